@@ -1,0 +1,31 @@
+import { playwright } from '@vitest/browser-playwright';
+import { defineConfig, mergeConfig } from 'vitest/config';
+import vite from './vite.config.ts';
+
+const executablePath = process.env.CHROMIUM ?? '/usr/bin/chromium';
+
+/** Two kinds of tests: `*.test.ts` in Node, `*.browser.test.tsx` in a real Chromium. */
+export default mergeConfig(
+  vite,
+  defineConfig({
+    test: {
+      projects: [
+        { extends: true, test: { name: 'unit', include: ['{src,dev,art}/**/*.test.ts'], exclude: ['**/*.browser.test.*'] } },
+        {
+          extends: true,
+          test: {
+            name: 'browser',
+            include: ['{src,dev}/**/*.browser.test.{ts,tsx}'],
+            browser: {
+              enabled: true,
+              headless: true,
+              screenshotFailures: false,
+              provider: playwright({ launchOptions: { executablePath } }),
+              instances: [{ browser: 'chromium', viewport: { width: 360, height: 800 } }],
+            },
+          },
+        },
+      ],
+    },
+  }),
+);
