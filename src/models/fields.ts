@@ -1,0 +1,49 @@
+import * as v from 'valibot';
+
+/** How one value of the server's JSON is read. Records are fields too, so they nest. */
+export type Field<T = unknown> = v.GenericSchema<unknown, T>;
+
+/** What a record becomes: `type GameProp = Model<typeof GameProp>`. */
+export type Model<F extends Field> = v.InferOutput<F>;
+
+/** A whole number; a real one is cut toward zero. */
+export const int: Field<number> = v.pipe(v.number(), v.transform(Math.trunc));
+export const real: Field<number> = v.number();
+/** A number that may be either, kept as it came. */
+export const num = real;
+export const text: Field<string> = v.string();
+export const flag: Field<boolean> = v.boolean();
+/** A value of any kind, kept as it came. */
+export const any: Field = v.unknown();
+/** An ISO 8601 text, in local time where it names no zone. */
+export const time: Field<Date> = v.pipe(
+  v.string(),
+  v.regex(/^\d{4}-\d\d-\d\d([T ]\d\d:\d\d(:\d\d([.,]\d+)?)?(Z|[+-]\d\d(:?\d\d)?)?)?$/i),
+  // a date alone would otherwise be read as UTC
+  v.transform((iso) => new Date(iso.length === 10 ? `${iso}T00:00` : iso)),
+  v.date(),
+);
+
+export const list = <T>(element: Field<T>): Field<T[]> => v.array(element);
+
+type Fields = Record<string, Field>;
+type Values<F extends Fields> = { [K in keyof F]: Model<F[K]> | null };
+
+/**
+ * A record with the server's own keys, in the server's order. An absent key becomes null, so that encoding
+ * (`JSON.stringify`) writes every key; keys that it doesn't name go.
+ */
+export const record = <F extends Fields>(fields: F): Field<Values<F>> =>
+  v.pipe(
+    v.unknown(),
+    v.check((json) => !Array.isArray(json)), // which valibot would take for an object
+    v.object(Object.fromEntries(Object.entries(fields).map(([key, field]) => [key, v.nullish(field, null)]))),
+  ) as Field as Field<Values<F>>;
+
+/** Reads a value from JSON, or throws a TypeError. The error names the place but not the value, which may be a secret. */
+export function decode<T>(field: Field<T>, json: unknown): T {
+  const result = v.safeParse(field, json, { abortEarly: true });
+  if (result.success) return result.output;
+  const [issue] = result.issues;
+  throw new TypeError(`${v.getDotPath(issue) ?? 'value'}: expected ${issue.expected ?? 'another value'}`);
+}
