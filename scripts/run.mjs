@@ -1,0 +1,6 @@
+// Runs a TypeScript file in Node: node scripts/run.mjs <file> [arguments]
+import { resolve } from 'node:path';
+import { runnerImport } from 'vite';
+
+process.argv.splice(1, 1);
+await runnerImport(resolve(process.argv[1]), { configFile: false, logLevel: 'error' });
