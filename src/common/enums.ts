@@ -1,0 +1,203 @@
+/**
+ * The small closed vocabularies that the server, the local store and the pages share. Models and pages hold the bare
+ * codes; the look-ups give each code its name, and have an answer for codes that they don't know.
+ */
+type Code = number | null | undefined;
+type CodeOf<T> = Extract<T[keyof T], number | string>;
+
+/** The four seats of a live table. A seat code is side * 10000 + table; from 5001 on the table is in the closed room. */
+export const DirectionType = {
+  east: 1,
+  south: 2,
+  west: 3,
+  north: 4,
+
+  getText: (direction: Code) => ['东', '南', '西', '北'][(direction ?? 0) - 1] ?? '--',
+  /** The table's number as people see it: the same in both rooms. */
+  getSeatNum: (seatCode: Code) => remainder(seatCode, 5000),
+  getSeatSide(seatCode: Code): DirectionType {
+    const side = Math.trunc((seatCode ?? 0) / 10000);
+    return side === 2 || side === 3 || side === 4 ? side : DirectionType.east;
+  },
+  isOpenRoom: (seatCode: Code) => remainder(seatCode, 10000) <= 5000,
+  /** The place in a list that names the pair East and West before South and North. */
+  getDirectionOrder: (direction: Code) => ({ 1: 0, 3: 1, 2: 2, 4: 3 })[direction ?? 0] ?? 9999,
+} as const;
+export type DirectionType = 1 | 2 | 3 | 4;
+
+const remainder = (seatCode: Code, divisor: number) => (((seatCode ?? 0) % divisor) + divisor) % divisor;
+
+export const MatchMode = {
+  startWhenFullPerson: 1,
+  startByManual: 2,
+  startByTime: 3,
+
+  getName: (mode: Code) => ['人满即开', '手动开赛', '定时开赛'][(mode ?? 0) - 1] ?? '--',
+} as const;
+
+export const GameType = {
+  fourPersonIndividual: 6,
+  singlePlayerPoints: 7,
+
+  /** Whether people enter as teams, which then have a number and a name. */
+  isMulti: (gameType: Code) => gameType !== GameType.fourPersonIndividual && gameType !== GameType.singlePlayerPoints,
+} as const;
+
+export const CardPlayingMode = {
+  pokerCard: 1,
+  devices: 2,
+
+  getName: (mode: Code) => ['手抓牌', '电子打牌'][(mode ?? 0) - 1] ?? '',
+} as const;
+
+/** When a round ends. */
+export const PerRoundMode = {
+  perRoundCount: 1,
+  perRoundOver: 2,
+  overA: 3,
+
+  getName(mode: Code, gameType?: Code): string {
+    if (mode === PerRoundMode.perRoundCount && gameType === GameType.fourPersonIndividual) return '计副数';
+    return ['每轮计副数', '过级', '超A赛'][(mode ?? 0) - 1] ?? '';
+  },
+} as const;
+
+/** The level whose passing can end a round. */
+export const PerOverOption = {
+  six: '6',
+  seven: '7',
+  eight: '8',
+  nine: '9',
+  ten: '10',
+  J: 'J',
+  Q: 'Q',
+  K: 'K',
+  A: 'A',
+} as const;
+export type PerOverOption = CodeOf<typeof PerOverOption>;
+
+/** How the level card of each deal is chosen. */
+export const LevelCardType = {
+  random: 1,
+  fixedAsTwo: 2,
+  levelUp: 3,
+
+  getName: (type: Code) => ['随机级牌', '固定打2', '按序升级'][(type ?? 0) - 1] ?? '',
+} as const;
+
+const levelNames = ['2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K', 'A'];
+
+/** The levels from 2 to A (14). */
+export const MagicCardValue = {
+  getName: (value: Code) => levelNames[(value ?? 0) - 2] ?? '2',
+  getValue: (name: string | null | undefined) => Math.max(0, levelNames.indexOf(name ?? '')) + 2,
+  /** The level of a team after so many rises, in a game that ends when `overOption` is passed: "K", "A", "A+". */
+  getFinalLevelName(overOption: string | null | undefined, levelUps: number): string {
+    const reached = 2 + levelUps;
+    const cap = MagicCardValue.getValue(overOption);
+    return MagicCardValue.getName(Math.min(reached, cap)) + (reached > cap ? '+' : '');
+  },
+} as const;
+
+/** How partners are found in an individual competition. */
+export const PlayerMatchType = {
+  clockwise: 1,
+  random: 2,
+  fixedTeammates: 3,
+
+  getName: (type: Code) => ['顺时针轮转', '随机匹配', '固定队友'][(type ?? 0) - 1] ?? '',
+} as const;
+
+/** How the details page of a match was reached. */
+export const DetailPageSourceType = {
+  normal: 1,
+  edit: 2,
+  createOrModified: 3,
+
+  isEdit: (source: Code) => source === DetailPageSourceType.edit,
+  isCreate: (source: Code) => source === DetailPageSourceType.createOrModified,
+} as const;
+export type DetailPageSourceType = 1 | 2 | 3;
+
+/** The rooms of a four-person team match, as its round lists are asked for. */
+export const RoomStatus = { open: 1, close: 2 } as const;
+export type RoomStatus = CodeOf<typeof RoomStatus>;
+
+/** What the screen of a venue shows. */
+export const BoardMode = { realTimeStatus: 1, ranking: 2, seatInfo: 3, rankingDetail: 4 } as const;
+export type BoardMode = CodeOf<typeof BoardMode>;
+
+/** Whose qualification cards are asked for. */
+export const MatchWalletType = {
+  community: 1,
+  union: 2,
+
+  fromMatchLevel: (matchLevel: Code) => (matchLevel === 2 ? MatchWalletType.union : MatchWalletType.community),
+} as const;
+export type MatchWalletType = CodeOf<typeof MatchWalletType>;
+
+export const RankListFilterType = {
+  all: 1,
+  year: 2,
+
+  getText: (type: Code) => (type === RankListFilterType.all ? '总积分' : '年度积分'),
+} as const;
+
+export const LoginMode = { password: 0, sms: 1 } as const;
+export type LoginMode = CodeOf<typeof LoginMode>;
+
+/** The login page is to show the tab of this mode. */
+export class LoginModeEvent {
+  constructor(readonly loginMode: LoginMode) {}
+}
+
+/** What an SMS code is for. */
+export const VerificationCodeType = {
+  verificationCodeLogin: '1',
+  forgetPassword: '2',
+  verifyOldPhoneNumber: '3',
+  verifyNewPhoneNumber: '4',
+  cancelAccount: '6',
+  registerAccount: '7',
+} as const;
+export type VerificationCodeType = CodeOf<typeof VerificationCodeType>;
+
+/** Whether code boxes are for an SMS code, which can be sent again, or for an id or a password. */
+export type CodeInputMode = 'smsCode' | 'safeCode';
+
+export const CertificateType = {
+  mainland: 1,
+  hmt: 2,
+  passport: 3,
+
+  getText: (type: Code) => ['中国大陆', '港澳台'][(type ?? 0) - 1] ?? '护照',
+} as const;
+
+export const VideoType = {
+  videoRecommendation: 1,
+  dynamicMoments: 2,
+  highlightReviews: 3,
+  teachingVideos: 4,
+  recommendedForYou: 5,
+} as const;
+export type VideoType = CodeOf<typeof VideoType>;
+
+export const InformationType = { hotInfomation: 8 } as const;
+export type InformationType = CodeOf<typeof InformationType>;
+
+export const MessageGroupType = {
+  getName: (group: Code) => (group === 2 ? '赛事消息' : group === 3 ? '管理消息' : '系统消息'),
+} as const;
+
+/** The system messages that have a page of their own. */
+export const SystemMessageType = {
+  communityJoinRequest: 2,
+  allianceJoinRequest: 12,
+  matchInvitation: 29,
+  invitationToUnionAdmin: 30,
+  matchRewardDistribution: 34,
+
+  isNeedToCheck: (type: Code) => [2, 12, 29, 30, 34].includes(type ?? 0),
+  /** These wait for the user's decision. */
+  isNeedToDeal: (type: Code) => [2, 12, 30].includes(type ?? 0),
+} as const;
