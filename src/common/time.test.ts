@@ -10,7 +10,7 @@ test.each([
   ['2024-05-01', undefined, 0],
   ['', undefined, 0],
   ['abc', undefined, 0],
-])('"%s" names the time %3$s', (text, pattern, time) => {
+])('"%s" in %s names the time %i', (text, pattern, time) => {
   expect(KtTimeUtil.stringToTimestamp(text, pattern)).toBe(time);
 });
 

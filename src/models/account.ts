@@ -65,13 +65,11 @@ export const UserInfo = record({
   mcountry: int,
   mgender: int,
   micon: text,
-  /** The name from the real-name verification; `mnick` is the nickname. */
-  mname: text,
+  mname: text, // from the real-name verification
   mnick: text,
   mprovince: int,
   parent_agent_id: int,
-  /** 2 under review, 3 refused, 4 verified; anything else is not verified. */
-  real_auth: int,
+  real_auth: int, // 2 under review, 3 refused, 4 verified; anything else is not verified
   real_auth_memo: text,
   rebate_ratio_status: int,
   recharge_limit: int,
@@ -181,7 +179,6 @@ export const PreLoginData = record({
 export type UserPreferencesData = Model<typeof UserPreferencesData>;
 export const UserPreferencesData = record({
   card_style: int,
-  /** 2 is on, also for `voice_chat`. */
-  game_sound: int,
+  game_sound: int, // 2 is on, also for `voice_chat`
   voice_chat: int,
 });

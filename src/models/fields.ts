@@ -25,6 +25,18 @@ export const time: Field<Date> = v.pipe(
 );
 
 export const list = <T>(element: Field<T>): Field<T[]> => v.array(element);
+/** Values under keys of the server's choice. */
+export const map = <T>(value: Field<T>): Field<Record<string, T>> => object(v.record(v.string(), value));
+/** For a record that holds others of its own kind. */
+export const lazy = <T>(field: () => Field<T>): Field<T> => v.lazy(field);
+
+// valibot would take an array for an object
+const object = <T>(schema: v.GenericSchema<object, T>): Field<T> =>
+  v.pipe(
+    v.unknown(),
+    v.check((json) => !Array.isArray(json)),
+    schema as Field as Field<T>,
+  );
 
 type Fields = Record<string, Field>;
 type Values<F extends Fields> = { [K in keyof F]: Model<F[K]> | null };
@@ -34,9 +46,7 @@ type Values<F extends Fields> = { [K in keyof F]: Model<F[K]> | null };
  * (`JSON.stringify`) writes every key; keys that it doesn't name go.
  */
 export const record = <F extends Fields>(fields: F): Field<Values<F>> =>
-  v.pipe(
-    v.unknown(),
-    v.check((json) => !Array.isArray(json)), // which valibot would take for an object
+  object(
     v.object(Object.fromEntries(Object.entries(fields).map(([key, field]) => [key, v.nullish(field, null)]))),
   ) as Field as Field<Values<F>>;
 
@@ -47,3 +57,6 @@ export function decode<T>(field: Field<T>, json: unknown): T {
   const [issue] = result.issues;
   throw new TypeError(`${v.getDotPath(issue) ?? 'value'}: expected ${issue.expected ?? 'another value'}`);
 }
+
+/** Reads a record on as another kind that shares keys with it. */
+export const convert = <T>(target: Field<T>, source: object): T => decode(target, JSON.parse(JSON.stringify(source)));

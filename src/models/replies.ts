@@ -60,12 +60,10 @@ export const Native = record({
   update_content: text,
   platform: int,
   version: text,
-  /** The lowest installed version to which the update is offered. */
-  native_app_min_version: text,
+  native_app_min_version: text, // the lowest installed version to which the update is offered
   download_link: text,
   silent_update_switch: int,
-  /** 2 forces the update. */
-  force_update_switch: int,
+  force_update_switch: int, // 2 is on
   online_release_switch: int,
   create_time: int,
 });
