@@ -9,7 +9,7 @@ export default Object.fromEntries(
       140,
       40,
       ['spade', 'heart', 'club', 'diamond']
-        .map((name, place) => hop(name, 25 + place * 30, frame / 27 - place * 0.13))
+        .map((name, place) => hop(name, 25 + place * 30, frame / 27 - place * 0.17))
         .join(''),
       { colors: 64 },
     ),

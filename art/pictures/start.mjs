@@ -235,7 +235,7 @@ function venueAtNight() {
       ${linear('fade', [0, 0], [0, 1], [0, '#111112', 0], [0.8, '#111112'])}
       ${linear('lit', [0, 0], [0, 1], [0, '#FFE7A6'], [1, '#C98F3E'])}
     </defs>
-    <ellipse cx="166" cy="92" rx="166" ry="92" fill="url(#glow)"/>
+    <ellipse cx="166" cy="92" rx="166" ry="92" fill="url(#glow)"/><g transform="translate(24.9 -8) scale(.85)">
     <rect x="112" y="44" width="108" height="30" fill="${color.card}"/>
     <rect x="142" y="47" width="48" height="17" rx="3" fill="${color.ink}" stroke="${color.gold}"/>
     ${['spade', 'heart', 'club', 'diamond'].map((name, i) => suit(name, 150.5 + i * 10.4, 55.5, 7.5, i % 2 ? color.red : color.textSoft)).join('')}
@@ -243,5 +243,5 @@ function venueAtNight() {
     <rect x="76" y="88" width="180" height="56" fill="${color.card}"/>${windows}
     ${roof(78, 128, 16)}${lantern(62)}${lantern(270)}
     <rect x="58" y="142" width="216" height="7" rx="2" fill="${gold}"/><rect x="40" y="152" width="252" height="7" rx="2" fill="${gold}" opacity=".55"/>
-    <rect y="112" width="332" height="108" fill="url(#fade)"/>`;
+    </g><rect y="96" width="332" height="124" fill="url(#fade)"/>`;
 }
