@@ -18,7 +18,7 @@ export const any: Field = v.unknown();
 /** An ISO 8601 text, in local time where it names no zone. */
 export const time: Field<Date> = v.pipe(
   v.string(),
-  v.regex(/^\d{4}-\d\d-\d\d([T ]\d\d:\d\d(:\d\d([.,]\d+)?)?(Z|[+-]\d\d(:?\d\d)?)?)?$/i),
+  v.regex(/^\d{4}-\d\d-\d\d([T ]\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:?\d\d)?)?$/i),
   // a date alone would otherwise be read as UTC
   v.transform((iso) => new Date(iso.length === 10 ? `${iso}T00:00` : iso)),
   v.date(),
