@@ -15,6 +15,13 @@ export const logger = {
 
   /** A numbered list, one item a line. */
   pList<T>(list: readonly T[], toText: (item: T) => string): void {
-    logger.debug(list.length ? list.map((item, i) => `[${i}] ${toText(item)}`).join('\n').trimEnd() : '[]');
+    logger.debug(
+      list.length
+        ? list
+            .map((item, i) => `[${i}] ${toText(item)}`)
+            .join('\n')
+            .trimEnd()
+        : '[]',
+    );
   },
 };

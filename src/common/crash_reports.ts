@@ -1,0 +1,20 @@
+import { KtPackageUtil } from './device.ts';
+import { logger } from './logger.ts';
+import { servers } from './servers.ts';
+
+/** The last thing to do for an error that nobody caught: tell its developers, without any data of the user. */
+async function record(error: unknown): Promise<void> {
+  logger.error('uncaught e: ', error);
+  if (!servers.crashReportUrl) return;
+  const { name, message, stack } = error instanceof Error ? error : new Error(String(error));
+  const report = { name, message, stack, version: await KtPackageUtil.getVersion(), time: Date.now() };
+  navigator.sendBeacon(servers.crashReportUrl, JSON.stringify(report));
+}
+
+export const crashReports = {
+  record,
+  start(): void {
+    window.addEventListener('error', (event) => void record(event.error ?? event.message));
+    window.addEventListener('unhandledrejection', (event) => void record(event.reason));
+  },
+};

@@ -1,0 +1,121 @@
+type EventClass<T> = abstract new (...args: never[]) => T;
+type Listener = { eventClass: EventClass<unknown>; run: (event: never) => void };
+
+export type Subscription = { cancel(): void };
+
+/**
+ * How pages that don't know each other tell each other to reload or to react. Nothing is kept: an event reaches those
+ * who listened when it was fired, a moment later, and nobody else.
+ */
+class EventBus {
+  private listeners = new Set<Listener>();
+
+  fire(event: object): void {
+    const audience = [...this.listeners].filter((listener) => event instanceof listener.eventClass);
+    for (const listener of audience) {
+      queueMicrotask(() => {
+        if (this.listeners.has(listener)) listener.run(event as never);
+      });
+    }
+  }
+
+  on<T>(eventClass: EventClass<T>, run: (event: T) => void): Subscription {
+    const listener: Listener = { eventClass, run };
+    this.listeners.add(listener);
+    return { cancel: () => void this.listeners.delete(listener) };
+  }
+}
+
+export const KtEvent = new EventBus();
+
+/** The login has run out, or the account is used elsewhere. The message is in the user's language. */
+export class AccountExceptionEvent {
+  constructor(readonly message: string) {}
+}
+export class CallRefereeEvent {
+  constructor(readonly tableId: number) {}
+}
+export class CheckInSuccessEvent {
+  constructor(readonly matchId: number) {}
+}
+export class MatchManagementChangeTabEvent {
+  constructor(readonly tabIndex: 1 | 2) {}
+}
+/** 1: the table shows the pause panel; 2: the pause is over. */
+export class MatchPauseEvent {
+  constructor(readonly state: 1 | 2) {}
+}
+export class ModifyGradesEvent {
+  constructor(readonly round: number) {}
+}
+export class ModifyLevelUpsEvent {
+  constructor(readonly round: number) {}
+}
+/** With `refreshList`, messages of a group were read and the groups reload too. */
+export class MsgCountEvent {
+  constructor(readonly refreshList: boolean) {}
+}
+/** Without a table, the whole round is paused or goes on. */
+export class PauseMatchEvent {
+  constructor(readonly tableId: number | null = null) {}
+}
+export class ResumeMatchEvent {
+  constructor(readonly tableId: number | null = null) {}
+}
+/** 1 shows the table's dark mask, 2 hides it. */
+export class ShowBlackMaskEvent {
+  constructor(readonly state: 1 | 2) {}
+}
+/** Both times are what is left by the server's clock. */
+export class UpdateRemainingTablesEvent {
+  constructor(
+    readonly unfinishedTableNum: number,
+    readonly matchStateLeftTime: number,
+    readonly startLeftTime: number,
+  ) {}
+}
+/** `isSeek`: the user moved the progress bar; otherwise a step in time. */
+export class UpdateReplayProgressParEvent {
+  constructor(
+    readonly index: number,
+    readonly isSeek: boolean,
+  ) {}
+}
+export class UserLoginDeviceEvent {
+  constructor(
+    readonly uid: number,
+    readonly token: string,
+  ) {}
+}
+
+// Signals without content.
+export class AddRefereeEvent {}
+export class AuditCommunityEvent {}
+export class ChangePointRateEvent {}
+export class CommunityDetailEvent {}
+export class CommunityListEvent {}
+export class CommunityMatchListEvent {}
+export class CommunityMemberEvent {}
+export class CommunityUnReviewCountEvent {}
+export class LoginSuccessEvent {}
+export class ManageSelfMatchPlayerEvent {}
+export class MatchListEvent {}
+export class MatchManageEvent {}
+export class MatchRecordListEvent {}
+export class MatchScoreBoardDetailsEvent {}
+export class MatchTemplateListEvent {}
+export class PropListEvent {}
+export class RefreshUserInfoEvent {}
+export class RefreshVipExperienceEvent {}
+export class RemoveGuideEvent {}
+export class ReplaceCommunityFragmentEvent {}
+export class ReplaceOnlineFragmentEvent {}
+export class SubCommunityListEvent {}
+export class TeammateManagementEvent {}
+export class UACMainPageEvent {}
+export class UnionAdminListEvent {}
+export class UnionDetailEvent {}
+export class UnionListEvent {}
+export class UnionMatchListEventByOnline {}
+export class UnionMatchListEventByScene {}
+export class UnionUnReviewCountEvent {}

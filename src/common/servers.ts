@@ -1,0 +1,16 @@
+const { DEV, VITE_API_HOST, VITE_WEB_HOST, VITE_CRASH_REPORT_URL } = import.meta.env;
+
+/**
+ * Where the platform's servers are: build settings of a release. In development it is the back end inside the page's own
+ * server, and the world that the page asks for.
+ */
+const world = () => `${location.host}/~${new URLSearchParams(location.search).get('world') ?? 'main'}`;
+const scheme = () => (DEV ? location.protocol : 'https:');
+
+export const servers = {
+  apiBaseUrl: () => `${scheme()}//${DEV ? world() : VITE_API_HOST}/ztsm-api/api/v1/`,
+  /** A page of the platform's web site, for example "/dist/user-terms.html". */
+  webPage: (path: string) => `${scheme()}//${DEV ? world() : VITE_WEB_HOST}${path}`,
+  /** Without an address, no crash report leaves the phone. */
+  crashReportUrl: VITE_CRASH_REPORT_URL as string | undefined,
+};

@@ -1,0 +1,137 @@
+import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { KtEvent } from '../common/events.ts';
+import { afterFrame } from '../common/frames.ts';
+import type { View } from '../common/view.ts';
+import { platform } from '../platform/index.ts';
+import type { Entry } from './stack.ts';
+
+export const EntryContext = createContext<Entry | null>(null);
+
+/** The page, dialog or sheet that a component stands in. */
+export type StackView = View & { readonly entry: Entry };
+
+/** What a component hands to operations that outlive a render. The same object for as long as the component lives. */
+export function useView(): StackView {
+  const entry = useContext(EntryContext) as Entry;
+  const [view] = useState(() => {
+    const handle = {
+      alive: true,
+      entry,
+      get mounted(): boolean {
+        return handle.alive && entry.phase !== 'leaving';
+      },
+    };
+    return handle;
+  });
+  useLayoutEffect(() => {
+    view.alive = true;
+    return () => {
+      view.alive = false;
+    };
+  }, [view]);
+  return view;
+}
+
+/** Runs once, after the component's first frame. First loads and subscriptions start here; what is returned ends them. */
+export function useFirstFrame(run: () => unknown): void {
+  const latest = useEffectEvent(run);
+  useEffect(() => {
+    let end: unknown;
+    const cancel = afterFrame(() => {
+      end = latest();
+    });
+    return () => {
+      cancel();
+      if (typeof end === 'function') end();
+    };
+  }, []);
+}
+
+/** Listens while the component lives. */
+export function useKtEvent<T>(eventClass: abstract new (...args: never[]) => T, run: (event: T) => void): void {
+  const latest = useEffectEvent(run);
+  useEffect(() => {
+    const subscription = KtEvent.on(eventClass, (event) => latest(event));
+    return () => subscription.cancel();
+  }, [eventClass]);
+}
+
+type Visibility = {
+  onShow?(): void;
+  onHide?(): void;
+  /** The page above was closed: unlike `onShow` this doesn't come when the app returns to the foreground. */
+  onPopNext?(): void;
+};
+
+/**
+ * Polling, count-downs and animations hang on these two: they run when the component's page is uncovered and the app in
+ * the foreground. Covered pages are shown too when the app comes back, since what they hold may be old.
+ */
+export function useVisibility(visibility: Visibility): void {
+  const entry = useContext(EntryContext) as Entry;
+  const show = useEffectEvent(() => visibility.onShow?.());
+  const hide = useEffectEvent(() => visibility.onHide?.());
+  const popNext = useEffectEvent(() => visibility.onPopNext?.());
+
+  useEffect(() => {
+    let visible = false;
+    let cancelShow = () => {};
+    const set = (wanted: boolean) => {
+      if (visible === wanted) return;
+      visible = wanted;
+      if (wanted) show();
+      else hide();
+    };
+    const showSoon = () => {
+      cancelShow();
+      cancelShow = afterFrame(() => set(true));
+    };
+    const hideSoon = () => {
+      cancelShow();
+      cancelShow = afterFrame(() => set(false));
+    };
+    showSoon();
+    const listener = (event: string) => {
+      if (event === 'pushedNext' || event === 'removed') hideSoon();
+      if (event === 'poppedNext') {
+        popNext();
+        showSoon();
+      }
+    };
+    // A dialog is covered by nothing that its content should care about.
+    if (entry.kind === 'page') entry.listeners.add(listener);
+    const stopLifecycle = platform.app.onResumedChange(set);
+    return () => {
+      cancelShow();
+      entry.listeners.delete(listener);
+      stopLifecycle();
+      set(false);
+    };
+  }, [entry]);
+}
+
+/** The app comes to the foreground or leaves it. The first leaving after the start is not told. */
+export function useAppLifecycle(lifecycle: { onResumed?(): void; onPaused?(): void }): void {
+  const resumed = useEffectEvent(() => lifecycle.onResumed?.());
+  const paused = useEffectEvent(() => lifecycle.onPaused?.());
+  useEffect(() => {
+    let foreground = false;
+    return platform.app.onResumedChange((value) => {
+      if (value === foreground) return;
+      foreground = value;
+      if (value) resumed();
+      else paused();
+    });
+  }, []);
+}
+
+/** Decides what a back press does while the component lives; true means that it has been dealt with. */
+export function useBackGuard(guard: () => boolean): void {
+  const entry = useContext(EntryContext) as Entry;
+  const latest = useEffectEvent(guard);
+  useEffect(() => {
+    const ask = () => latest();
+    entry.backGuards.push(ask);
+    return () => void entry.backGuards.splice(entry.backGuards.indexOf(ask), 1);
+  }, [entry]);
+}

@@ -1,0 +1,109 @@
+import {
+  Component,
+  type ComponentType,
+  type ReactNode,
+  useEffect,
+  useMemo,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { crashReports } from '../common/crash_reports.ts';
+import { pick } from '../common/language.ts';
+import { LanguageProvider } from '../state/account.ts';
+import { useHolder } from '../state/useHolder.ts';
+import { EntryContext } from './hooks.ts';
+import styles from './host.module.css';
+import type { Path } from './routes.ts';
+import { type Entry, stack } from './stack.ts';
+import { useSwipeBack } from './useSwipeBack.ts';
+
+/** A page gets what it was opened with as `extra`. */
+export type PageComponent = ComponentType<{ extra: never }>;
+export type Pages = Record<Path, () => Promise<{ default: PageComponent }>>;
+
+/** Draws the stack. Covered pages stay as they are: state, scroll position and timers. */
+export function StackHost({ pages }: { pages: Pages }) {
+  useSyncExternalStore(stack.listen, () => stack.version);
+  const swipe = useSwipeBack();
+  return (
+    <div className={styles.host} {...swipe}>
+      {stack.drawn.map((entry) => (
+        <EntryFrame key={entry.id} entry={entry}>
+          {entry.kind === 'page' ? (
+            <LazyPage entry={entry} load={pages[entry.path as Path]} />
+          ) : (
+            <EntryContent entry={entry} />
+          )}
+        </EntryFrame>
+      ))}
+    </div>
+  );
+}
+
+function EntryFrame({ entry, children }: { entry: Entry; children: ReactNode }) {
+  const covered = stack.isCovered(entry);
+  const below = entry.kind === 'page' && entry !== stack.topPage && entry.phase !== 'leaving';
+  const classes = [styles[entry.kind], styles[entry.phase], below && styles.below, covered && styles.covered];
+  return (
+    <div
+      className={classes.filter(Boolean).join(' ')}
+      data-path={entry.path}
+      data-replaced={entry.replaced || undefined}
+      inert={!stack.isOnTop(entry)}
+    >
+      <EntryContext value={entry}>
+        <Boundary>{children}</Boundary>
+      </EntryContext>
+    </div>
+  );
+}
+
+/** A dialog, a sheet or a bubble is given as the element itself. */
+const EntryContent = ({ entry }: { entry: Entry }) => entry.content as ReactNode;
+
+const loaded = new Map<Pages[Path], PageComponent>();
+
+/** Loads a page's code before it is needed, so that it opens at once. */
+export async function preload(load: Pages[Path]): Promise<void> {
+  if (!loaded.has(load)) loaded.set(load, (await load()).default);
+}
+
+function LazyPage({ entry, load }: { entry: Entry; load: Pages[Path] }) {
+  const { locale } = useHolder(LanguageProvider);
+  const [, setReady] = useState(false);
+  const [error, setError] = useState<unknown>();
+  const Page = loaded.get(load) as ComponentType<{ extra: unknown }> | undefined;
+  useEffect(() => {
+    if (!loaded.has(load)) preload(load).then(() => setReady(true), setError);
+  }, [load]);
+  if (error) throw error;
+  // Made anew for another language, so that every text on it is.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the language is what the texts hang on
+  return useMemo(() => Page && <Page extra={entry.extra} />, [Page, entry, locale]);
+}
+
+/** A page that breaks takes nothing else with it: it can be tried again, or left. */
+class Boundary extends Component<{ children: ReactNode }, { failed: boolean }> {
+  override state = { failed: false };
+
+  static getDerivedStateFromError = () => ({ failed: true });
+
+  override componentDidCatch(error: unknown): void {
+    void crashReports.record(error);
+  }
+
+  override render(): ReactNode {
+    if (!this.state.failed) return this.props.children;
+    return (
+      <div className={styles.failed}>
+        <p>{pick('请求失败', '請求失敗', 'Failed')}</p>
+        <button type="button" onClick={() => this.setState({ failed: false })}>
+          {pick('重试', '重試', 'Retry')}
+        </button>
+        <button type="button" onClick={() => stack.back()}>
+          {pick('返回', '返回', 'Back')}
+        </button>
+      </div>
+    );
+  }
+}

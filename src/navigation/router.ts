@@ -1,0 +1,215 @@
+import { InformationType } from '../common/enums.ts';
+import { logger } from '../common/logger.ts';
+import { KtLocalStorage } from '../common/store.ts';
+import type { View } from '../common/view.ts';
+import { platform } from '../platform/index.ts';
+import { UserAuthInfo } from '../state/account.ts';
+import { read } from '../state/holder.ts';
+import type { StackView } from './hooks.ts';
+import { type Extra, type Path, routes, type ShareWebPageData } from './routes.ts';
+import { stack } from './stack.ts';
+
+/** Opens a page, or the login where one is needed; what it answers is the page's result. */
+function open(path: Path, extra?: unknown, { replace = false } = {}): Promise<unknown> {
+  const page =
+    routes[path].authRedirect && read(UserAuthInfo).isNotLogin
+      ? ({ kind: 'page', path: '/login' } as const)
+      : ({ kind: 'page', path, extra } as const);
+  return (replace ? stack.replaceTopPage(page) : stack.push(page)).result;
+}
+
+type Rest<P extends Path> = undefined extends Extra<P> ? [extra?: Extra<P>] : [extra: Extra<P>];
+type PlainPath = { [P in Path]: undefined extends Extra<P> ? P : never }[Path];
+
+const push = <P extends Path>(_view: View, path: P, ...[extra]: Rest<P>) => open(path, extra);
+const pushReplacement = <P extends Path>(_view: View, path: P, ...[extra]: Rest<P>) =>
+  open(path, extra, { replace: true });
+
+/** A page that is opened without telling it anything. */
+const page = (path: PlainPath) => (_view: View) => open(path);
+/** The same, above the others or in the place of the top one. */
+const pushOrReplace =
+  (path: PlainPath) =>
+  (_view: View, { replace = false } = {}) =>
+    open(path, undefined, { replace });
+
+const contains = (path: Path) => stack.pages.some((entry) => entry.path === path);
+const isTopPage = (path: Path) => stack.topPage?.path === path;
+
+/** Closes pages until the path is on top, or only one is left. */
+function backTo(path: Path): void {
+  while (!isTopPage(path) && stack.popPage());
+}
+
+function backToRoot(): void {
+  while (stack.pop());
+  dropFocus();
+}
+
+/** Hides the soft keyboard. */
+function dropFocus(): void {
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+}
+
+/** Every way of moving between pages. Each takes the view that asks for it; what opens a page answers its result. */
+export const KtRouter = {
+  push,
+  pushReplacement,
+
+  /** From a dialog: closes that dialog. From a page: closes what lies on top, and never the last page. */
+  pop(view: StackView, result?: unknown): void {
+    if (view.entry.kind === 'page') stack.pop(result);
+    else view.entry.close(result);
+    dropFocus();
+  },
+  canPop: () => stack.pages.length > 1,
+  containsCommunityDetailPage: () => contains('/community-detail-page'),
+  containsUnionDetailPage: () => contains('/union-detail-page'),
+
+  // Pages that are simply opened
+  goNoNetworkPage: page('/no-network-page'),
+  goQrcodeScannerPage: page('/qrcode-scanner-page'),
+  goLiveTournamentPage: page('/live-tournament-page'),
+  goJoinCommunityPage: page('/join-community-page'),
+  goCreateCommunityPage: page('/create-community-page'),
+  goForgetPasswdPage: page('/forget-passwd'),
+  goRegisterPage: page('/register-page'),
+  goLiveTournamentSignUpPage: page('/live-tournament-sign-up-page'),
+  goSignDeclarationPage: page('/sign-declaration-page'),
+  goFacialRecognitionVerifyPage: page('/facial-recognition-verify-page'),
+  goJudgeBroadCastMessagePage: page('/judge-broadcast-message-page'),
+  goJudgeRankingPage: page('/judge-ranking-page'),
+  goJudgeMatchManagementPage: page('/judge-match-management-page'),
+  goJudgeSignInPage: page('/judge-team-management-page'),
+  goJudgeManagementPage: page('/judge-management-page'),
+  goVideoTeachPage: page('/video-teach-page'),
+  goHighlightReviewsPage: page('/highlight_reviews_page'),
+  goAllRankListPage: page('/all-rank-list-page'),
+  goRankExplainPage: page('/rank_explain_page'),
+  goMatchWonderfulFreezeListPage: page('/match-wonderful-freeze-list-page'),
+  goAllDevicesPage: page('/all-devices-page'),
+  goChangePasswordPage: page('/change-password-page'),
+  goChangePhoneNumberPage: page('/change-phone-number-page'),
+  goChangeNicknamePage: page('/change-nickname-page'),
+  goChangeIntroPage: page('/change-intro-page'),
+  goMatchRecordCollectPage: page('/match-record-collection-page'),
+  goDevlopmentModePage: page('/devlopment-mode-page'),
+  goCancelAccountPage: page('/cancel-account-page'),
+  goTeammateManagementPage: page('/teammate-management-page'),
+  goAddTeammatePage: page('/add-teammate-page'),
+  goVipGainExperiencePointsPage: page('/vip-gain-experience-points-page'),
+  goVipMyExperiencePointsPage: page('/vipmy-experience-points-page'),
+  goVipIntroPage: page('/vip-intro-page'),
+  goBasicInfoPage: page('/basic-info-page'),
+  goCreateMatchPreviewPage: page('/create-match-preview-page'),
+  goCreateCommunityAgreementPage: page('/create-community-agreement-page'),
+  goCommunityManagePage: page('/community-manage-page'),
+  goCommunityBusinessCardPage: page('/community-business-card-page'),
+  goSubmitCreateCommunityPage: page('/submit-edit-community-page'),
+  goCommunityAddManagePage: page('/community-add-manage-page'),
+  goSubCommunityPage: page('/sub-community-page'),
+  goUnionManagePage: page('/union-manage-page'),
+  goUnionBusinessCardPage: page('/union-business-card-page'),
+  goUnionManageManagerPage: page('/union-manage-manager-page'),
+  goEditUnionPage: page('/edit-union-page'),
+  goCountryCodePage: page('/country-code-page'),
+  goCustomerServicePage: page('/customer-service-page'),
+  goMatchRecordPage: page('/match-record-page'),
+  goMessageCentralPagePage: page('/message-central-page'),
+
+  // Pages that are told something
+  goMessageGroupPage: (view: View, group: number) => push(view, '/message-group-page', group),
+  goSetNewPhoneNumPage: (view: View, code: string) => push(view, '/set-new-phone-num-page', code),
+  goSetNewPasswordPage: (view: View, code: string) => push(view, '/set_new_password_page', code),
+  goWebPage: (view: View, url: string, { shareWebPageData = null as ShareWebPageData | null } = {}) =>
+    push(view, '/web-page', { url, shareWebPageData }),
+  goLiveTournamentSignInPage: (view: View, { userId }: { userId?: number } = {}) =>
+    push(view, '/live-tournament-sign-in-page', userId),
+  goLiveTournamentRoundPage: (view: View, matchId: number, teamId: number) =>
+    push(view, '/live-tournament-round-page', { matchId, teamId }),
+  goJudgeNewRefereePage: (view: View, matchId: number) => push(view, '/judge-new-judge-page', matchId),
+  goJudgeAbnormalEventPage: (view: View, matchId: number) => push(view, '/judge-abnormal-event-page', matchId),
+  goJudgeAddRefereePage: (view: View, matchId: number) => push(view, '/judge-add-referee-page', matchId),
+  goJudgeScreenCastingPage: (view: View, matchId: number) => push(view, '/judge-screen-casting-page', matchId),
+  goCardBagPage: (view: View, { selectIndex = 0 } = {}) => push(view, '/card-bag-page', selectIndex),
+  goInformationListPage: (view: View) => push(view, '/information-list-page', InformationType.hotInfomation),
+  goInformationTagListPage: (view: View, tag: string) =>
+    push(view, '/information-tag-list-page', { type: InformationType.hotInfomation, tag }),
+  goPersonRankDetailPage: (view: View, userId: number, { priorityShowRealName = false } = {}) =>
+    push(view, '/person-rank-detail-page', { userId, priorityShowRealName }),
+  goOnlineVipLevelMatchPage: (view: View, level?: number) => push(view, '/online-vip-level-match-page', level),
+  goVipAllPrerogativePage: (view: View, level: number) => push(view, '/vip-all-prerogative-page', level),
+  goMatchRecordMoreListPage: (view: View, ids: number[]) => push(view, '/match-record-more-list-page', ids),
+  goJoinUnionPage: (view: View, venueId: number) => push(view, '/join-union-page', venueId),
+  goCommunityManageMemberPage: (view: View, venueId: number) => push(view, '/community-manage-member-page', venueId),
+  goMatchCardBagPage: (view: View, matchLevel: number, targetId: number) =>
+    push(view, '/match-card-bag-page', { targetId, matchLevel }),
+  goCommunityMatchInvitationPage: (view: View, communityId: number, matchId: number) =>
+    push(view, '/community-match-invitation-page', { communityId, matchId }),
+  goUnionMatchInvitationPage: (view: View, matchId: number, unionId: number) =>
+    push(view, '/union-match-invitation-page', { unionId, matchId }),
+  goMatchManageDetailPage: (view: View, creatorId: number, creatorType: number, matchType: number) =>
+    push(view, '/match-manage-detail-page', { creatorType, creatorId, matchType }),
+  goMatchCreatePage: (view: View, creatorId: number, matchLevel: number, { isTest = false } = {}) =>
+    push(view, '/match-create-page', { creatorId, matchLevel, isTest }),
+
+  // Pages that may take the place of the top one
+  goFacialRecognitionVerifySuccessPage: (view: View) =>
+    pushReplacement(view, '/facial-recognition-verify-success-page'),
+  goWaitForReviewPage: (view: View) => pushReplacement(view, '/wait-for-review-page'),
+  goLoginPage: (view: View, { replace = true } = {}) => pushOrReplace('/login')(view, { replace }),
+  goGdGamePage: pushOrReplace('/game-view-gd'),
+  goInputFacialRecognitionVerifyPage: pushOrReplace('/input-facial-recognition-verify-page'),
+  goCommunityMemberAuditPage: pushOrReplace('/community-mumber-audit-page'),
+  goCommunityAssetsManagePage: (view: View, { isFromMessageCenter = false, replace = false } = {}) =>
+    (replace ? pushReplacement : push)(view, '/community-assets-manage-page', { isFromMessageCenter }),
+  goVideoDetailPage: (view: View, videoId: number) =>
+    (isTopPage('/video-detail-page') ? pushReplacement : push)(view, '/video-detail-page', videoId),
+
+  // Back to a page that is open
+  backToLaunchPage: (_view: View) => backTo('/'),
+  backToMainPage: (_view: View) => backTo('/main'),
+  backToChangePhoneNumberPage: (_view: View) => backTo('/change-phone-number-page'),
+  backToMatchManagePage: (_view: View) => backTo('/match-manage-page'),
+  goMainPage(view: View): void {
+    backToRoot();
+    if (!isTopPage('/main')) void pushReplacement(view, '/main');
+  },
+  goSettingPage(view: View): void {
+    if (contains('/setting-page')) backTo('/setting-page');
+    else void push(view, '/setting-page');
+  },
+  goMatchTemplateListPage(view: View, creatorId: number, matchLevel: number): void {
+    if (contains('/match-template-page')) {
+      backTo('/match-template-page');
+      return;
+    }
+    backToFirstOf('/community-detail-page', '/union-detail-page');
+    void push(view, '/match-template-page', { creatorId, matchLevel });
+  },
+  goMatchManagePage(view: View, creatorId: number, creatorType: number): void {
+    backToFirstOf(
+      '/match-manage-page',
+      '/community-manage-page',
+      '/union-manage-page',
+      '/community-detail-page',
+      '/union-detail-page',
+    );
+    void push(view, '/match-manage-page', { creatorType, creatorId });
+  },
+
+  /** Brings a user who was logged out to the login page, in the way of logging in that was used last. */
+  async logOut(view: View): Promise<void> {
+    const mode = await KtLocalStorage.getLastLoginMode();
+    if (view.mounted) backTo('/main');
+    await Promise.all([platform.screen.orientation('portrait'), platform.screen.systemBars('edgeToEdge')]).catch((e) =>
+      logger.error('[KtRouter] logOut e: ', e),
+    );
+    if (view.mounted) void push(view, '/login', mode ?? undefined);
+  },
+};
+
+function backToFirstOf(...paths: Path[]): void {
+  const found = paths.find(contains);
+  if (found) backTo(found);
+}

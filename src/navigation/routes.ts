@@ -1,0 +1,171 @@
+import type { DetailPageSourceType } from '../common/enums.ts';
+
+/** What the share button of a web page hands on. */
+export type ShareWebPageData = { url: string; image: string; title: string; description: string };
+
+/** A record that comes with its page. */
+type Later = unknown;
+
+type Route<Extra> = { authRedirect: boolean; extra?: Extra };
+const open = <Extra = undefined>(): Route<Extra> => ({ authRedirect: false });
+/** Whoever isn't logged in gets the login page instead. */
+const guarded = <Extra = undefined>(): Route<Extra> => ({ authRedirect: true });
+
+/** Every page of the app by its path, with what it is given when it opens. The paths are fixed, misspelt ones too. */
+export const routes = {
+  // Start, account entry and shared tools
+  '/': open(),
+  '/main': open(),
+  '/login': open<number | undefined>(),
+  '/register-page': open(),
+  '/forget-passwd': open(),
+  '/input-vcode': open<Later>(),
+  '/set-new-passwd': open<Later>(),
+  '/web-page': open<{ url: string; shareWebPageData: ShareWebPageData | null }>(),
+  '/country-code-page': open(),
+  '/no-network-page': open(),
+  '/picture-cropper': guarded<Later>(),
+  '/qrcode-scanner-page': guarded(),
+
+  // Home content
+  '/video-detail-page': open<number>(),
+  '/video-teach-page': open(),
+  '/highlight_reviews_page': open(),
+  '/information-list-page': open<number>(),
+  '/information-tag-list-page': open<{ type: number; tag: string }>(),
+  '/match-wonderful-freeze-list-page': open(),
+  '/live-stream-list-page': guarded(),
+
+  // Card table
+  '/game-view-gd': guarded(),
+  '/game-view-gd-replay': guarded<Later>(),
+
+  // Live tournaments
+  '/live-tournament-page': guarded(),
+  '/live-tournament-details-page': guarded<DetailPageSourceType>(),
+  '/live-tournament-sign-up-page': guarded(),
+  '/sign-declaration-page': guarded(),
+  '/live-tournament-round-page': guarded<{ matchId: number; teamId: number }>(),
+  '/sign-up-success-page': guarded<Later>(),
+  '/live-tournament-sign-in-page': guarded<number | undefined>(),
+
+  // Referee console
+  '/judge-management-page': guarded(),
+  '/judge-team-management-page': guarded(),
+  '/judge-match-management-page': guarded(),
+  '/judge-settlement-page': guarded<Later>(),
+  '/judge-abnormal-event-page': guarded<number>(),
+  '/judge-ranking-page': guarded(),
+  '/judge-broadcast-message-page': guarded(),
+  '/judge-screen-casting-page': guarded<number>(),
+  '/judge-add-referee-page': guarded<number>(),
+  '/judge-new-judge-page': guarded<number>(),
+
+  // Venues
+  '/create-community-page': guarded(),
+  '/create-community-agreement-page': guarded(),
+  '/submit-edit-community-page': guarded(),
+  '/join-community-page': guarded(),
+  '/community-detail-page': guarded<number>(),
+  '/total-community-list-page': guarded(),
+  '/community-manage-member-page': guarded<number>(),
+  '/community-manage-page': guarded(),
+  '/community-business-card-page': guarded(),
+  '/community-mumber-audit-page': guarded(),
+  '/community-add-manage-page': guarded(),
+
+  // Zones
+  '/union-detail-page': guarded<{ unionId: number; communityId?: number }>(),
+  '/join-union-page': guarded<number>(),
+  '/union-manage-page': guarded(),
+  '/union-manage-manager-page': guarded(),
+  '/sub-community-page': guarded(),
+  '/edit-union-page': guarded(),
+  '/community-assets-manage-page': guarded<{ isFromMessageCenter: boolean }>(),
+  '/union-business-card-page': guarded(),
+
+  // Match management and creation
+  '/match-template-page': guarded<{ creatorId: number; matchLevel: number }>(),
+  '/match-create-page': guarded<{ creatorId: number; matchLevel: number; isTest: boolean }>(),
+  '/create-match-index-page': guarded(),
+  '/create-match-preview-page': guarded(),
+  '/match-manage-page': guarded<{ creatorType: number; creatorId: number }>(),
+  '/match-manage-detail-page': guarded<{ creatorType: number; creatorId: number; matchType: number }>(),
+  '/community-match-invitation-page': guarded<{ communityId: number; matchId: number }>(),
+  '/union-match-invitation-page': guarded<{ unionId: number; matchId: number }>(),
+  '/match-card-bag-page': guarded<{ targetId: number; matchLevel: number }>(),
+
+  // Online matches and rankings
+  '/card-bag-page': guarded<number | undefined>(),
+  '/online-vip-level-match-page': guarded<number | undefined>(),
+  '/all-rank-list-page': guarded(),
+  '/person-rank-detail-page': guarded<{ userId: number; priorityShowRealName: boolean }>(),
+  '/honor-wall-page': guarded<Later>(),
+  '/rank_explain_page': guarded(),
+  '/match_rank_page': guarded<Later>(),
+
+  // Messages
+  '/message-central-page': guarded(),
+  '/message-group-page': guarded<number>(),
+  '/message-detail-page': guarded<Later>(),
+  '/match-invitation-message-page': guarded<Later>(),
+  '/invitation-to-union-admin-page': guarded<Later>(),
+  '/match-reward-distribution-page': guarded<Later>(),
+  '/join-verification-union-page': guarded<Later>(),
+  '/join-verification-community-page': guarded<Later>(),
+
+  // Records and teammates
+  '/match-record-page': guarded(),
+  '/match-record-more-list-page': guarded<number[]>(),
+  '/match-record-detail-page': guarded(),
+  '/match-record-collection-page': guarded(),
+  '/match-record-team-rank-page': guarded(),
+  '/reference-record-page': guarded(),
+  '/teammate-management-page': guarded(),
+  '/add-teammate-page': guarded(),
+  '/play-notes-page': guarded(),
+
+  // Account and settings
+  '/setting-page': guarded(),
+  '/customer-service-page': guarded(),
+  '/account-safe-page': guarded(),
+  '/change-nickname-page': guarded(),
+  '/change-phone-number-page': guarded(),
+  '/set-new-phone-num-page': guarded<string>(),
+  '/change-password-page': guarded(),
+  '/set_new_password_page': guarded<string>(),
+  '/all-devices-page': guarded(),
+  '/choose-language-page': guarded(),
+  '/cancel-account-page': guarded(),
+  '/basic-info-page': guarded(),
+  '/change-intro-page': guarded(),
+  '/facial-recognition-verify-page': guarded(),
+  '/input-facial-recognition-verify-page': guarded(),
+  '/wait-for-review-page': guarded(),
+  '/facial-recognition-verify-success-page': guarded(),
+
+  // Membership levels
+  '/vip-intro-page': guarded(),
+  '/vip-all-prerogative-page': guarded<number>(),
+  '/vip-prerogative-detail-page': guarded<Later>(),
+  '/vip-gain-experience-points-page': guarded(),
+  '/vipmy-experience-points-page': guarded(),
+
+  // Developer and test pages
+  '/devlopment-mode-page': guarded(),
+  '/screen-adapter-test-page': guarded(),
+  '/packet-capture-page': guarded(),
+  '/playback-record-test-page': guarded(),
+  '/gps-position-test-page': guarded(),
+  '/wx_share_test_page': guarded(),
+  '/params-test-page': guarded(),
+  '/audio-test-page': guarded(),
+};
+
+export type Path = keyof typeof routes;
+export type Extra<P extends Path> =
+  Exclude<(typeof routes)[P]['extra'], undefined> extends never
+    ? undefined
+    : (typeof routes)[P] extends Route<infer E>
+      ? E
+      : never;

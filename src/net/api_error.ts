@@ -1,0 +1,21 @@
+import { KtLocalizations } from '../common/language.ts';
+
+/**
+ * Why a request of the HTTP API or of the hall channel failed. The message is in the user's language and the only part
+ * that is ever shown. Code -1: the request or its answer got lost or was broken; 0: a login didn't come about; else the
+ * server's own code, with its extra data.
+ */
+export class ApiError extends Error {
+  constructor(
+    readonly code: number | null,
+    message: string,
+    readonly data: unknown = null,
+  ) {
+    super(message);
+  }
+}
+
+/** Every other failure becomes the same plain "failed"; what exactly went wrong is no text for a user. */
+export async function toApiError(cause: unknown): Promise<ApiError> {
+  return cause instanceof ApiError ? cause : new ApiError(-1, (await KtLocalizations.getLocalizations()).requestFailed);
+}

@@ -1,0 +1,134 @@
+import { KtDeviceUtil, KtPackageUtil } from '../common/device.ts';
+import { AccountExceptionEvent, KtEvent } from '../common/events.ts';
+import { KtLocalizations } from '../common/language.ts';
+import { logger } from '../common/logger.ts';
+import { servers } from '../common/servers.ts';
+import { KtLocalStorage } from '../common/store.ts';
+import { ApiError, toApiError } from './api_error.ts';
+
+export type Params = Record<string, string | number | boolean | Blob | null | undefined>;
+
+const idleTimeout = 10_000;
+const tokenExpiredCodes = [-1005, -99];
+
+/** The platform's HTTP JSON API: who asks goes into the headers, what fails comes out as an `ApiError`. */
+export const httpManager = {
+  get: (path: string, params: Params = {}) => request('GET', path, params, true),
+
+  /** Without `checkToken` an expired login is an error like any other: log-out doesn't mind it. */
+  post: (path: string, params: Params = {}, { checkToken = true } = {}) => request('POST', path, params, checkToken),
+
+  /** The bytes of any address. It learns who asks only when it is the API's own server. */
+  async download(url: string, onReceiveProgress: (received: number, total: number) => void): Promise<Blob> {
+    const ownServer = new URL(url).origin === new URL(servers.apiBaseUrl()).origin;
+    const headers = ownServer ? await identityHeaders() : {};
+    return (await send('GET', url, headers, null, 'blob', onReceiveProgress)) as Blob;
+  },
+};
+
+async function request(method: 'GET' | 'POST', path: string, params: Params, checkToken: boolean): Promise<unknown> {
+  try {
+    const given = Object.entries(params).filter(([, value]) => value != null) as [string, string | Blob][];
+    let url = servers.apiBaseUrl() + path;
+    let body: FormData | null = null;
+    if (given.length && method === 'GET') {
+      url += `?${new URLSearchParams(given.map(([key, value]) => [key, String(value)]))}`;
+    } else if (given.length) {
+      body = new FormData();
+      for (const [key, value] of given) body.append(key, value instanceof Blob ? value : String(value));
+    }
+    const reply = (await send(method, url, await identityHeaders(), body, 'text')) as string;
+    return await openEnvelope(reply, checkToken);
+  } catch (cause) {
+    if (!(cause instanceof ApiError)) logger.error(`[HttpManager] ${path} e: `, cause);
+    throw await toApiError(cause);
+  }
+}
+
+/** Every reply is `{ code, message, data, errorData }`; code 0 means that `data` is the answer. */
+async function openEnvelope(reply: string, checkToken: boolean): Promise<unknown> {
+  if (!reply) throw new ApiError(-1, (await KtLocalizations.getLocalizations()).incorrect_data);
+  const envelope = JSON.parse(reply);
+  if (typeof envelope !== 'object' || envelope === null || Array.isArray(envelope)) throw new TypeError('no envelope');
+  const { code = null, message, data = null, errorData = null } = envelope;
+  if (code !== null && !Number.isInteger(code)) throw new TypeError('no code');
+  if (code === 0) return data;
+  if (checkToken && tokenExpiredCodes.includes(code)) {
+    logger.error(`PHP token过期: ${message}`);
+    KtEvent.fire(new AccountExceptionEvent((await KtLocalizations.getLocalizations()).tokenExpired_hint));
+  }
+  throw new ApiError(code, typeof message === 'string' ? message : '', errorData);
+}
+
+type Headers = Record<string, string>;
+
+/** A phone that can't tell who it is still asks: the server then decides. */
+async function identityHeaders(): Promise<Headers> {
+  const headers: Headers = {};
+  try {
+    const token = await KtLocalStorage.getToken();
+    const userId = await KtLocalStorage.getUserId();
+    if (token) headers['user-token'] = token;
+    if (userId !== null) headers['user-id'] = String(userId);
+    headers['client-device-info'] = encodeURIComponent(JSON.stringify(await collectDeviceInfo()));
+  } catch (e) {
+    logger.error('RequestInterceptor onRequest e: ', e);
+  }
+  return headers;
+}
+
+const collectDeviceInfo = async () => ({
+  deviceName: await KtDeviceUtil.getDeviceName(),
+  deviceId: await KtDeviceUtil.getDeviceId(),
+  deviceModel: await KtDeviceUtil.getDeviceModel(),
+  osName: await KtDeviceUtil.getOsName(),
+  osVersion: await KtDeviceUtil.getOsVersion(),
+  language: await KtLocalizations.getLanguageCode(),
+  appVersion: await KtPackageUtil.getVersion(),
+  appBuildNumber: await KtPackageUtil.getBuildNumber(),
+  appName: await KtPackageUtil.getAppName(),
+  isSimulator: await KtDeviceUtil.isSimulator(),
+  browserName: await KtDeviceUtil.getBrowserName(),
+  selectLanguageType: await KtLocalizations.getLanguageType(),
+  pushClientId: await KtLocalStorage.getPushClientId(),
+});
+
+/**
+ * One request. It fails when nothing arrives for ten seconds, however long the whole takes; sending may take its time.
+ * XMLHttpRequest, since fetch doesn't tell how an upload gets on.
+ */
+function send(
+  method: string,
+  url: string,
+  headers: Headers,
+  body: FormData | null,
+  responseType: 'text' | 'blob',
+  onProgress?: (received: number, total: number) => void,
+): Promise<string | Blob> {
+  return new Promise((resolve, reject) => {
+    const xhr = new XMLHttpRequest();
+    let idle: ReturnType<typeof setTimeout>;
+    const wait = () => {
+      clearTimeout(idle);
+      idle = setTimeout(() => xhr.abort(), idleTimeout);
+    };
+    xhr.open(method, url);
+    xhr.responseType = responseType;
+    for (const [name, value] of Object.entries(headers)) xhr.setRequestHeader(name, value);
+    xhr.upload.onprogress = wait;
+    xhr.onreadystatechange = wait;
+    xhr.onprogress = ({ loaded, total }) => {
+      wait();
+      onProgress?.(loaded, total);
+    };
+    xhr.onload = () => {
+      if (xhr.status >= 200 && xhr.status <= 299) resolve(xhr.response);
+      else reject(new Error(`Request failed with status code ${xhr.status}`));
+    };
+    xhr.onerror = () => reject(new Error('Request failed'));
+    xhr.onabort = () => reject(new Error('Request timed out'));
+    xhr.onloadend = () => clearTimeout(idle);
+    wait();
+    xhr.send(body);
+  });
+}

@@ -1,0 +1,140 @@
+import type { Orientation, Services } from './services.ts';
+
+/** Which of several phones side by side this page is; development only. */
+const phone = new URLSearchParams(location.search).get('phone') ?? '';
+const prefix = phone && `${phone}:`;
+
+type Message = { back: undefined; resumed: boolean; network: string[]; keyboard: number };
+const listeners: { [K in keyof Message]: Set<(value: Message[K]) => void> } = {
+  back: new Set(),
+  resumed: new Set(),
+  network: new Set(),
+  keyboard: new Set(),
+};
+const listen =
+  <K extends keyof Message>(name: K) =>
+  (run: (value: Message[K]) => void) => {
+    listeners[name].add(run);
+    return () => void listeners[name].delete(run);
+  };
+const tell = <K extends keyof Message>(name: K, value: Message[K]) => {
+  for (const run of [...listeners[name]]) run(value);
+};
+
+let resumed = !document.hidden;
+let network = navigator.onLine ? ['wifi'] : ['none'];
+
+function setResumed(value: boolean) {
+  if (value === resumed) return;
+  resumed = value;
+  tell('resumed', value);
+}
+
+function setNetwork(value: string[]) {
+  network = value;
+  tell('network', value);
+}
+
+/** Listens to the browser, and in development to the phone's frame and to journeys, which send `{ phone: … }`. */
+function connect() {
+  document.addEventListener('visibilitychange', () => setResumed(!document.hidden));
+  window.addEventListener('online', () => setNetwork(['wifi']));
+  window.addEventListener('offline', () => setNetwork(['none']));
+  window.addEventListener('keydown', (event) => {
+    if (event.key === 'Escape' && !event.isComposing) tell('back', undefined);
+  });
+  // One entry is always ahead of the first, so that the browser's back comes here and doesn't leave the page.
+  history.replaceState('first', '');
+  history.pushState('app', '');
+  window.addEventListener('popstate', (event) => {
+    if (event.state !== 'first') return;
+    history.pushState('app', '');
+    tell('back', undefined);
+  });
+  // The soft keyboard shrinks only what is seen, not the page.
+  const seen = window.visualViewport;
+  seen?.addEventListener('resize', () => tell('keyboard', Math.max(0, Math.round(innerHeight - seen.height))));
+
+  if (!import.meta.env.DEV) return;
+  window.addEventListener('message', ({ data, source }) => {
+    if ((source !== window.parent && source !== window) || typeof data?.phone !== 'string') return;
+    if (data.phone === 'back') tell('back', undefined);
+    if (data.phone === 'resumed') setResumed(Boolean(data.value));
+    if (data.phone === 'network') setNetwork(data.value ? ['wifi'] : ['none']);
+    if (data.phone === 'keyboard') tell('keyboard', Number(data.value));
+  });
+}
+connect();
+
+/** The frame around the app in development turns, darkens or closes as a phone would. */
+const tellFrame = (phone: string, value?: unknown) => {
+  if (window.parent !== window) window.parent.postMessage({ phone, value }, location.origin);
+};
+
+async function orientation(wanted: Orientation): Promise<boolean> {
+  tellFrame('orientation', wanted);
+  if (window.parent !== window) return !new URLSearchParams(location.search).has('norotate');
+  try {
+    await (screen.orientation as ScreenOrientation & { lock(to: string): Promise<void> }).lock(wanted);
+    return true;
+  } catch {
+    return false; // most browsers lock only in full screen
+  }
+}
+
+let wakeLock: WakeLockSentinel | undefined;
+
+export const browser: Services = {
+  app: {
+    get resumed() {
+      return resumed;
+    },
+    onResumedChange: listen('resumed'),
+    onBack: listen('back'),
+    async exit() {
+      tellFrame('exit');
+      document.body.replaceChildren();
+      document.documentElement.style.background = '#000';
+    },
+    restart: async () => location.reload(),
+    installApk: async (path) => console.info('install', path),
+  },
+  preferences: {
+    get: async (key) => localStorage.getItem(prefix + key),
+    set: async (key, value) => localStorage.setItem(prefix + key, value),
+    remove: async (key) => localStorage.removeItem(prefix + key),
+    keys: async () =>
+      Object.keys(localStorage)
+        .filter((key) => key.startsWith(prefix))
+        .map((key) => key.slice(prefix.length)),
+  },
+  device: {
+    info: async () => ({
+      displayName: phone || null,
+      product: null,
+      brand: 'browser',
+      model: 'browser',
+      osVersion: '14',
+      sdkVersion: 34,
+      isPhysical: true,
+    }),
+    androidId: async () => null,
+    textScale: async () => 1,
+  },
+  package: { info: async () => ({ name: 'Pemvo', version: '1.0.0', build: '1' }) },
+  network: { status: async () => network, onChange: listen('network') },
+  vibration: {
+    available: async () => 'vibrate' in navigator,
+    vibrate: async (milliseconds) => void navigator.vibrate?.(milliseconds),
+  },
+  screen: {
+    orientation,
+    systemBars: async (bars) => tellFrame('systemBars', bars),
+    async keepAwake(awake) {
+      if (!awake) await wakeLock?.release();
+      wakeLock = awake ? await navigator.wakeLock?.request('screen').catch(() => undefined) : undefined;
+    },
+  },
+  keyboard: { onHeight: listen('keyboard') },
+  openExternal: async (url) => window.open(url, '_blank', 'noopener') !== null,
+};

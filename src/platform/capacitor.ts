@@ -1,0 +1,118 @@
+import { SecureStorage } from '@aparajita/capacitor-secure-storage';
+import { App } from '@capacitor/app';
+import { AppLauncher } from '@capacitor/app-launcher';
+import { registerPlugin, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
+import { Device } from '@capacitor/device';
+import { Haptics } from '@capacitor/haptics';
+import { Keyboard } from '@capacitor/keyboard';
+import { Network } from '@capacitor/network';
+import { Preferences } from '@capacitor/preferences';
+import { ScreenOrientation } from '@capacitor/screen-orientation';
+import { TextZoom } from '@capacitor/text-zoom';
+import { KeepAwake } from '@capacitor-community/keep-awake';
+import type { Services, Stop } from './services.ts';
+
+/** The app's own part of the Android host. */
+const host = registerPlugin<{
+  restartApp(): Promise<void>;
+  exitApp(): Promise<void>;
+  installApk(options: { path: string }): Promise<unknown>;
+}>('pemvo_func_channel');
+
+/** Plugins answer later than the caller may want to stop. */
+const stopper =
+  (handle: Promise<{ remove(): Promise<void> }>): Stop =>
+  () =>
+    void handle.then((listener) => listener.remove());
+
+let resumed = true;
+void App.addListener('resume', () => {
+  resumed = true;
+});
+void App.addListener('pause', () => {
+  resumed = false;
+});
+
+/** Kept in the Keystore and not with the other settings. */
+const isSecret = (key: string) => key === 'token';
+const connection = (status: { connected: boolean; connectionType: string }) => [
+  status.connected ? status.connectionType : 'none',
+];
+
+export const capacitor: Services = {
+  app: {
+    get resumed() {
+      return resumed;
+    },
+    onResumedChange(run) {
+      const stops = [
+        stopper(App.addListener('resume', () => run(true))),
+        stopper(App.addListener('pause', () => run(false))),
+      ];
+      return () => {
+        for (const stop of stops) stop();
+      };
+    },
+    onBack: (run) => stopper(App.addListener('backButton', run)),
+    exit: () => host.exitApp(),
+    restart: () => host.restartApp(),
+    installApk: (path) => host.installApk({ path }),
+  },
+  preferences: {
+    async get(key) {
+      return isSecret(key) ? await SecureStorage.getItem(key) : (await Preferences.get({ key })).value;
+    },
+    set: (key, value) => (isSecret(key) ? SecureStorage.setItem(key, value) : Preferences.set({ key, value })),
+    remove: (key) => (isSecret(key) ? SecureStorage.removeItem(key) : Preferences.remove({ key })),
+    keys: async () => (await Preferences.keys()).keys,
+  },
+  device: {
+    async info() {
+      const info = await Device.getInfo();
+      return {
+        displayName: info.name ?? null,
+        product: null,
+        brand: info.manufacturer,
+        model: info.model,
+        osVersion: info.osVersion,
+        sdkVersion: info.androidSDKVersion ?? 0,
+        isPhysical: !info.isVirtual,
+      };
+    },
+    androidId: async () => (await Device.getId()).identifier,
+    textScale: async () => (await TextZoom.getPreferred()).value,
+  },
+  package: { info: () => App.getInfo() },
+  network: {
+    status: async () => connection(await Network.getStatus()),
+    onChange: (run) => stopper(Network.addListener('networkStatusChange', (status) => run(connection(status)))),
+  },
+  vibration: {
+    available: async () => true,
+    vibrate: (duration) => Haptics.vibrate({ duration }),
+  },
+  screen: {
+    async orientation(orientation) {
+      await ScreenOrientation.lock({ orientation });
+      return true;
+    },
+    async systemBars(bars) {
+      await SystemBars.setStyle({ style: SystemBarsStyle.Dark });
+      await SystemBars[bars === 'none' ? 'hide' : 'show']({ bar: SystemBarType.StatusBar });
+      await SystemBars[bars === 'edgeToEdge' ? 'show' : 'hide']({ bar: SystemBarType.NavigationBar });
+    },
+    keepAwake: (awake) => (awake ? KeepAwake.keepAwake() : KeepAwake.allowSleep()),
+  },
+  keyboard: {
+    onHeight(run) {
+      const stops = [
+        stopper(Keyboard.addListener('keyboardWillShow', ({ keyboardHeight }) => run(keyboardHeight))),
+        stopper(Keyboard.addListener('keyboardWillHide', () => run(0))),
+      ];
+      return () => {
+        for (const stop of stops) stop();
+      };
+    },
+  },
+  openExternal: async (url) => (await AppLauncher.openUrl({ url })).completed,
+};

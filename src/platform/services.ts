@@ -1,0 +1,63 @@
+/**
+ * What the app asks of the phone. Each service has a side for the browser (`browser.ts`) and one for the Android host
+ * (`capacitor.ts`); whoever needs a service takes it from `platform`.
+ */
+export type Services = {
+  app: {
+    /** In the foreground or not. Loss of focus alone doesn't count. */
+    readonly resumed: boolean;
+    onResumedChange(run: (resumed: boolean) => void): Stop;
+    /** The phone's back key, the browser's back and Escape. */
+    onBack(run: () => void): Stop;
+    exit(): Promise<void>;
+    restart(): Promise<void>;
+    /** The host installs only a package of this very app, signed by the same key. */
+    installApk(path: string): Promise<unknown>;
+  };
+  /** Small values that survive a restart. "token" lies in the device's protected store. */
+  preferences: {
+    get(key: string): Promise<string | null>;
+    set(key: string, value: string): Promise<void>;
+    remove(key: string): Promise<void>;
+    keys(): Promise<string[]>;
+  };
+  device: {
+    info(): Promise<DeviceInfo>;
+    /** The system's own id of this installation, if it has one. */
+    androidId(): Promise<string | null>;
+    /** The text size chosen in the system's settings, as a factor. */
+    textScale(): Promise<number>;
+  };
+  package: { info(): Promise<{ name: string; version: string; build: string }> };
+  network: {
+    /** For example ["wifi"]; no connection is ["none"]. */
+    status(): Promise<string[]>;
+    onChange(run: (status: string[]) => void): Stop;
+  };
+  vibration: { available(): Promise<boolean>; vibrate(milliseconds: number): Promise<void> };
+  screen: {
+    /** Answers false where the system refuses: the app root is then turned by CSS. */
+    orientation(orientation: Orientation): Promise<boolean>;
+    /** Which of the system's bars stand over the app. */
+    systemBars(bars: 'status' | 'edgeToEdge' | 'none'): Promise<void>;
+    keepAwake(awake: boolean): Promise<void>;
+  };
+  keyboard: {
+    /** How much of the app's height the soft keyboard covers; 0 when it is gone. */
+    onHeight(run: (height: number) => void): Stop;
+  };
+  /** Opens an address of another app, for example "tel:". */
+  openExternal(url: string): Promise<boolean>;
+};
+
+export type Stop = () => void;
+export type Orientation = 'portrait' | 'landscape';
+export type DeviceInfo = {
+  displayName: string | null;
+  product: string | null;
+  brand: string | null;
+  model: string;
+  osVersion: string;
+  sdkVersion: number;
+  isPhysical: boolean;
+};
