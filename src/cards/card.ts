@@ -67,6 +67,7 @@ export class Card {
     return this.isLevel && this.suit === Suit.heart;
   }
 
+  /** By rank, with level cards above the aces, then by suit. */
   compareTo(other: Card): number {
     if (this.rank === other.rank) return this.suit - other.suit;
     return (this.isLevel ? Rank.level : this.rank) - (other.isLevel ? Rank.level : other.rank);
@@ -80,6 +81,22 @@ export class Card {
   toString(): string {
     return `Card{suit: Suit.${Suit[this.suit]}, rank: Rank.${Rank[this.rank]}}`;
   }
+}
+
+export const isJoker = (rank: Rank): boolean => rank >= Rank.jokerSmall;
+
+/** What a rank counts where the level outranks the ace: everywhere but in sequences. */
+export const rankStrength = (rank: Rank, levelRank: Rank): number => (rank === levelRank ? Rank.level : rank);
+
+/** Groups follow each other as their first cards do. */
+export function groupByRank(cards: readonly Card[]): Map<Rank, Card[]> {
+  const groups = new Map<Rank, Card[]>();
+  for (const card of cards) {
+    const group = groups.get(card.rank);
+    if (group) group.push(card);
+    else groups.set(card.rank, [card]);
+  }
+  return groups;
 }
 
 /** Both decks. The two small jokers share one value, and so do the big ones. */

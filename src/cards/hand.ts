@@ -1,5 +1,5 @@
-import { Card, Rank } from './card.ts';
-import { CardType, comparable } from './cardType.ts';
+import { Card, isJoker, Rank, rankStrength } from './card.ts';
+import { CardType, comparable, type Shape, sequenceShapes } from './card_type.ts';
 
 type Options = {
   /** Six cards can read as a wood plate and as a steel plate: this type is tried first. Other types change nothing. */
@@ -19,7 +19,8 @@ export class Hand {
     readonly cards: readonly Card[],
     readonly levelRank: Rank,
   ) {
-    this.rankValue = rank === levelRank && !keepsNaturalRanks(type) ? Rank.level : rank;
+    const isSequence = type in sequenceShapes || type === CardType.ambiguity;
+    this.rankValue = isSequence ? rank : rankStrength(rank, levelRank);
   }
 
   static createFromValues(values: readonly number[], levelValue: number, options?: Options): Hand {
@@ -52,14 +53,6 @@ export class Hand {
     return `Hand{type: CardType.${CardType[type]}, rank: Rank.${Rank[rank]}, rankValue: ${rankValue}, cards: [${cards.join(', ')}]}`;
   }
 }
-
-/** In sequences a level card is no more than its natural rank. */
-const keepsNaturalRanks = (type: CardType): boolean =>
-  type === CardType.straight ||
-  type === CardType.straightFlush ||
-  type === CardType.woodPlate ||
-  type === CardType.steelPlate ||
-  type === CardType.ambiguity;
 
 /** What a number of cards can be. The first type that fits is taken. */
 const typesBySize: readonly (readonly CardType[])[] = [
@@ -118,14 +111,14 @@ class HandHelper {
     if (this.wildCards.length === 0) return [];
     switch (hand.type) {
       case CardType.straight:
-        return this.lowerSequences(hand, 5, 1);
+        return this.lowerSequences(hand);
       case CardType.straightFlush: {
-        const lower = this.lowerSequences(hand, 5, 1);
+        const lower = this.lowerSequences(hand);
         const plain = [hand, ...lower].map(({ rank, cards }) => this.handAs(CardType.straight, rank, cards));
         return [...lower, ...plain];
       }
       case CardType.woodPlate:
-        return this.ranks.length === 2 ? this.lowerSequences(hand, 3, 2) : [];
+        return this.ranks.length === 2 ? this.lowerSequences(hand) : [];
       case CardType.bomb5:
         return this.wildCards.length === 2 ? [this.handAs(CardType.tripleWithPair, hand.rank, hand.cards)] : [];
       case CardType.tripleWithPair: {
@@ -196,44 +189,34 @@ class HandHelper {
   }
 
   private cardsInOrder(type: CardType, rank: Rank): Card[] {
-    switch (type) {
-      case CardType.straight:
-      case CardType.straightFlush:
-        return this.cardsInSequence(rank, 5, 1);
-      case CardType.woodPlate:
-        return this.cardsInSequence(rank, 3, 2);
-      case CardType.steelPlate:
-        return this.cardsInSequence(rank, 2, 3);
-      case CardType.tripleWithPair: {
-        const triple = this.normalCards.filter((card) => card.rank === rank);
-        const pair = this.normalCards.filter((card) => card.rank !== rank);
-        const missing = 3 - triple.length;
-        return [...triple, ...this.wildCards.slice(0, missing), ...pair, ...this.wildCards.slice(missing)];
-      }
-      default:
-        return [...this.normalCards, ...this.wildCards];
-    }
+    const shape = sequenceShapes[type];
+    if (shape) return this.cardsInSequence(rank, shape);
+    if (type !== CardType.tripleWithPair) return [...this.normalCards, ...this.wildCards];
+
+    const triple = this.normalCards.filter((card) => card.rank === rank);
+    const pair = this.normalCards.filter((card) => card.rank !== rank);
+    const missing = 3 - triple.length;
+    return [...triple, ...this.wildCards.slice(0, missing), ...pair, ...this.wildCards.slice(missing)];
   }
 
-  private cardsInSequence(highest: Rank, length: number, copies: number): Card[] {
-    const isAceLow = highest === length;
-    const isLowAce = (card: Card) => isAceLow && card.rank === Rank.ace;
-    const normalCards = [...this.normalCards.filter(isLowAce), ...this.normalCards.filter((card) => !isLowAce(card))];
+  private cardsInSequence(highest: Rank, { length, copies }: Shape): Card[] {
+    const lowest = highest - length + 1;
+    // Below the two stands the ace, which is otherwise the last of the normal cards.
+    const isLow = (card: Card) => lowest === 1 && card.rank === Rank.ace;
+    const normalCards = [...this.normalCards.filter(isLow), ...this.normalCards.filter((card) => !isLow(card))];
     const wildCards = [...this.wildCards];
     return Array.from({ length: length * copies }, (_, place) => {
-      const rank = highest - length + 1 + Math.floor(place / copies);
-      const next = normalCards[0];
-      const fits = next && (next.rank === rank || (rank === 1 && next.rank === Rank.ace));
+      const rank = lowest + Math.floor(place / copies);
+      const fits = normalCards[0]?.rank === (rank === 1 ? Rank.ace : rank);
       return (fits ? normalCards : wildCards).shift()!;
     });
   }
 
   /** While the highest cards are wild, they can stand below the lowest instead. */
-  private lowerSequences({ type, rank, cards }: Hand, length: number, copies: number): Hand[] {
+  private lowerSequences({ type, rank, cards }: Hand): Hand[] {
+    const { length, copies } = sequenceShapes[type]!;
     if (!cards.at(-1)!.isWild || rank <= length) return [];
     const lower = this.handAs(type, rank - 1, [...cards.slice(-copies), ...cards.slice(0, -copies)]);
-    return [lower, ...this.lowerSequences(lower, length, copies)];
+    return [lower, ...this.lowerSequences(lower)];
   }
 }
-
-const isJoker = (rank: Rank): boolean => rank > Rank.ace;

@@ -29,6 +29,16 @@ export const isPlain = (type: CardType): boolean => type >= CardType.single && t
 export const comparable = (type: CardType, other: CardType): boolean =>
   type === other || !isPlain(type) || !isPlain(other);
 
+/** How many ranks follow each other in a sequence, and how many cards each has. */
+export type Shape = { readonly length: number; readonly copies: number };
+
+export const sequenceShapes: { readonly [type in CardType]?: Shape } = {
+  [CardType.straight]: { length: 5, copies: 1 },
+  [CardType.straightFlush]: { length: 5, copies: 1 },
+  [CardType.woodPlate]: { length: 3, copies: 2 },
+  [CardType.steelPlate]: { length: 2, copies: 3 },
+};
+
 /** The table protocol numbers the plays from 1. Note the plates: they stand the other way round than above. */
 const typesByCode = [
   CardType.single,

@@ -1,0 +1,136 @@
+import { type Card, groupByRank, isJoker, type Rank } from './card.ts';
+import { CardType } from './card_type.ts';
+import { Hand } from './hand.ts';
+
+/**
+ * Divides a whole hand into plays. Of all ways to take out some of the candidates, it finds the first that leaves the
+ * fewest plays, not counting bombs; the other cards are grouped by rank. `cards` ascend by rank, wild cards last.
+ */
+export function arrange(cards: readonly Card[], levelRank: Rank, candidates: readonly Hand[]): Hand[] {
+  const deck = new Deck(cards);
+  const plays = candidates.map((hand) => ({ type: hand.type, choices: deck.choicesFor(hand) }));
+
+  let best = new CardSet(deck, deck.all);
+  let fewest = best.totalHands;
+  const search = (set: CardSet, from: number) => {
+    for (let i = from; i < plays.length; i++) {
+      const next = set.addUsedHand(plays[i]);
+      if (next) search(next, i + 1);
+    }
+    if (set.totalHands < fewest) {
+      best = set;
+      fewest = set.totalHands;
+    }
+  };
+  search(best, 0);
+  return best.toHands(levelRank);
+}
+
+/** A play to take out: for each of its cards, those that can serve. */
+type Play = { readonly type: CardType; readonly choices: readonly number[] };
+
+/** The cards as bits of one integer, lowest first, so that the search copies no lists. */
+class Deck {
+  readonly all: number;
+  readonly wildCards: number;
+  private readonly ranks: ReadonlyMap<Rank, number>;
+  private readonly suits: readonly number[];
+
+  constructor(private readonly cards: readonly Card[]) {
+    const bitsOf = (test: (card: Card) => boolean) =>
+      cards.reduce((bits, card, i) => (test(card) ? bits | (1 << i) : bits), 0);
+    this.all = bitsOf(() => true);
+    this.wildCards = bitsOf((card) => card.isWild);
+    this.suits = [0, 1, 2, 3, 4].map((suit) => bitsOf((card) => card.suit === suit));
+    this.ranks = new Map(cards.map(({ rank }) => [rank, bitsOf((card) => card.rank === rank)]));
+  }
+
+  /** Wild cards and straight flushes need their very cards; elsewhere only the rank counts. */
+  choicesFor({ type, cards }: Hand): number[] {
+    return cards.map((card) => {
+      const exact = card.isWild || type === CardType.straightFlush;
+      return this.ranks.get(card.rank)! & (exact ? this.suits[card.suit] : this.all);
+    });
+  }
+
+  isOneSuit(bits: number): boolean {
+    const normalCards = bits & ~this.wildCards;
+    return this.suits.some((suit) => (normalCards & suit) === normalCards);
+  }
+
+  /** Ranks that would go as one play each: four cards and more are a bomb. */
+  countPlainGroups(bits: number): number {
+    let groups = 0;
+    for (const rank of this.ranks.values()) {
+      let group = bits & rank & ~this.wildCards;
+      if (!group) continue;
+      for (let i = 0; i < 3; i++) group &= group - 1; // drops the lowest card
+      if (!group) groups++;
+    }
+    return groups;
+  }
+
+  cardsOf(bits: number): Card[] {
+    return this.cards.filter((_, i) => bits & (1 << i));
+  }
+}
+
+/** One state of the search: the cards that no play has taken, and the plays taken so far. */
+class CardSet {
+  constructor(
+    private readonly deck: Deck,
+    private readonly unused: number,
+    private readonly usedHands: readonly { type: CardType; cards: number }[] = [],
+    private readonly usedHandNotBoomLength = 0,
+  ) {}
+
+  /** How many plays the hand still takes, not counting bombs. */
+  get totalHands(): number {
+    return this.usedHandNotBoomLength + this.deck.countPlainGroups(this.unused);
+  }
+
+  /** The set without the cards of the play, if it holds them all. */
+  addUsedHand({ type, choices }: Play): CardSet | undefined {
+    let unused = this.unused;
+    for (const choice of choices) {
+      const fitting = unused & choice;
+      if (!fitting) return undefined;
+      unused ^= fitting & -fitting; // the lowest card that fits
+    }
+    const cards = this.unused ^ unused;
+    // A straight can turn out to be of one suit when it gets other cards than the candidate had.
+    const isBomb =
+      type === CardType.jokerBomb ||
+      type === CardType.straightFlush ||
+      (type === CardType.straight && this.deck.isOneSuit(cards));
+    const usedHands = [...this.usedHands, { type, cards }];
+    return new CardSet(this.deck, unused, usedHands, this.usedHandNotBoomLength + (isBomb ? 0 : 1));
+  }
+
+  toHands(levelRank: Rank): Hand[] {
+    const usedHands = this.usedHands.map(({ type, cards }) =>
+      Hand.createHand(this.deck.cardsOf(cards), levelRank, { refType: type }),
+    );
+    const isFlush = (hand: Hand) => hand.type === CardType.straightFlush;
+
+    const unused = this.deck.cardsOf(this.unused);
+    const wildCards = unused.filter((card) => card.isWild);
+    const groups = [...groupByRank(unused.filter((card) => !card.isWild)).values()];
+    const helped = wildCards.length ? groupToHelp(groups, wildCards.length) : undefined;
+    const rest = groups.filter((group) => group !== helped);
+    if (helped) rest.unshift([...helped, ...wildCards]);
+
+    return [
+      ...usedHands.filter(isFlush),
+      ...usedHands.filter((hand) => !isFlush(hand)),
+      ...rest.map((cards) => Hand.createHand(cards, levelRank)),
+    ];
+  }
+}
+
+/** Wild cards make the highest possible new bomb, or else join the largest group; empty when there are only jokers. */
+function groupToHelp(groups: readonly Card[][], wildCards: number): Card[] {
+  const suited = groups.filter(([card]) => !isJoker(card.rank));
+  const bombs = suited.filter(({ length }) => length <= 3 && length + wildCards >= 4);
+  return bombs.at(-1) ?? suited.reduce((largest, group) => (group.length >= largest.length ? group : largest), []);
+}
