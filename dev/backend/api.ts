@@ -1,0 +1,81 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { endpoints, type FieldKind, type Fields } from '../../src/api/endpoints.ts';
+import { type Caller, type Operation, Refusal, refuse } from './area.ts';
+import { note } from './areas/basics.ts';
+import { answers, type World } from './areas/index.ts';
+
+const byPath = new Map(Object.entries(endpoints).map(([name, { path }]) => [path, name as Operation]));
+
+/** The HTTP JSON API. Refusals, too, have status 200 and tell in their envelope what is wrong. */
+export async function answerApi(world: World, path: string, request: Request, home: string): Promise<Response> {
+  const operation = byPath.get(path);
+  if (!operation || endpoints[operation].method !== request.method) return new Response(null, { status: 404 });
+
+  const { delay = 0, reply } = world.faults[operation] ?? {};
+  await wait(delay);
+  if (reply) note(world, operation, typeof reply === 'object' ? String(reply.code) : reply);
+  if (reply === 'silence') return new Promise(() => {});
+  if (reply === 'failure') return new Response(null, { status: 500 });
+  if (reply === 'rubbish') return new Response('<html><title>502 Bad Gateway</title></html>');
+  if (reply) return envelope(reply);
+
+  try {
+    const input = readInput(endpoints[operation].fields, await givenFields(request));
+    const answer = answers[operation] as (world: World, request: unknown) => unknown;
+    const data = await answer(world, { ...caller(request.headers), home, input });
+    note(world, operation, '0');
+    return envelope({ code: 0, data });
+  } catch (cause) {
+    if (!(cause instanceof Refusal)) throw cause;
+    const { code, message, errorData } = cause;
+    note(world, operation, String(code));
+    return envelope({ code, message, errorData });
+  }
+}
+
+const envelope = ({ code = 0, message = '', data = null as unknown, errorData = null as unknown }) =>
+  Response.json({ code, message, data, errorData });
+
+const givenFields = async (request: Request) =>
+  request.method === 'GET'
+    ? new URL(request.url).searchParams
+    : request.headers.has('content-type')
+      ? await request.formData()
+      : new FormData();
+
+/** Everything arrives as text or file; the endpoint table says what it must be. */
+function readInput(fields: Fields, given: FormData | URLSearchParams): Record<string, unknown> {
+  return Object.fromEntries(
+    Object.entries(fields).map(([name, kind]) => {
+      const value = given.get(name);
+      if (value === null && kind.endsWith('?')) return [name, null];
+      const read = value === null ? undefined : readers[kind.replace('?', '') as keyof typeof readers](value);
+      return [name, read ?? refuse(-1, `参数有误：${name}`)];
+    }),
+  );
+}
+
+const readers: Record<Exclude<FieldKind, `${string}?`>, (value: string | File) => unknown> = {
+  int: (value) => (/^-?\d{1,15}$/.test(String(value)) ? Number(value) : undefined),
+  real: (value) => (/^-?\d+(\.\d+)?$/.test(String(value)) ? Number(value) : undefined),
+  text: (value) => (typeof value === 'string' ? value : undefined),
+  flag: (value) => ({ true: true, false: false })[String(value)],
+  file: (value) => (value instanceof Blob ? value : undefined),
+};
+
+function caller(headers: Headers): Omit<Caller, 'home'> {
+  const userId = Number(headers.get('user-id'));
+  return {
+    token: headers.get('user-token'),
+    userId: Number.isInteger(userId) && userId > 0 ? userId : null,
+    device: readDevice(headers.get('client-device-info')),
+  };
+}
+
+function readDevice(header: string | null): Caller['device'] {
+  try {
+    return Object(JSON.parse(decodeURIComponent(header ?? '{}')));
+  } catch {
+    return refuse(-1, '参数有误：client-device-info');
+  }
+}

@@ -1,0 +1,47 @@
+import type { Backend } from '../plugin.ts';
+import { answerApi } from './api.ts';
+import { controls, sockets, type World } from './areas/index.ts';
+import { addLine } from './lines.ts';
+import { Worlds } from './worlds.ts';
+
+/** A whole small platform: its HTTP API, sockets, files and web pages, once for each world, at `/~<world>/…`. */
+export function createBackend(worlds: Worlds): Backend {
+  const find = (url: URL) => {
+    const [, name, path] = /^\/~([\w-]{1,60})\/(.*)/.exec(url.pathname) ?? [];
+    return name ? { world: worlds.get(name), home: `${url.origin}/~${name}`, path } : undefined;
+  };
+
+  return {
+    async fetch(request) {
+      const place = find(new URL(request.url));
+      if (!place) return new Response(null, { status: 404 });
+      const { world, home, path } = place;
+      const [, server, rest] = /^(ztsm-api\/api\/v1|control)\/(.*)/.exec(path) ?? [];
+      if (server === 'control') return control(world, rest, request);
+      if (server) return answerApi(world, rest, request, home);
+      return new Response(null, { status: 404 });
+    },
+
+    socket(url) {
+      const place = find(url);
+      const talk = place && sockets[place.path];
+      if (!talk) return undefined;
+      return (socket) => {
+        addLine(place.world, socket);
+        talk(place.world, socket);
+      };
+    },
+
+    stop: () => worlds.stop(),
+  };
+}
+
+/** Runs one of the `controls`, with the values that came as a JSON list. */
+async function control(world: World, name: string, request: Request): Promise<Response> {
+  const run = (controls as Record<string, (world: World, ...values: unknown[]) => unknown>)[name];
+  if (!run) return new Response(null, { status: 404 });
+  return Response.json((await run(world, ...(await request.json()))) ?? null);
+}
+
+// The servers of tests keep their worlds to themselves.
+export default createBackend(new Worlds(import.meta.env.MODE === 'test' ? undefined : '.worlds'));

@@ -1,0 +1,16 @@
+import type { WebSocket } from 'ws';
+import type { World } from './areas/index.ts';
+
+const open = new WeakMap<World, Set<WebSocket>>();
+
+/** The sockets that are open in a world. */
+export function linesOf(world: World): Set<WebSocket> {
+  const lines = open.get(world) ?? new Set();
+  open.set(world, lines);
+  return lines;
+}
+
+export function addLine(world: World, socket: WebSocket): void {
+  linesOf(world).add(socket);
+  socket.on('close', () => linesOf(world).delete(socket));
+}

@@ -1,0 +1,80 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { Readable } from 'node:stream';
+import type { Plugin, RunnableDevEnvironment } from 'vite';
+import { type WebSocket, WebSocketServer } from 'ws';
+
+export type Backend = {
+  fetch(request: Request): Promise<Response>;
+  /** Who talks on a socket with this address, if anybody does. */
+  socket(url: URL): ((socket: WebSocket) => void) | undefined;
+  stop(): void;
+};
+
+/**
+ * Runs the development back end inside the Vite server, at the page's own origin: everything below `/~<world>/`. A change
+ * in its files restarts it at once, without a reload of the page; its sockets then close with code 1012.
+ */
+export function backend(entry = '/dev/backend/index.ts'): Plugin {
+  let load: () => Promise<Backend>;
+  return {
+    name: 'development-back-end',
+    apply: 'serve',
+
+    hotUpdate({ modules }) {
+      if (this.environment.name !== 'ssr' || !modules.length) return;
+      load().catch((cause) => this.environment.logger.error(String(cause)));
+      return [];
+    },
+
+    configureServer(server) {
+      const environment = server.environments.ssr as RunnableDevEnvironment;
+      const sockets = new WebSocketServer({ noServer: true });
+      let current: Backend | undefined;
+
+      load = async () => {
+        // evaluated anew only after a change
+        const next = (await environment.runner.import<{ default: Backend }>(entry)).default;
+        if (next !== current) {
+          current?.stop();
+          for (const socket of sockets.clients) socket.close(1012);
+          current = next;
+        }
+        return next;
+      };
+
+      server.middlewares.use(async (message, response, next) => {
+        if (!isOurs(message)) return next();
+        try {
+          await send(response, await (await load()).fetch(toRequest(message)));
+        } catch (cause) {
+          next(cause);
+        }
+      });
+
+      server.httpServer?.on('upgrade', async (message: IncomingMessage, socket, head) => {
+        if (!isOurs(message)) return; // Vite's own
+        const talk = await load().then(
+          (loaded) => loaded.socket(toUrl(message)),
+          () => undefined,
+        );
+        if (talk) sockets.handleUpgrade(message, socket, head, talk);
+        else socket.end('HTTP/1.1 404 Not Found\r\n\r\n');
+      });
+      server.httpServer?.on('close', () => current?.stop());
+    },
+  };
+}
+
+const isOurs = (message: IncomingMessage) => message.url!.startsWith('/~');
+const toUrl = (message: IncomingMessage) => new URL(message.url!, `http://${message.headers.host}`);
+
+function toRequest(message: IncomingMessage): Request {
+  const { method, headers } = message;
+  const body = method === 'GET' || method === 'HEAD' ? undefined : Readable.toWeb(message);
+  return new Request(toUrl(message), { method, headers, body, duplex: 'half' } as RequestInit);
+}
+
+async function send(response: ServerResponse, answer: Response): Promise<void> {
+  response.writeHead(answer.status, [...answer.headers].flat());
+  response.end(Buffer.from(await answer.arrayBuffer()));
+}
