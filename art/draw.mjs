@@ -28,7 +28,7 @@ console.log(`${wanted.length} pictures drawn`);
 async function drawNext() {
   const page = await browser.newPage();
   await page.setContent(`${style}<div style="font-family: Archivo">.</div><main></main>`);
-  for (const [path, { pixels, svg, colors }] of queue) {
+  for (const [path, { pixels, svg, colors, atlas }] of queue) {
     await page.setViewportSize({ width: pixels[0], height: pixels[1] });
     await page.evaluate(async (content) => {
       document.body.innerHTML = content;
@@ -38,6 +38,7 @@ async function drawNext() {
     const file = here(`../public/assets/images/${path}`);
     await mkdir(dirname(file.pathname), { recursive: true });
     await writeFile(file, await encode(drawn, path, colors).toBuffer());
+    if (atlas) await writeFile(here(`../public/assets/images/${path.replace('.png', '.atlas')}`), atlas);
   }
 }
 

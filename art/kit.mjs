@@ -71,3 +71,24 @@ export const text = (words, x, y, size, { fill = color.text, weight = 700, ancho
 /** The brand's name in its wide letters. */
 export const wordmark = (x, y, size, { fill = color.text, anchor = 'start' } = {}) =>
   text('Pemvo', x, y, size, { fill, anchor, weight: 750, extra: 'font-stretch="122%" letter-spacing="-.01em"' });
+
+/** Packs frames (name: [width, height, content]) into one picture and lists them in the atlas format of the table. */
+export const atlas = (file, frames, scale = 2) => {
+  const width = 1024;
+  const gap = 6;
+  const placed = [];
+  let [x, y, shelf] = [gap, gap, 0];
+  for (const [name, [w, h, content]] of Object.entries(frames).sort((a, b) => b[1][1] - a[1][1])) {
+    if (x + w + gap > width) [x, y, shelf] = [gap, y + shelf + gap, 0];
+    placed.push({ name, x, y, w, h, content });
+    x += w + gap;
+    shelf = Math.max(shelf, h);
+  }
+  const height = y + shelf + gap;
+  const drawn = placed.map((f) => `<svg x="${f.x}" y="${f.y}" width="${f.w}" height="${f.h}">${f.content}</svg>`);
+  const list = placed.map((f) => `${f.name}\nbounds:${[f.x, f.y, f.w, f.h].map((n) => n * scale)}\n`);
+  return {
+    ...picture(width, height, drawn.join(''), { scale }),
+    atlas: `${file}\nsize:${width * scale},${height * scale}\nfilter:Linear,Linear\n${list.join('')}`,
+  };
+};

@@ -13,8 +13,7 @@ const emblems = [
   ],
   [
     '#2D4D7C',
-    () =>
-      `${suit('spade', 40, 45, 40, gold)}<path d="M28 24 26.5 12l7.5 5 6-8 6 8 7.5-5L52 24Z" fill="${gold}" stroke="#2D4D7C" stroke-width="2" stroke-linejoin="round"/>`,
+    () => `${suit('spade', 40, 45, 40, gold)}<path d="M28 24 26.5 12l7.5 5 6-8 6 8 7.5-5L52 24Z" fill="${gold}"/>`,
   ],
   [
     '#5B3A7E',
@@ -34,13 +33,13 @@ const emblems = [
   [
     '#39424D',
     () =>
-      `${[-26, 0, 26]
+      `${[-26, 26, 0]
         .map(
           (
             turn,
             i,
-          ) => `<g transform="rotate(${turn} 40 76)"><rect x="27" y="18" width="26" height="37" rx="3.5" fill="${i === 1 ? color.face : gold}" stroke="${dark}" stroke-width="1.6"/>
-      ${i === 1 ? suit('heart', 40, 36, 17, color.red) : suit(i ? 'club' : 'spade', i ? 47 : 33, 25, 8, dark)}</g>`,
+          ) => `<g transform="rotate(${turn} 40 76)"><rect x="27" y="18" width="26" height="37" rx="3.5" fill="${i === 2 ? color.face : gold}" stroke="${dark}" stroke-width="1.6"/>
+      ${i === 2 ? suit('heart', 40, 36, 17, color.red) : suit(i ? 'club' : 'spade', i ? 47 : 33, 25, 8, dark)}</g>`,
         )
         .join('')}`,
   ],

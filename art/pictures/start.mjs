@@ -235,7 +235,7 @@ function venueAtNight() {
       ${linear('fade', [0, 0], [0, 1], [0, '#111112', 0], [0.8, '#111112'])}
       ${linear('lit', [0, 0], [0, 1], [0, '#FFE7A6'], [1, '#C98F3E'])}
     </defs>
-    <ellipse cx="166" cy="92" rx="166" ry="92" fill="url(#glow)"/><g transform="translate(24.9 -8) scale(.85)">
+    <ellipse cx="166" cy="92" rx="166" ry="92" fill="url(#glow)"/><g transform="translate(33.2 -2) scale(.8)">
     <rect x="112" y="44" width="108" height="30" fill="${color.card}"/>
     <rect x="142" y="47" width="48" height="17" rx="3" fill="${color.ink}" stroke="${color.gold}"/>
     ${['spade', 'heart', 'club', 'diamond'].map((name, i) => suit(name, 150.5 + i * 10.4, 55.5, 7.5, i % 2 ? color.red : color.textSoft)).join('')}
