@@ -1,0 +1,95 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { FakeSocket } from './fake_socket.ts';
+import { Decoder, Encoder } from './frame.ts';
+import { GameMessage } from './game_message.ts';
+import { PBNullHeartBeat } from './generated/messages.ts';
+
+const reactions = { onConnected: vi.fn(), onDisconnected: vi.fn() };
+const server = {
+  send: (main: number, sub: number, body = new Uint8Array()) =>
+    FakeSocket.last.receive(Encoder.gameEncode(main, sub, body)),
+  /** Command ids and body of all that came in on the newest connection. */
+  get received() {
+    return FakeSocket.last.sent.map((frame) => Decoder.gameDecode(frame as Uint8Array));
+  },
+};
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_767_225_600_000 });
+  vi.clearAllMocks();
+  FakeSocket.install();
+  GameMessage.updateUrl('ws://table.test:9000/');
+  GameMessage.init();
+  GameMessage.connect(reactions);
+  FakeSocket.last.open();
+});
+afterEach(async () => {
+  GameMessage.dispose();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(vi.getTimerCount()).toBe(0);
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test('a silent server is noticed at the second heartbeat', async () => {
+  GameMessage.onConnected();
+  await vi.advanceTimersByTimeAsync(5999);
+  expect(server.received).toEqual([[0, 1, new PBNullHeartBeat({ timestamp: 1_767_225_603_000 }).toBuffer()]]);
+  expect(GameMessage.isConnected).toBe(true);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(GameMessage.isConnected).toBe(false);
+  expect(reactions.onDisconnected).toHaveBeenCalledTimes(1);
+  expect(FakeSocket.all).toHaveLength(1);
+});
+
+test('a server that answers keeps its one heartbeat', async () => {
+  GameMessage.onConnected();
+  GameMessage.onConnected();
+  for (let second = 0; second < 60; second += 3) {
+    await vi.advanceTimersByTimeAsync(3000);
+    server.send(0, 1);
+  }
+  expect(server.received).toHaveLength(20);
+  expect(GameMessage.isConnected).toBe(true);
+});
+
+test("the server's heartbeat comes back unchanged, also before the login", () => {
+  const stamp = Uint8Array.of(8, 255, 255, 255, 255, 255, 255, 255, 255, 255, 1); // 2^64 - 1
+  server.send(0, 4, stamp);
+  expect(server.received).toEqual([[0, 4, stamp]]);
+});
+
+test('a new connection does not inherit the heartbeat of the old one', async () => {
+  GameMessage.onConnected();
+  await vi.advanceTimersByTimeAsync(3000);
+  GameMessage.connect(reactions);
+  await vi.advanceTimersByTimeAsync(10_000); // a slow network
+  FakeSocket.last.open();
+  expect(reactions.onConnected).toHaveBeenCalledTimes(2);
+  expect(reactions.onDisconnected).not.toHaveBeenCalled();
+  expect(server.received).toEqual([]);
+  expect(FakeSocket.all.map((socket) => socket.readyState)).toEqual([3, 1]);
+});
+
+test('the table reconnects when the line is lost', async () => {
+  reactions.onDisconnected.mockImplementationOnce(() => void GameMessage.connect(reactions));
+  GameMessage.onConnected();
+  FakeSocket.last.end();
+  FakeSocket.last.open();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(GameMessage.isConnected).toBe(true);
+  expect(FakeSocket.all).toHaveLength(2);
+});
+
+test('a frame goes to the last handler of its two ids; others do no harm', () => {
+  const [first, second] = [vi.fn(), vi.fn()];
+  GameMessage.regester(17, 4099, first);
+  GameMessage.regester(17, 4099, second);
+  server.send(17, 9999);
+  server.send(4099, 17);
+  FakeSocket.last.receive('text');
+  expect(() => FakeSocket.last.receive(new Uint8Array(9))).toThrow(RangeError);
+  server.send(17, 4099, Uint8Array.of(1));
+  expect(first).not.toHaveBeenCalled();
+  expect(second.mock.calls).toEqual([[Uint8Array.of(1)]]);
+});

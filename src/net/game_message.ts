@@ -1,0 +1,98 @@
+import { logger } from '../common/logger.ts';
+import { Decoder, Encoder } from './frame.ts';
+import { PBMainCmdID, PBNullHeartBeat } from './generated/messages.ts';
+import { type SocketReactions, WebSocketManager } from './web_socket_manager.ts';
+
+/** The line to the card table. There is one for the whole run; handlers and address outlive its connections. */
+class GameChannel {
+  /** The connection of now. Requests go out through its `sendPBMessage`. */
+  manager?: WebSocketManager;
+  private url?: string;
+  private readonly handlers = new Map<number, (body: Uint8Array) => void>();
+  private onDisconnected?: () => void;
+  private heartbeatTimer?: ReturnType<typeof setInterval>;
+  /** Heartbeats sent since the last reply. */
+  private curRecvHartTimeOutCount = 0;
+
+  get isConnected(): boolean {
+    return this.manager?.isConnected ?? false;
+  }
+
+  updateUrl(url: string): void {
+    this.url = url;
+    logger.debug(`updateUrl to ${url}`);
+  }
+
+  /** Registers what keeps the line alive. The table does it once, before its own handlers. */
+  init(): void {
+    this.regester(PBMainCmdID.PBMainCmdID_Null, 1, () => {
+      this.curRecvHartTimeOutCount = 0;
+    });
+    // The server's own heartbeat goes back as it came: its stamp may be larger than a number can hold exactly.
+    this.regester(PBMainCmdID.PBMainCmdID_Null, 4, (body) => {
+      this.manager?.sendMessage(Encoder.gameEncode(PBMainCmdID.PBMainCmdID_Null, 4, body));
+    });
+  }
+
+  /** Each pair of command ids has one handler, the last. */
+  regester(mainCmdId: number, subCmdId: number, handler: (body: Uint8Array) => void): void {
+    this.handlers.set((mainCmdId << 16) | subCmdId, handler);
+  }
+
+  /** Puts a new connection in the place of the old one, and tells whether it opened at the first attempt. */
+  async connect(reactions: SocketReactions): Promise<boolean> {
+    if (!this.url) throw new Error('The address of the game server is not known yet');
+    logger.debug(`[GameMessage] connecting to game server ${this.url} ...`);
+    this.dispose();
+    this.onDisconnected = reactions.onDisconnected;
+    this.manager = new WebSocketManager(this.url, {
+      ...reactions,
+      onMessage: (data) => this.process(data),
+      onDisconnected: () => {
+        this.stopHeartbeat();
+        reactions.onDisconnected();
+      },
+    });
+    return this.manager.connect();
+  }
+
+  /** Starts the heartbeat. The table calls it when the server has accepted the login. */
+  onConnected(): void {
+    this.stopHeartbeat();
+    this.heartbeatTimer = setInterval(() => this.sendHeartbeat(), 3000);
+  }
+
+  dispose(): void {
+    logger.debug('[GameMessage] dispose');
+    this.stopHeartbeat();
+    this.manager?.dispose();
+    this.manager = undefined;
+  }
+
+  private process(data: string | Uint8Array) {
+    if (typeof data === 'string') return logger.error(`Received non-binary data: ${data}`);
+    const [mainCmdId, subCmdId, body] = Decoder.gameDecode(data);
+    const handler = this.handlers.get((mainCmdId << 16) | subCmdId);
+    if (handler) handler(body);
+    else logger.error(`not register maincmd: ${mainCmdId} subcmd: ${subCmdId}`);
+  }
+
+  private sendHeartbeat() {
+    logger.debug(`[GameMessage] sendHeartBeat _curRecvHartTimeOutCount:${this.curRecvHartTimeOutCount}`);
+    this.curRecvHartTimeOutCount++;
+    if (this.curRecvHartTimeOutCount < 2) {
+      const heartbeat = new PBNullHeartBeat({ timestamp: Date.now() });
+      this.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_Null, 1, heartbeat);
+    } else {
+      this.dispose();
+      this.onDisconnected?.();
+    }
+  }
+
+  private stopHeartbeat() {
+    clearInterval(this.heartbeatTimer);
+    this.curRecvHartTimeOutCount = 0;
+  }
+}
+
+export const GameMessage = new GameChannel();

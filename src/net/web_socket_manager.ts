@@ -1,0 +1,124 @@
+import { logger } from '../common/logger.ts';
+import type { Message } from './codec.ts';
+import { Encoder } from './frame.ts';
+
+export type SocketReactions = {
+  onConnected(): void;
+  /** An open connection has ended. One that never opened, or was disposed, doesn't come here. */
+  onDisconnected(): void;
+  onDone?(): void;
+  onError?(): void;
+};
+
+/** A WebSocket that opens itself again whenever it ends, until it is disposed. Both the hall and the table use it. */
+export class WebSocketManager {
+  isConnected = false;
+  isDisposed = false;
+  /** Since the last time it was open. */
+  reconnectAttempts = 0;
+  private channel?: WebSocket;
+  private opening?: Promise<boolean>;
+  private retry?: ReturnType<typeof setTimeout>;
+
+  constructor(
+    readonly url: string,
+    private readonly reactions: SocketReactions & { onMessage(data: string | Uint8Array): void },
+  ) {}
+
+  /** Tells whether the connection is open now. If not, further attempts follow by themselves. */
+  async connect(): Promise<boolean> {
+    if (this.isDisposed || this.isConnected) return this.isConnected;
+    clearTimeout(this.retry);
+    this.opening ??= this.open().finally(() => {
+      this.opening = undefined;
+    });
+    return this.opening;
+  }
+
+  /** Nothing is kept for later: false means that the data is lost. */
+  sendMessage(data: string | Uint8Array<ArrayBuffer>): boolean {
+    if (this.isConnected) this.channel?.send(data);
+    else logger.debug('[WebSocketManager] sendMessage: not connected');
+    return this.isConnected;
+  }
+
+  sendPBMessage(mainCmdId: number, subCmdId: number, message: Message): boolean {
+    return this.sendMessage(Encoder.gameEncode(mainCmdId, subCmdId, message.toBuffer()));
+  }
+
+  async dispose(): Promise<void> {
+    this.isDisposed = true;
+    this.isConnected = false;
+    clearTimeout(this.retry);
+    try {
+      await close(this.channel);
+    } catch (error) {
+      logger.error(`[WebSocketManager] dispose error: ${error}`);
+    }
+  }
+
+  private async open(): Promise<boolean> {
+    logger.debug(`[WebSocketManager] connect: url:${this.url}`);
+    const channel = new WebSocket(this.url);
+    channel.binaryType = 'arraybuffer';
+    this.channel = channel;
+
+    return new Promise((resolve) => {
+      channel.onopen = () => {
+        if (!this.isDisposed) this.opened();
+        resolve(this.isConnected);
+      };
+      channel.onmessage = ({ data }) => {
+        if (!this.isDisposed) this.reactions.onMessage(typeof data === 'string' ? data : new Uint8Array(data));
+      };
+      // A failure is reported twice, as an error and then as the end: only the first counts.
+      let hasEnded = false;
+      const end = (report: 'onDone' | 'onError') => {
+        resolve(false);
+        if (hasEnded || this.isDisposed) return;
+        hasEnded = true;
+        logger.debug(`[WebSocketManager] ${report}: url:${this.url}`);
+        try {
+          this.reactions[report]?.();
+          if (this.isConnected) this.reactions.onDisconnected();
+        } finally {
+          this.isConnected = false;
+          this.attemptReconnect();
+        }
+      };
+      channel.onerror = () => end('onError');
+      channel.onclose = () => end('onDone');
+    });
+  }
+
+  private opened() {
+    this.reconnectAttempts = 0;
+    this.isConnected = true;
+    try {
+      this.reactions.onConnected();
+    } catch (error) {
+      logger.error(`[WebSocketManager] onConnected: ${error}`);
+    }
+  }
+
+  private attemptReconnect() {
+    if (this.isDisposed) return;
+    this.reconnectAttempts++;
+    logger.debug(`[WebSocketManager] reconnect attempt ${this.reconnectAttempts}`);
+    this.retry = setTimeout(() => this.connect(), 3000);
+  }
+}
+
+/** Without a line the other side never answers, so nobody waits for it longer than half a second. */
+function close(channel?: WebSocket): Promise<void> {
+  return new Promise((resolve, reject) => {
+    if (!channel) throw new Error('never connected');
+    if (channel.readyState === channel.CLOSED) return resolve();
+    const limit = setTimeout(() => reject(new Error('no answer to the close')), 500);
+    channel.addEventListener('close', () => {
+      clearTimeout(limit);
+      resolve();
+    });
+    channel.close(1000);
+  });
+}
