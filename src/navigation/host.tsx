@@ -13,27 +13,20 @@ import { LanguageProvider } from '../state/account.ts';
 import { useHolder } from '../state/useHolder.ts';
 import { EntryContext } from './hooks.ts';
 import styles from './host.module.css';
+import { loadedPage, preload } from './pages.ts';
 import type { Path } from './routes.ts';
 import { type Entry, stack } from './stack.ts';
 import { useSwipeBack } from './useSwipeBack.ts';
 
-/** A page gets what it was opened with as `extra`. */
-export type PageComponent = ComponentType<{ extra: never }>;
-export type Pages = Record<Path, () => Promise<{ default: PageComponent }>>;
-
 /** Draws the stack. Covered pages stay as they are: state, scroll position and timers. */
-export function StackHost({ pages }: { pages: Pages }) {
+export function StackHost() {
   useSyncExternalStore(stack.listen, () => stack.version);
   const swipe = useSwipeBack();
   return (
     <div className={styles.host} {...swipe}>
       {stack.drawn.map((entry) => (
         <EntryFrame key={entry.id} entry={entry}>
-          {entry.kind === 'page' ? (
-            <LazyPage entry={entry} load={pages[entry.path as Path]} />
-          ) : (
-            <EntryContent entry={entry} />
-          )}
+          {entry.kind === 'page' ? <LazyPage entry={entry} /> : <EntryContent entry={entry} />}
         </EntryFrame>
       ))}
     </div>
@@ -61,25 +54,19 @@ function EntryFrame({ entry, children }: { entry: Entry; children: ReactNode }) 
 /** A dialog, a sheet or a bubble is given as the element itself. */
 const EntryContent = ({ entry }: { entry: Entry }) => entry.content as ReactNode;
 
-const loaded = new Map<Pages[Path], PageComponent>();
-
-/** Loads a page's code before it is needed, so that it opens at once. */
-export async function preload(load: Pages[Path]): Promise<void> {
-  if (!loaded.has(load)) loaded.set(load, (await load()).default);
-}
-
-function LazyPage({ entry, load }: { entry: Entry; load: Pages[Path] }) {
+function LazyPage({ entry }: { entry: Entry }) {
+  const path = entry.path as Path;
   const { locale } = useHolder(LanguageProvider);
   const [, setReady] = useState(false);
   const [error, setError] = useState<unknown>();
-  const Page = loaded.get(load) as ComponentType<{ extra: unknown }> | undefined;
+  const Page = loadedPage(path);
   useEffect(() => {
-    if (!loaded.has(load)) preload(load).then(() => setReady(true), setError);
-  }, [load]);
+    if (!loadedPage(path)) preload(path).then(() => setReady(true), setError);
+  }, [path]);
   if (error) throw error;
   // Made anew for another language, so that every text on it is.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the language is what the texts hang on
-  return useMemo(() => Page && <Page extra={entry.extra} />, [Page, entry, locale]);
+  return useMemo(() => Page && <Page extra={entry.extra as never} />, [Page, entry, locale]);
 }
 
 /** A page that breaks takes nothing else with it: it can be tried again, or left. */

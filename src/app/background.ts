@@ -1,0 +1,10 @@
+import { KtAudio } from '../common/audio.ts';
+import { SharedPreferencesWithExpiry } from '../common/expiring.ts';
+
+/** What the first pages can do without, started once they are there. */
+export async function initData(): Promise<void> {
+  void KtAudio.instance;
+  void SharedPreferencesWithExpiry.clearExpired();
+  // The text font comes in small slices, of which a phone loads what it shows.
+  await import('@fontsource-variable/noto-sans-sc/wght.css');
+}

@@ -1,0 +1,14 @@
+import type { PageComponent, Pages } from '../navigation/pages.ts';
+import { routes } from '../navigation/routes.ts';
+import { LaunchPage } from './LaunchPage.tsx';
+
+const later = () => import('./LaterPage.tsx');
+
+/** The code of each page, loaded when the page is first opened. Only the launch page comes with the app's start. */
+export const pages = {
+  ...(Object.fromEntries(Object.keys(routes).map((path) => [path, later])) as unknown as Pages),
+  '/': async () => ({ default: LaunchPage as PageComponent }),
+  '/main': () => import('../pages/home/MainPage.tsx'),
+  '/web-page': () => import('../pages/account/WebPage.tsx'),
+  '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
+} as Pages;

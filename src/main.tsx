@@ -1,0 +1,28 @@
+import { StrictMode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { App } from './app/App.tsx';
+import { initData } from './app/background.ts';
+import { pages } from './app/pages.ts';
+import { crashReports } from './common/crash_reports.ts';
+import { ScreenAdapter } from './common/screen_adapter.ts';
+import { providePages } from './navigation/pages.ts';
+import { stack } from './navigation/stack.ts';
+import { loadPlatform, platform } from './platform/index.ts';
+import './ui/theme.css';
+
+await loadPlatform();
+crashReports.start();
+ScreenAdapter.init();
+
+// A refusal, as in a browser, must not keep the app from starting.
+void platform.screen.systemBars('status').catch(crashReports.record);
+void platform.screen.orientation('portrait').catch(crashReports.record);
+
+providePages(pages);
+stack.push({ kind: 'page', path: '/' });
+createRoot(document.getElementById('root') as HTMLElement, { onUncaughtError: crashReports.record }).render(
+  <StrictMode>
+    <App />
+  </StrictMode>,
+);
+void initData();

@@ -1,0 +1,16 @@
+import type { Extra } from '../../navigation/routes.ts';
+import { CdnInfoProvider } from '../../state/account.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtWebview } from '../../ui/media/KtWebview.tsx';
+
+/** A web address inside the app. One that begins with "/" lies on the content server. */
+export default function WebPage({ extra: { url, shareWebPageData } }: { extra: Extra<'/web-page'> }) {
+  const { cdnBaseUrl } = useHolder(CdnInfoProvider);
+  return (
+    <KtScaffold appBar={<KtAppBar title={shareWebPageData?.title} />}>
+      <KtWebview url={url.startsWith('/') ? (cdnBaseUrl ?? '') + url : url} />
+    </KtScaffold>
+  );
+}

@@ -1,0 +1,78 @@
+import { type ReactNode, useState } from 'react';
+import { ReplaceCommunityFragmentEvent, ReplaceOnlineFragmentEvent } from '../../common/events.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
+import { UserAuthInfo } from '../../state/account.ts';
+import { AppFuncSwitchProvider } from '../../state/app.ts';
+import { read } from '../../state/holder.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { KtScaffold, KtScaffoldWithTabbar } from '../../ui/display/KtScaffold.tsx';
+import type { KtTabbarItemData } from '../../ui/display/KtTabbar.tsx';
+import { KtPreventSwipeExit } from '../../ui/feedback/KtPreventSwipeExit.tsx';
+import { Guest } from './Guest.tsx';
+import { KtAppBarByMainPage, type MainSection } from './KtAppBarByMainPage.tsx';
+
+type Section = { name: MainSection; tab: KtTabbarItemData; isOpen: boolean; page: ReactNode };
+
+const tab = (title: string, icon: string): KtTabbarItemData => ({
+  title,
+  inactiveIcon: `assets/images/main/tabbar/${icon}_unactive.png`,
+  activeIcon: `assets/images/main/tabbar/${icon}_active.png`,
+});
+
+/** A section whose content comes later: its app bar alone. */
+const Empty = ({ section }: { section: MainSection }) => (
+  <KtScaffold safeAreaBottom={false} appBar={<KtAppBarByMainPage section={section} />} />
+);
+
+/** The shell of the app: the tabs that the server has switched on, and the page of the chosen one. */
+export default function MainPage() {
+  const { isNotLogin } = useHolder(UserAuthInfo);
+  const [selected, setSelected] = useState<MainSection>();
+  const switches = read(AppFuncSwitchProvider);
+
+  const sections: Section[] = [
+    { name: 'home', tab: tab('首页', 'homepage'), isOpen: switches.homeSection === 2, page: <Empty section="home" /> },
+    {
+      name: 'union',
+      tab: tab('赛区赛馆', 'community'),
+      isOpen: switches.unionCommunitySection === 2,
+      page: isNotLogin ? <Guest isUnionAndCommunityPage /> : <Empty section="union" />,
+    },
+    {
+      name: 'live',
+      tab: tab('现场大赛', 'official'),
+      isOpen: switches.liveMatchSection === 2,
+      page: <Empty section="live" />,
+    },
+    {
+      name: 'online',
+      tab: tab('在线选拔', 'online'),
+      isOpen: switches.onlineSection === 2,
+      page: isNotLogin ? <Guest /> : <Empty section="online" />,
+    },
+    {
+      name: 'mine',
+      tab: tab('我的', 'mine'),
+      isOpen: switches.mineSection === 2,
+      page: isNotLogin ? <Guest /> : <Empty section="mine" />,
+    },
+  ];
+  const open = sections.filter((section) => section.isOpen);
+  const shown = open.find((section) => section.name === selected) ?? open[0];
+
+  useKtEvent(ReplaceOnlineFragmentEvent, () => setSelected('online'));
+  useKtEvent(ReplaceCommunityFragmentEvent, () => setSelected('union'));
+
+  return (
+    <KtPreventSwipeExit enabled>
+      <KtScaffoldWithTabbar
+        currentIndex={open.indexOf(shown)}
+        items={open.map((section) => section.tab)}
+        onTap={(index) => setSelected(open[index].name)}
+      >
+        {/* Another tab is another page: what the last one held is gone. */}
+        <div key={shown?.name}>{shown?.page}</div>
+      </KtScaffoldWithTabbar>
+    </KtPreventSwipeExit>
+  );
+}

@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import type { View } from '../../common/view.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { stack } from '../../navigation/stack.ts';
+import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
+import { KtText } from '../display/KtText.tsx';
+import styles from './KtCustomDialog.module.css';
+import { KtDialog } from './KtDialog.tsx';
+
+type Options = {
+  title: string;
+  content: ReactNode;
+  showCancelButton: boolean;
+  showConfirmButton: boolean;
+  confirmAutoClose: boolean;
+  cancelText?: string;
+  confirmText?: string;
+  onConfirm?: () => void;
+  /** Runs when the mark in the title's corner closes the dialog. */
+  onClose?: () => void;
+};
+
+/** A dialog with a title bar that can be closed there, around any content. */
+export const KtCustomDialog = {
+  show(_view: View, options: Options): void {
+    stack.push({ kind: 'dialog', content: <CustomDialog {...options} /> });
+  },
+
+  /** The options for a message in the middle. */
+  text(
+    message: string,
+    title: string,
+    { confirmAutoClose = true, confirmText = '确定', onConfirm, showCancelButton = true }: Partial<Options> = {},
+  ): Options {
+    const content = (
+      <div className={styles.message}>
+        <KtText fontSize={14} color="#ccc" fontWeight={300} maxLines={20} textAlign="center">
+          {message}
+        </KtText>
+      </div>
+    );
+    const buttons = { cancelText: '取消', confirmText, showConfirmButton: true, showCancelButton };
+    return { title, content, ...buttons, confirmAutoClose, onConfirm };
+  },
+};
+
+function CustomDialog({ title, content, onConfirm, onClose, confirmAutoClose, ...options }: Options) {
+  const view = useView();
+  const close = () => KtRouter.pop(view);
+  return (
+    <KtDialog
+      {...options}
+      backgroundColor="#1e242a"
+      padding={0}
+      borderRadius={10}
+      onCancel={close}
+      onConfirm={() => {
+        onConfirm?.();
+        if (confirmAutoClose && view.mounted) close();
+      }}
+      titleSlot={
+        <div className={styles.title}>
+          <KtText fontSize={14.67} color="#ccc">
+            {title}
+          </KtText>
+          <KtGestureDetector
+            className={styles.close}
+            label="关闭"
+            onTap={() => {
+              onClose?.();
+              close();
+            }}
+          >
+            <img src="assets/images/common/icon_close_by_dialog.png" alt="" />
+          </KtGestureDetector>
+        </div>
+      }
+    >
+      {content}
+    </KtDialog>
+  );
+}

@@ -1,0 +1,43 @@
+import type { View } from '../../common/view.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { stack } from '../../navigation/stack.ts';
+import { KtText } from '../display/KtText.tsx';
+import { KtDialog } from './KtDialog.tsx';
+
+type Options = {
+  showCancelButton?: boolean;
+  cancelText?: string;
+  confirmText?: string;
+  /** Runs in place of closing: the dialog then stays until this closes it. */
+  onCancel?: () => void;
+  /** Whether the dialog closes after `onConfirm`. */
+  confirmAutoClose?: boolean;
+};
+
+/** A question or a notice. Only its buttons and the back key close it. */
+export const KtNoTitleDialog = {
+  show(_view: View, message: string, onConfirm: () => void, options: Options = {}): void {
+    stack.push({ kind: 'dialog', content: <NoTitleDialog {...{ message, onConfirm, ...options }} /> });
+  },
+};
+
+type Props = Options & { message: string; onConfirm: () => void };
+
+function NoTitleDialog({ message, onConfirm, onCancel, confirmAutoClose = true, ...options }: Props) {
+  const { entry } = useView();
+  return (
+    <KtDialog
+      {...options}
+      closeOnClickOverlay={false}
+      onCancel={onCancel ?? (() => entry.close())}
+      onConfirm={() => {
+        onConfirm();
+        if (confirmAutoClose) entry.close();
+      }}
+    >
+      <KtText fontSize={14} fontWeight={500} maxLines={20} margin="12px 0 5px" textAlign="center">
+        {message}
+      </KtText>
+    </KtDialog>
+  );
+}

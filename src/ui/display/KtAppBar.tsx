@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react';
+import { pick } from '../../common/language.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { BackIcon } from './icons.tsx';
+import styles from './KtAppBar.module.css';
+import { KtGestureDetector } from './KtGestureDetector.tsx';
+import { KtText } from './KtText.tsx';
+
+type Options = {
+  title?: string;
+  titleColor?: string;
+  titleSize?: number;
+  titleWeight?: number;
+  left?: ReactNode;
+  center?: ReactNode;
+  right?: ReactNode;
+  rightText?: string;
+  onTapByRight?: () => void;
+  leftLayoutWidth?: number;
+  rightLayoutWidth?: number;
+  /** The left side goes back, and shows so unless it is given something else. */
+  autoBack?: boolean;
+  bgColor?: string;
+};
+
+export function KtAppBar({
+  title = '',
+  titleColor = '#e5e5e5',
+  titleSize = 16,
+  titleWeight = 600,
+  left,
+  center,
+  right,
+  rightText,
+  onTapByRight,
+  leftLayoutWidth = 80,
+  rightLayoutWidth = 80,
+  autoBack = true,
+  bgColor,
+}: Options) {
+  const view = useView();
+  return (
+    <header className={styles.bar} style={{ background: bgColor }}>
+      <KtGestureDetector
+        className={styles.left}
+        style={{ width: leftLayoutWidth }}
+        label={autoBack ? pick('返回', '返回', 'Back') : undefined}
+        onTap={autoBack ? () => KtRouter.pop(view) : undefined}
+      >
+        {left ?? (autoBack && <BackIcon size={24.44} />)}
+      </KtGestureDetector>
+      <div className={styles.center}>
+        {center ?? (
+          <KtText color={titleColor} fontSize={titleSize} fontWeight={titleWeight}>
+            {title}
+          </KtText>
+        )}
+      </div>
+      <KtGestureDetector className={styles.right} style={{ width: rightLayoutWidth }} onTap={onTapByRight}>
+        {right ?? (rightText && <KtText fontSize={14}>{rightText}</KtText>)}
+      </KtGestureDetector>
+    </header>
+  );
+}

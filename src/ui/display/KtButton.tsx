@@ -1,0 +1,77 @@
+import type { CSSProperties, ReactNode } from 'react';
+import { pick } from '../../common/language.ts';
+import styles from './KtButton.module.css';
+import { KtGestureDetector } from './KtGestureDetector.tsx';
+import { KtText } from './KtText.tsx';
+
+type Options = {
+  text?: string;
+  /** Shown instead of the text. */
+  children?: ReactNode;
+  textColor?: string;
+  textSize?: number;
+  textWeight?: number;
+  bgColor?: string;
+  gradientColors?: string[];
+  /** The direction of the gradient, as CSS names it. */
+  gradientTo?: string;
+  borderColor?: string;
+  borderWidth?: number;
+  borderRadius?: number;
+  width?: number;
+  height?: number;
+  margin?: CSSProperties['margin'];
+  marginTop?: number;
+  disabled?: boolean;
+  onTap?: () => void;
+  className?: string;
+};
+
+/**
+ * The standard button. It answers a single tap, so two quick ones don't send a request twice: they count as a double tap,
+ * which does nothing. A disabled button looks the same.
+ */
+export function KtButton({
+  text,
+  children,
+  textColor = '#000',
+  textSize = 14,
+  textWeight = 500,
+  bgColor,
+  gradientColors,
+  gradientTo = 'to right',
+  borderColor = '#d6c56d',
+  borderWidth,
+  borderRadius,
+  width,
+  height,
+  margin,
+  marginTop,
+  disabled,
+  onTap,
+  className = '',
+}: Options) {
+  const style: CSSProperties = {
+    background: gradientColors ? `linear-gradient(${gradientTo}, ${gradientColors.join()})` : bgColor,
+    border: borderWidth ? `${borderWidth}px solid ${borderColor}` : undefined,
+    borderRadius,
+    width,
+    height,
+    ...(margin === undefined ? { marginTop } : { margin }),
+  };
+  const able = onTap && !disabled;
+  return (
+    <KtGestureDetector
+      className={`${styles.button} ${className}`}
+      style={style}
+      onTap={able ? onTap : undefined}
+      onDoubleTap={able ? () => {} : undefined}
+    >
+      {children ?? (
+        <KtText color={textColor} fontSize={textSize} fontWeight={textWeight}>
+          {text ?? pick('确认', '確認', 'Confirm')}
+        </KtText>
+      )}
+    </KtGestureDetector>
+  );
+}

@@ -1,0 +1,132 @@
+import { type CSSProperties, useEffect, useState } from 'react';
+import { KtConfig } from '../../common/config.ts';
+import { KtImageUrlUtil, LocalIconUtil } from '../../common/pictures.ts';
+import { pixelRatio } from '../../common/screen_adapter.ts';
+import { CdnInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { KtDots } from '../feedback/KtDots.tsx';
+import styles from './KtImage.module.css';
+
+type Options = {
+  /** A web address, a path on the content server, an asset, or the number of a built-in avatar. */
+  src?: string | null;
+  width?: number;
+  height?: number;
+  fit?: CSSProperties['objectFit'];
+  avatarMode?: boolean;
+  borderColor?: string;
+  borderWidth?: number;
+  borderRadius?: number;
+  boxShadow?: string;
+  padding?: number;
+  marginRight?: number;
+  marginBottom?: number;
+  showLoading?: boolean;
+  /** An extra factor for the size that is asked of the server. */
+  customScale?: number;
+  /** For a source that is only known later. */
+  fetchImageFuture?: () => Promise<string | null>;
+  alt?: string;
+  className?: string;
+};
+
+/** Every picture of the app: it knows where its source is, and what to show until it is there or when it isn't. */
+export function KtImage({ src, fetchImageFuture, ...options }: Options) {
+  const {
+    width,
+    height,
+    avatarMode = false,
+    borderColor = '#dfdfdf',
+    borderWidth,
+    borderRadius = 0,
+    boxShadow,
+    padding,
+    marginRight,
+    marginBottom,
+    className = '',
+  } = options;
+  const later = useLaterSource(fetchImageFuture, src);
+  const source = fetchImageFuture ? later : src;
+  const style: CSSProperties = {
+    width,
+    height,
+    borderRadius: avatarMode ? 5000 : borderRadius,
+    border: borderWidth ? `${borderWidth}px solid ${borderColor}` : undefined,
+    boxShadow,
+    padding,
+    marginRight,
+    marginBottom,
+  };
+  return (
+    <span className={`${styles.box} ${className}`} style={style}>
+      {source === undefined && fetchImageFuture ? (
+        <Waiting show={options.showLoading} />
+      ) : (
+        <Picture key={source} address={getImageSrc(source, avatarMode)} {...options} />
+      )}
+    </span>
+  );
+}
+
+export function getImageSrc(source: string | null | undefined, avatarMode: boolean): string {
+  const src = source || (avatarMode ? '1' : KtConfig.defaultErrorImage);
+  if (src.startsWith('http') || src.startsWith('assets')) return src;
+  if (src.startsWith('/')) return (read(CdnInfoProvider).cdnBaseUrl ?? '') + src;
+  return (avatarMode && LocalIconUtil.getAvatarIcon(src)) || '';
+}
+
+function Picture({
+  address,
+  width,
+  height,
+  fit = 'cover',
+  alt = '',
+  showLoading,
+  customScale = 1,
+}: Options & { address: string }) {
+  const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
+  const isWeb = address.startsWith('http');
+  if (state === 'failed' || !address)
+    return <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />;
+  return (
+    <>
+      {isWeb && state === 'loading' && <Waiting show={showLoading} />}
+      <img
+        src={isWeb ? KtImageUrlUtil.resizeImageUrl(address, width, pixelRatio(), customScale, { height }) : address}
+        alt={alt}
+        style={{ objectFit: fit }}
+        className={isWeb ? (state === 'loaded' ? styles.fadeIn : styles.hidden) : undefined}
+        onLoad={() => setState('loaded')}
+        onError={() => setState('failed')}
+      />
+    </>
+  );
+}
+
+const Waiting = ({ show = true }: { show?: boolean }) =>
+  show ? (
+    <span className={styles.waiting}>
+      <KtDots size={24} />
+    </span>
+  ) : null;
+
+/** After eight seconds the picture's own source takes over. Undefined while nothing is known. */
+function useLaterSource(fetch: Options['fetchImageFuture'], fallback: Options['src']) {
+  const [source, setSource] = useState<string | null>();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asked once, not at every redraw
+  useEffect(() => {
+    if (!fetch) return;
+    let wanted = true;
+    const take = (value: string | null | undefined) => {
+      if (wanted && value != null) setSource(value);
+      clearTimeout(timeout);
+    };
+    const timeout = setTimeout(() => take(fallback ?? ''), 8000);
+    fetch().then(take, () => clearTimeout(timeout));
+    return () => {
+      wanted = false;
+      clearTimeout(timeout);
+    };
+  }, []);
+  return source;
+}

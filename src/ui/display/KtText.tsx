@@ -1,0 +1,81 @@
+import type { CSSProperties, ReactNode } from 'react';
+import styles from './KtText.module.css';
+
+export type TextStyle = {
+  color?: string;
+  fontSize?: number;
+  fontWeight?: number;
+  fontStyle?: 'normal' | 'italic';
+  /** A multiple of the font size. */
+  lineHeight?: number;
+  decoration?: 'underline' | 'line-through' | 'none';
+};
+
+type Options = TextStyle & {
+  children?: ReactNode;
+  /** Longer text ends in an ellipsis. */
+  maxLines?: number;
+  textAlign?: CSSProperties['textAlign'];
+  bgColor?: string;
+  borderColor?: string;
+  borderWidth?: number;
+  borderRadius?: number;
+  margin?: CSSProperties['margin'];
+  marginLeft?: number;
+  marginTop?: number;
+  marginRight?: number;
+  marginBottom?: number;
+  padding?: CSSProperties['padding'];
+  className?: string;
+};
+
+/** Sizes grow with the system's text size, so they go through a variable. */
+const fontOf = ({ color, fontSize, fontWeight, fontStyle, lineHeight, decoration }: TextStyle) =>
+  ({ color, fontWeight, fontStyle, lineHeight, textDecoration: decoration, '--size': fontSize }) as CSSProperties;
+
+/** Nearly every word of the app: one line of white text unless told otherwise. */
+export function KtText({ children, maxLines = 1, className = '', ...options }: Options) {
+  const { textAlign, bgColor, borderColor, borderWidth, borderRadius, margin, padding } = options;
+  const { marginLeft, marginTop, marginRight, marginBottom } = options;
+  const spacing = margin === undefined ? { marginLeft, marginTop, marginRight, marginBottom } : { margin };
+  const border = borderWidth ? `${borderWidth}px solid ${borderColor ?? 'currentColor'}` : undefined;
+  const style = { ...fontOf(options), ...spacing, textAlign, background: bgColor, border, borderRadius, padding };
+  if (maxLines === 1)
+    return (
+      <span className={`${styles.text} ${styles.line} ${className}`} style={style}>
+        {children}
+      </span>
+    );
+  return (
+    <span className={`${styles.text} ${styles.lines} ${className}`} style={{ ...style, WebkitLineClamp: maxLines }}>
+      {children}
+    </span>
+  );
+}
+
+export type KtTextSpan = TextStyle & { text: string; onTap?: () => void };
+
+/** A paragraph of differently styled runs. What a run leaves open it takes from the paragraph. */
+export function KtRichText({
+  spans,
+  className = '',
+  ...options
+}: { spans: KtTextSpan[]; className?: string } & TextStyle) {
+  return (
+    <p className={`${styles.text} ${className}`} style={fontOf(options)}>
+      {spans.map(({ text, onTap, ...span }, i) =>
+        onTap ? (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the runs of a paragraph keep their places
+          <button key={i} type="button" className={styles.link} style={fontOf(span)} onClick={onTap}>
+            {text}
+          </button>
+        ) : (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the runs of a paragraph keep their places
+          <span key={i} className={styles.run} style={fontOf(span)}>
+            {text}
+          </span>
+        ),
+      )}
+    </p>
+  );
+}
