@@ -1,5 +1,7 @@
+import { readFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { Readable } from 'node:stream';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { Plugin, RunnableDevEnvironment } from 'vite';
 import { type WebSocket, WebSocketServer } from 'ws';
 
@@ -19,6 +21,16 @@ export function backend(entry = '/dev/backend/index.ts'): Plugin {
   return {
     name: 'development-back-end',
     apply: 'serve',
+
+    /** Editors empty a file before they write it, and Vite would go on with the empty one for good. */
+    async load(id) {
+      if (this.environment.name !== 'ssr' || !id.endsWith('.ts')) return;
+      for (let attempt = 0; attempt < 20; attempt++) {
+        const code = await readFile(id, 'utf8');
+        if (code) return code;
+        await wait(10);
+      }
+    },
 
     hotUpdate({ modules }) {
       if (this.environment.name !== 'ssr' || !modules.length) return;
