@@ -92,3 +92,46 @@ export const atlas = (file, frames, scale = 2) => {
     atlas: `${file}\nsize:${width * scale},${height * scale}\nfilter:Linear,Linear\n${list.join('')}`,
   };
 };
+
+/** A quiet ground for cards and pages: a gradient, a lamp above it, and the outlines of two suits. */
+export const backdrop = (width, height, [top, bottom], { lamp = '#C08A48', light = 0.22, shapes = true } = {}) => {
+  const ghost = (name, x, y, size, turn) =>
+    `<g transform="rotate(${turn} ${x} ${y})" fill="none" stroke="${color.gold}" stroke-width=".14" opacity=".13">${suit(name, x, y, size, 'none')}</g>`;
+  const size = Math.min(width, height) * 0.9;
+  return `<defs>${linear('ground', [0, 0], [0, 1], [0, top], [1, bottom])}
+      ${radial('lampOver', [0.5, 0.5, 0.5], [0, lamp, light], [0.25, lamp, light * 0.8], [1, lamp, 0])}</defs>
+    <rect width="${width}" height="${height}" fill="url(#ground)"/>
+    <ellipse cx="${width / 2}" cy="${height * 0.2}" rx="${width * 0.7}" ry="${height * 0.6}" fill="url(#lampOver)"/>
+    ${shapes ? ghost('spade', width * 0.06, height * 0.55, size, -16) + ghost('heart', width * 0.95, height * 0.4, size, 15) : ''}`;
+};
+
+/** Line drawings on the 24 x 24 grid that several icons share. */
+export const glyphs = {
+  id: '<rect x="2.8" y="5" width="18.4" height="14" rx="2.6"/><circle cx="8.4" cy="10.6" r="1.8"/><path d="M5.8 15.6a2.8 2.4 0 0 1 5.2 0M14.4 10h3.6M14.4 14h3.6"/>',
+  phone: '<rect x="6.8" y="2.8" width="10.4" height="18.4" rx="2.4"/><path d="M10.8 17.8h2.4"/>',
+  people:
+    '<circle cx="9" cy="8.2" r="3.6"/><path d="M2.6 19.8a6.4 5.6 0 0 1 12.8 0M15.6 4.8a3.6 3.6 0 0 1 0 6.8M18 14.8a6 5.4 0 0 1 3.4 5"/>',
+  calendar: '<rect x="3.6" y="5" width="16.8" height="15.4" rx="2.6"/><path d="M3.6 10h16.8M8 3v3.6M16 3v3.6"/>',
+  ticket:
+    '<path d="M4.6 5.6H19.4A1.8 1.8 0 0 1 21.2 7.4V9.8a2.2 2.2 0 0 0 0 4.4v2.4a1.8 1.8 0 0 1-1.8 1.8H4.6a1.8 1.8 0 0 1-1.8-1.8V14.2a2.2 2.2 0 0 0 0-4.4V7.4A1.8 1.8 0 0 1 4.6 5.6Z"/><path d="M14.8 9v.02M14.8 12v.02M14.8 15v.02"/>',
+  add: '<circle cx="12" cy="12" r="9.4"/><path d="M12 7.8v8.4M7.8 12h8.4"/>',
+  remove: '<circle cx="12" cy="12" r="9.4"/><path d="M7.8 12h8.4"/>',
+  forward: '<path d="M8.6 4.6 16 12l-7.4 7.4"/>',
+  bin: '<path d="M4 6.8h16M9.4 6.6V4h5.2v2.6M6 7l1 13.2h10L18 7M10 11.2v5M14 11.2v5"/>',
+  cards:
+    '<rect x="3.8" y="5.4" width="10.6" height="14.4" rx="2" transform="rotate(-9 9 12.6)"/><path d="M13.6 4.2 18.6 5.2a2 2 0 0 1 1.6 2.4L18 17.8a2 2 0 0 1-2.2 1.6"/>',
+  copy: '<rect x="8.4" y="8.4" width="12" height="12" rx="2.4"/><path d="M15.6 5.4A2 2 0 0 0 13.6 3.4H5.6A2 2 0 0 0 3.6 5.4v8a2 2 0 0 0 2 2"/>',
+  page: '<path d="M6.4 3.4H14l4.8 4.8v10.4a2 2 0 0 1-2 2H6.4a2 2 0 0 1-2-2V5.4a2 2 0 0 1 2-2ZM13.6 3.6V8.4h5M8 12.6h7M8 16.2h4.4"/>',
+  camera:
+    '<path d="M4.6 7.4h3L9.4 4.6h5.2l1.8 2.8h3a2 2 0 0 1 2 2v8.4a2 2 0 0 1-2 2H4.6a2 2 0 0 1-2-2V9.4a2 2 0 0 1 2-2Z"/><circle cx="12" cy="13.2" r="3.6"/>',
+  search: '<circle cx="10.6" cy="10.6" r="6.6"/><path d="M15.6 15.6 20.4 20.4"/>',
+  eye: '<path d="M1.8 12C4.2 7.6 7.8 5.4 12 5.4s7.8 2.2 10.2 6.6c-2.4 4.4-6 6.6-10.2 6.6S4.2 16.4 1.8 12Z"/><circle cx="12" cy="12" r="3"/>',
+  up: '<path d="M4.8 3.8h14.4M12 20.6V8M6.6 13 12 7.6l5.4 5.4"/>',
+  down: '<path d="M4.8 20.2h14.4M12 3.4V16M6.6 11 12 16.4l5.4-5.4"/>',
+  place: '<path d="M12 21.2C8 17 5 13.6 5 10a7 7 0 0 1 14 0c0 3.6-3 7-7 11.2Z"/><circle cx="12" cy="10" r="2.6"/>',
+  lock: '<rect x="4.4" y="10" width="15.2" height="11" rx="2.4"/><path d="M7.8 9.6V7.4a4.2 4.2 0 0 1 8.4 0v2.2"/>',
+  enter: '<path d="M13.6 4H18a2 2 0 0 1 2 2v12a2 2 0 0 1-2 2h-4.4M3.8 12H14M10 7.8l4.2 4.2-4.2 4.2"/>',
+  star: '<path d="M12 3.4l2.7 5.6 6.1.8-4.5 4.2 1.1 6.1L12 17.2l-5.4 2.9 1.1-6.1L3.2 9.8l6.1-.8Z"/>',
+  cross: '<path d="M4.6 4.6l14.8 14.8M19.4 4.6 4.6 19.4"/>',
+  save: '<path d="M12 3.6V15M7 10.2l5 5 5-5M4 17v1.6a2 2 0 0 0 2 2h12a2 2 0 0 0 2-2V17"/>',
+};

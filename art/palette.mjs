@@ -29,7 +29,16 @@ export const color = {
   otherSide: '#992E22',
   green: '#2E985F',
   greyBlue: '#63758C',
+  blue: '#8FA9D6',
 
   face: '#FBFAF5',
   ink: '#15181C',
 };
+
+/** Membership levels 0 to 3: everybody, silver, gold, black gold. */
+export const levels = [
+  { light: '#5A6573', deep: '#39424D', ink: '#E5E5E5' },
+  { light: '#F4F6F9', deep: '#9AA6B6', ink: '#161616' },
+  { light: '#FBF0BE', deep: '#C39F3A', ink: '#161616' },
+  { light: '#3A3A3D', deep: '#121214', ink: '#E4C938' },
+];

@@ -14,7 +14,7 @@ const face = (w, h, fill, edge, r) =>
 const rank = (words, fill) => {
   const [x, stretch, fit] =
     words.length > 1 ? [28.5, 62, 'textLength="61" lengthAdjust="spacingAndGlyphs"'] : [30, words > '9' ? 72 : 88, ''];
-  return text(words, x, 71, 99, { fill, weight: 720, extra: `font-stretch="${stretch}%" ${fit}` });
+  return text(words, x, 67, 94, { fill, weight: 720, extra: `font-stretch="${stretch}%" ${fit}` });
 };
 
 const lettering = (fill) =>
@@ -66,7 +66,7 @@ const backgrounds = {
   pokerMaskB: [
     180,
     258,
-    `<rect width="180" height="258" rx="16" fill="#1450B4" fill-opacity=".36"/><rect x="3" y="3" width="174" height="252" rx="13" fill="none" stroke="#2C7BF2" stroke-width="6"/>`,
+    `<rect width="180" height="258" rx="16" fill="#1450B4" fill-opacity=".27"/><rect x="3" y="3" width="174" height="252" rx="13" fill="none" stroke="#2C7BF2" stroke-width="6"/>`,
   ],
   grade: [54, 116, '<rect x="1" y="1" width="52" height="114" rx="12" fill="url(#plate)"/>'],
   gradeIcon: [92, 42, `<path d="M14 0H92L82 21 92 42H0V14A14 14 0 0 1 14 0Z" fill="url(#ribbon)"/>`],

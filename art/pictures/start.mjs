@@ -1,5 +1,5 @@
 import { gold, icon, line, linear, mark, picture, radial, suit, text, wordmark } from '../kit.mjs';
-import { color } from '../palette.mjs';
+import { color, levels } from '../palette.mjs';
 
 /** What everybody sees first: launch picture, brand, tab bar, app bar, log-in. */
 export default {
@@ -81,10 +81,7 @@ export default {
   ),
   'main/bg_empty_content.png': picture(77.33, 71.33, emptyTable()),
 
-  'common/img_vip0.png': vip('大众', '#56616F', '#39424D', '#D7DEE8'),
-  'common/img_vip1.png': vip('VIP1', '#EBC09A', '#A8703F', '#3A1F0C'),
-  'common/img_vip2.png': vip('VIP2', '#F1F4F8', '#96A2B3', '#1F2935'),
-  'common/img_vip3.png': vip('VIP3', '#FBF0BE', '#C39F3A', '#3B2A05'),
+  ...Object.fromEntries(levels.map((level, i) => [`common/img_vip${i}.png`, vip(i ? `VIP${i}` : '大众', level)])),
 
   'auth/btn_more.png': icon(11.33, 8, '<path d="M3 7.5l9 9 9-9"/>', { stroke: color.hint, weight: 3.2 }),
   'auth/icon_clear.png': cross(13.33, '#4A525E', color.textSoft),
@@ -163,13 +160,13 @@ function cross(size, ground, stroke) {
   );
 }
 
-function vip(words, light, deep, ink) {
+function vip(words, { light, deep, ink }) {
   return picture(
     33.33,
     16.67,
     `<defs>${linear('metal', [0, 0], [1, 1], [0, light], [0.4, light], [1, deep])}</defs>
      <path d="M4.6 1H33L29 15.67H4.6A3.6 3.6 0 0 1 1 12.1V4.6A3.6 3.6 0 0 1 4.6 1Z" fill="url(#metal)"/>
-     <path d="M4.6 1H33L29 15.67H4.6A3.6 3.6 0 0 1 1 12.1V4.6A3.6 3.6 0 0 1 4.6 1Z" fill="none" stroke="${light}" stroke-width=".6" opacity=".7"/>
+     <path d="M4.6 1H33L29 15.67H4.6A3.6 3.6 0 0 1 1 12.1V4.6A3.6 3.6 0 0 1 4.6 1Z" fill="none" stroke="${ink}" stroke-width=".6" opacity=".4"/>
      ${text(words, 15.9, 12.1, 10.4, { fill: ink, weight: 800 })}`,
   );
 }

@@ -300,7 +300,7 @@ export default {
     'sid_down.png': seat('坐下', '<path d="M97 52v46M76 80l21 20 21-20"/>'),
     'invite.png': seat('邀请', '<path d="M97 54v48M73 78h48"/>'),
     'readyed.png': chip(140, 53, '已准备', '#12382A', '#9BE8BE', 33),
-    'Countdown_0.png': world(160, 160, `<defs>${clock}</defs>${ring(160, 12, 'url(#clock)', 'rgba(8,12,14,.6)')}`),
+    'Countdown_0.png': world(160, 160, `<defs>${clock}</defs>${ring(160, 12, 'url(#clock)', 'rgba(8,12,14,.5)')}`),
     'First.png': place('头游', gold, '#6B4E12', '#3B2A05'),
     'Second.png': place('二游', 'url(#silver)', '#4B5563', '#1F2935'),
     'Third.png': place('三游', 'url(#bronze)', '#5A3418', '#3A1F0C'),
