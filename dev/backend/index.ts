@@ -1,6 +1,7 @@
 import type { Backend } from '../plugin.ts';
 import { answerApi } from './api.ts';
 import { controls, sockets, type World } from './areas/index.ts';
+import { sendFile, sendUpload } from './files.ts';
 import { addLine } from './lines.ts';
 import { Worlds } from './worlds.ts';
 
@@ -16,10 +17,21 @@ export function createBackend(worlds: Worlds): Backend {
       const place = find(new URL(request.url));
       if (!place) return new Response(null, { status: 404 });
       const { world, home, path } = place;
-      const [, server, rest] = /^(ztsm-api\/api\/v1|control)\/(.*)/.exec(path) ?? [];
-      if (server === 'control') return control(world, rest, request);
-      if (server) return answerApi(world, rest, request, home);
-      return new Response(null, { status: 404 });
+      const [, server, rest] = /^(ztsm-api\/api\/v1|dist|cdn\/uploads|cdn|control)\/(.*)/.exec(path) ?? [];
+      switch (server) {
+        case 'ztsm-api/api/v1':
+          return answerApi(world, rest, request, home);
+        case 'dist':
+          return sendFile('dev/web', rest);
+        case 'cdn/uploads':
+          return sendUpload(world, rest);
+        case 'cdn':
+          return sendFile('public', rest);
+        case 'control':
+          return control(world, rest, request);
+        default:
+          return new Response(null, { status: 404 });
+      }
     },
 
     socket(url) {

@@ -13,6 +13,7 @@ export const seed = () => ({
   /** How far the world's clock is ahead of the real one, in milliseconds. */
   clockShift: 0,
   faults: {} as Partial<Record<Operation, Fault>>,
+  uploads: {} as Record<string, { type: string; base64: string }>,
   /** What happened lately, oldest first: requests with their result, and what a phone would receive by other ways. */
   journal: [] as { time: number; what: string; about: string }[],
 });

@@ -1,0 +1,65 @@
+import { once } from 'node:events';
+import { mkdtempSync, realpathSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { createServer } from 'vite';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
+import { control } from './control.ts';
+import { backend } from './plugin.ts';
+
+const root = realpathSync(mkdtempSync(join(tmpdir(), 'backend-')));
+const entry = (greeting: string) =>
+  writeFileSync(
+    join(root, 'entry.ts'),
+    `import { sockets } from '${resolve('dev/backend/areas/index.ts')}';
+     sockets.echo = (world, socket) => {
+       socket.on('message', (data) => socket.send('${greeting} ' + data));
+     };
+     import backend from '${resolve('dev/backend/index.ts')}';
+     export default { ...backend };`,
+  );
+entry('hello');
+const server = await createServer({
+  root,
+  configFile: false,
+  mode: 'test',
+  logLevel: 'error',
+  server: { port: 0 },
+  plugins: [backend('/entry.ts')],
+});
+let address = '';
+beforeAll(async () => {
+  await server.listen();
+  address = server.resolvedUrls!.local[0].slice(0, -1);
+});
+afterAll(() => server.close());
+
+const connect = (path: string) => new WebSocket(address.replace('http', 'ws') + path);
+async function talk(socket: WebSocket, text: string): Promise<string> {
+  await once(socket, 'open');
+  socket.send(text);
+  return String((await once(socket, 'message'))[0]);
+}
+
+test('a socket belongs to one world: only there can its line be cut', async () => {
+  const socket = connect('/~a/echo');
+  expect(await talk(socket, 'a')).toBe('hello a');
+  await control(address, 'b').cutLines();
+  expect(socket.readyState).toBe(WebSocket.OPEN);
+  await control(address, 'a').cutLines();
+  expect((await once(socket, 'close'))[0]).toBe(1006);
+});
+
+test('nobody answers on an unknown path', async () => {
+  const [error] = await once(connect('/~a/nobody'), 'error');
+  expect(error.message).toContain('404');
+});
+
+test('a change restarts the back end: sockets close and find the new one', async () => {
+  const socket = connect('/~a/echo');
+  await talk(socket, 'a');
+  entry('welcome');
+  expect((await once(socket, 'close'))[0]).toBe(1012);
+  expect(await talk(connect('/~a/echo'), 'a')).toBe('welcome a');
+});
