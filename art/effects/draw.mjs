@@ -20,7 +20,7 @@ export async function drawEffects(words) {
   await mkdir(folder, { recursive: true });
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
   const page = await browser.newPage();
-  await page.setContent(`${style}<p style="font-family: Brush">炸</p><main></main>`);
+  await page.setContent(`${style}<p style="font-family: Brush">炸</p>`);
   await page.evaluate(() => document.fonts.ready);
   const wanted = Object.entries(effects).filter(([name]) => words.every((word) => name.includes(word)));
   for (const [name, { parts, layers }] of wanted) {
@@ -30,19 +30,16 @@ export async function drawEffects(words) {
       return `<svg x="${x}" y="${y}" width="${across}" height="${down}" viewBox="${-w / 2} ${-h / 2} ${w} ${h}">${content}</svg>`;
     });
     await page.setViewportSize({ width, height });
-    await page
-      .locator('main, svg')
-      .first()
-      .evaluate(
-        (old, content) => {
-          document.body.innerHTML = content;
-        },
-        `<svg width="${width}" height="${height}"><defs>${definitions}</defs>${pictures.join('')}</svg>`,
-      );
+    await page.evaluate(
+      (content) => {
+        document.body.innerHTML = content;
+      },
+      `<svg width="${width}" height="${height}"><defs>${definitions}</defs>${pictures.join('')}</svg>`,
+    );
     const drawn = await page.screenshot({ omitBackground: true });
     await writeFile(
       new URL(`${name}.png`, folder),
-      await sharp(drawn).png({ palette: true, colors: 256, effort: 10 }).toBuffer(),
+      await sharp(drawn).png({ compressionLevel: 9, effort: 10 }).toBuffer(),
     );
     const regions = Object.entries(places).map(([part, place]) => `${part}\nbounds:${place}\n`);
     await writeFile(

@@ -10,7 +10,10 @@ const eases = {
   back: [0.3, 1.7, 0.5, 1],
 };
 
-/** `move`, `turn`, `grow` and `fade` are lists of [time, value, how it gets there]. `add` makes the picture light. */
+/**
+ * `move`, `turn`, `grow` and `fade` are written as "time value ease; time value ease": '0 0,-80; 0.3 0,0 out' falls to
+ * its place within 0.3 s and slows down at the end. `add` makes the picture light.
+ */
 export const layer = (part, { x = 0, y = 0, add = false, offset = [0, 0], ...tracks } = {}) => ({
   part,
   x,
@@ -28,7 +31,12 @@ export function skeleton(parts, layers) {
   for (const [index, { part, x, y, add, offset, tracks }] of layers.entries()) {
     const name = `${part}${index}`;
     const { width, height } = parts[part];
-    const { move, turn, grow, fade = [[0, 1]] } = tracks;
+    const {
+      move,
+      turn,
+      grow,
+      fade = [[0, 1]],
+    } = Object.fromEntries(Object.entries(tracks).map(([kind, text]) => [kind, text.split(';').map(toKey)]));
     bones.push({ name, parent: 'root', x: round(x), y: round(-y) });
     slots.push({ name, bone: name, attachment: part, color: white(fade[0][1]), ...(add && { blend: 'additive' }) });
     attachments[name] = { [part]: { x: offset[0], y: -offset[1], width, height } };
@@ -43,6 +51,14 @@ export function skeleton(parts, layers) {
     }
   }
   return { skeleton: {}, bones, slots, skins: [{ name: 'default', attachments }], animations: { animation } };
+}
+
+function toKey(text) {
+  const [time, value, ease] = text.trim().split(' ');
+  const numbers = value.split(',').map(Number);
+  if (!(ease === undefined || ease in eases) || [Number(time), ...numbers].some(Number.isNaN))
+    throw new Error(`Key? ${text}`);
+  return [Number(time), numbers.length > 1 ? numbers : numbers[0], ease];
 }
 
 /** Curves stand at the key where they begin, as two handles of time and value for each number that changes. */
