@@ -7,7 +7,8 @@ import { crashReports } from './common/crash_reports.ts';
 import { ScreenAdapter } from './common/screen_adapter.ts';
 import { providePages } from './navigation/pages.ts';
 import { stack } from './navigation/stack.ts';
-import { loadPlatform, platform } from './platform/index.ts';
+import { platform } from './platform/index.ts';
+import { loadPlatform } from './platform/load.ts';
 import './ui/theme.css';
 
 await loadPlatform();

@@ -10,6 +10,9 @@ type Kind = keyof Values;
  */
 const memory = new Map<string, string | null>();
 
+/** For tests that change phones. */
+export const forgetMemory = () => memory.clear();
+
 /** A stored value says of which kind it is, since 1 may be a whole number or a real one. */
 async function read<K extends Kind>(kind: K, key: string): Promise<Values[K] | null> {
   try {

@@ -1,0 +1,73 @@
+import { setPlatform } from './index.ts';
+import type { Services } from './services.ts';
+
+/**
+ * A phone for tests: it keeps everything in memory. `stored` is what its store holds; `setResumed` and `setNetwork` do
+ * what its user and the world do to it.
+ */
+export function fakePlatform(parts: Partial<Services> = {}) {
+  const stored = new Map<string, string>();
+  const listeners = { resumed: new Set<(value: boolean) => void>(), network: new Set<(value: string[]) => void>() };
+  let resumed = true;
+  let network = ['wifi'];
+  const services: Services = {
+    app: {
+      get resumed() {
+        return resumed;
+      },
+      onResumedChange(run) {
+        listeners.resumed.add(run);
+        return () => void listeners.resumed.delete(run);
+      },
+      onBack: () => () => {},
+      exit: async () => {},
+      restart: async () => {},
+      installApk: async () => {},
+    },
+    preferences: {
+      get: async (key) => stored.get(key) ?? null,
+      set: async (key, value) => void stored.set(key, value),
+      remove: async (key) => void stored.delete(key),
+      keys: async () => [...stored.keys()],
+    },
+    device: {
+      info: async () => ({
+        displayName: 'Test phone',
+        product: null,
+        brand: null,
+        model: 'T1',
+        osVersion: '14',
+        sdkVersion: 34,
+        isPhysical: true,
+      }),
+      androidId: async () => null,
+      textScale: async () => 1,
+    },
+    package: { info: async () => ({ name: 'Pemvo', version: '1.0.0', build: '1' }) },
+    network: {
+      status: async () => network,
+      onChange(run) {
+        listeners.network.add(run);
+        return () => void listeners.network.delete(run);
+      },
+    },
+    vibration: { available: async () => false, vibrate: async () => {} },
+    screen: { orientation: async () => true, systemBars: async () => {}, keepAwake: async () => {} },
+    keyboard: { onHeight: () => () => {} },
+    openExternal: async () => true,
+    ...parts,
+  };
+  setPlatform(services);
+  return {
+    stored,
+    listeners,
+    setResumed(value: boolean) {
+      resumed = value;
+      for (const run of [...listeners.resumed]) run(value);
+    },
+    setNetwork(value: string[]) {
+      network = value;
+      for (const run of [...listeners.network]) run(value);
+    },
+  };
+}
