@@ -1,6 +1,13 @@
-import { PreLoginData, UserInfo } from '../models/account.ts';
-import { any, type Field, list } from '../models/fields.ts';
-import { FunctionInfoItemData } from '../models/replies.ts';
+import { PreLoginData, UserInfo, UserPreferencesData } from '../models/account.ts';
+import { any, entries, type Field, int, list } from '../models/fields.ts';
+import {
+  FunctionInfoItemData,
+  GetFacialRecognitionVerifyCertifyIdData,
+  UploadImageData,
+  UserDeviceData,
+} from '../models/replies.ts';
+import { TeammateListItemData } from '../models/users.ts';
+import { CardBagItemData, VipExpConfigList, VipExpRecordListItemData, VipInfoData } from '../models/vip.ts';
 
 /** What a request carries: each field with its kind, "?" where it may be absent. */
 type Kinds = { int: number; real: number; text: string; flag: boolean; file: Blob };
@@ -39,6 +46,10 @@ const endpoint =
 const get = endpoint('GET');
 const post = endpoint('POST');
 
+/** One page of a longer list; the first page is 1. */
+const page = { page: 'int', pageSize: 'int' } as const;
+const account = { phone_number: 'text', area_code: 'text' } as const;
+
 /**
  * Every operation of the HTTP API. The app calls them through `HttpApi`; the development back end takes its routes and
  * the checks of what comes in from here.
@@ -46,7 +57,57 @@ const post = endpoint('POST');
 export const endpoints = {
   getFunctionInfo: get('information/getFunctionInfo', {}, list(FunctionInfoItemData)),
 
+  // Logging in and out
   preLogin: post('users/preLogin', { scene_type: 'int' }, PreLoginData),
   getUserInfo: get('users/getUserInfo', {}, UserInfo),
+  passwdLogin: post('users/passwdLogin', { ...account, passwd: 'text' }, UserInfo),
+  smsCodeLogin: post('users/smsCodeLogin', { ...account, sms_code: 'text' }, UserInfo),
+  phoneNumberRegister: post('users/phoneNumberRegister', { ...account, sms_code: 'text', passwd: 'text' }, UserInfo),
   logout: endpoint('POST', false)('users/logout', {}, any),
+
+  // The own account
+  getUserPreferences: get('users/getUserPreferences', {}, UserPreferencesData),
+  updateUserPreferences: post('users/updateUserPreferences', { game_sound: 'int' }, any),
+  updateUserLanguage: post('users/updateUserLanguage', { language: 'int' }, any),
+  changeNickname: post('users/changeNickname', { nickname: 'text' }, UserInfo),
+  changeAvatar: post('users/changeAvatar', { avatar: 'text' }, UserInfo),
+  changeIntro: post('users/changeIntro', { intro: 'text' }, any),
+  sendSmsCode: post('users/sendSmsCode', { ...account, scene_id: 'text' }, any),
+  forgotPasswd: get('users/forgotPasswd', { ...account, sms_code: 'text', new_passwd: 'text' }, any),
+  verifyOldPhoneNumber: post('users/verifyOldPhoneNumber', { old_sms_code: 'text' }, any),
+  changePhoneNumber: post(
+    'users/changePhoneNumber',
+    { area_code: 'text', phone_number: 'text', sms_code: 'text', old_sms_code: 'text' },
+    UserInfo,
+  ),
+  removeAccount: post('users/removeAccount', { sms_code: 'text' }, any),
+
+  // Who the user really is
+  getFacialRecognitionVerifyCertifyId: post(
+    'users/getFacialRecognitionVerifyCertifyId',
+    { id_type: 'int', real_name: 'text', id_card: 'text', meta_info: 'text' },
+    GetFacialRecognitionVerifyCertifyIdData,
+  ),
+  getFacialRecognitionVerifyResult: post(
+    'users/getFacialRecognitionVerifyResult',
+    { id_type: 'int', real_name: 'text', id_card: 'text', certify_id: 'text', verify_key: 'text' },
+    UserInfo,
+  ),
+  submitPassportInfo: post('users/submitPassportInfo', { real_name: 'text', id_card: 'text', id_photo: 'text' }, any),
+
+  // Devices, pictures and teammates
+  getUserDeviceInfoList: get('users/getUserDeviceInfoList', {}, list(UserDeviceData)),
+  deleteUserDeviceInfo: post('users/deleteUserDeviceInfo', { device_id: 'text' }, any),
+  uploadImage: post('users/uploadImage', { upload: 'file' }, UploadImageData),
+  addTeammate: post('users/addTeammate', { teammate_user_id: 'text' }, any),
+  delTeammate: post('users/delTeammate', { teammate_user_id: 'int' }, any),
+  getTeammateList: get('users/getTeammateList', page, entries({ list: list(TeammateListItemData) })),
+
+  // Cards and membership
+  getWalletInfo: get('users/getWalletInfo', { type: 'int' }, list(CardBagItemData)),
+  getOnlineQualificationCardCount: post('users/getOnlineQualificationCardCount', {}, entries({ balance: int })),
+  getOfflineQualificationCardCount: post('users/getOfflineQualificationCardCount', {}, entries({ balance: int })),
+  getVipInfo: get('users/getVipInfo', {}, VipInfoData),
+  getVipExpConfigList: get('users/getVipExpConfigList', {}, VipExpConfigList),
+  getVipExpRecordList: get('users/getVipExpRecordList', page, entries({ list: list(VipExpRecordListItemData) })),
 };

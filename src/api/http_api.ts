@@ -1,20 +1,170 @@
+import { LoginMode, type VerificationCodeType } from '../common/enums.ts';
+import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
+import { UserInfo } from '../models/account.ts';
+import { convert } from '../models/fields.ts';
 import { CdnInfoProvider } from '../state/account.ts';
+import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../state/app.ts';
 import { read } from '../state/holder.ts';
 import { call } from './call.ts';
 import { endpoints } from './endpoints.ts';
+import { loginFailed, loginSuccess, refreshUser } from './login.ts';
+
+type Account = { areaCode: string; phoneNumber: string };
 
 /** One operation for each thing that the server can be asked over HTTP. All of them fail with an `ApiError`. */
 export const HttpApi = {
   getFunctionInfo: () => call(endpoints.getFunctionInfo, {}),
 
+  // Logging in and out
+
   /** Whether this is a seat device that a match has been given, with its player now logged in. */
   async preLogin(view: View): Promise<boolean> {
-    const { game_env_config } = await call(endpoints.preLogin, { scene_type: 1 });
-    if (view.mounted) read(CdnInfoProvider).setCdnUrl(game_env_config?.cdn_base_url ?? '');
-    return false;
+    const reply = await call(endpoints.preLogin, { scene_type: 1 });
+    const isBound = reply.match_device_bind_status && (reply.match_device_info?.match_id ?? 0) >= 1;
+    if (!isBound) {
+      if (view.mounted) read(CdnInfoProvider).setCdnUrl(reply.game_env_config?.cdn_base_url ?? '');
+      return false;
+    }
+    if (view.mounted) {
+      read(ProLoginInfoProvider).initData(reply.match_device_info);
+      read(UserLoginDeviceProvider).clearAll();
+    }
+    await loginSuccess(view, convert(UserInfo, reply.user_info as object));
+    return true;
   },
 
   /** Logs in with what this phone still knows of the last login. */
-  tokenLogin: (_view: View) => call(endpoints.getUserInfo, {}),
+  tokenLogin: (view: View) => login(view, () => call(endpoints.getUserInfo, {})),
+
+  passwdLogin(view: View, { areaCode, passwd, phoneNumber }: Account & { passwd: string }): Promise<UserInfo> {
+    void KtLocalStorage.setLastLoginMode(LoginMode.password);
+    return login(view, () => call(endpoints.passwdLogin, { phone_number: phoneNumber, area_code: areaCode, passwd }));
+  },
+
+  smsCodeLogin(view: View, { areaCode, phoneNumber, smsCode }: Account & { smsCode: string }): Promise<UserInfo> {
+    void KtLocalStorage.setLastLoginMode(LoginMode.sms);
+    return login(view, () =>
+      call(endpoints.smsCodeLogin, { phone_number: phoneNumber, area_code: areaCode, sms_code: smsCode }),
+    );
+  },
+
+  phoneNumberRegister: (
+    view: View,
+    { areaCode, passwd, phoneNumber, smsCode }: Account & { passwd: string; smsCode: string },
+  ) =>
+    login(view, () =>
+      call(endpoints.phoneNumberRegister, {
+        phone_number: phoneNumber,
+        area_code: areaCode,
+        sms_code: smsCode,
+        passwd,
+      }),
+    ),
+
+  logout: () => call(endpoints.logout, {}),
+
+  // The own account
+
+  async getUserInfo(view: View): Promise<UserInfo> {
+    const user = await refreshUser(view, () => call(endpoints.getUserInfo, {}));
+    if (!view.mounted) throw await loginFailed();
+    return user;
+  },
+
+  updateUserPreferences: (gameSound: number) => call(endpoints.updateUserPreferences, { game_sound: gameSound }),
+  updateUserLanguage: (language: number) => call(endpoints.updateUserLanguage, { language }),
+
+  changeNickname: (view: View, nickname: string) =>
+    refreshUser(view, () => call(endpoints.changeNickname, { nickname })),
+  /** Takes the `file` of an uploaded picture, or the number of a built-in one. */
+  changeAvatar: (view: View, avatar: string) => refreshUser(view, () => call(endpoints.changeAvatar, { avatar })),
+  changeIntro: (intro: string) => call(endpoints.changeIntro, { intro }),
+
+  /** Answers what the server says to it, if it says anything. */
+  async sendSmsCode(areaCode: string, phoneNumber: string, type: VerificationCodeType): Promise<string | null> {
+    const reply = await call(endpoints.sendSmsCode, { phone_number: phoneNumber, area_code: areaCode, scene_id: type });
+    const { message } = Object(reply);
+    return typeof message === 'string' ? message : null;
+  },
+  forgotPasswd: ({ areaCode, newPasswd, phoneNumber, smsCode }: Account & { newPasswd: string; smsCode: string }) =>
+    call(endpoints.forgotPasswd, {
+      phone_number: phoneNumber,
+      area_code: areaCode,
+      sms_code: smsCode,
+      new_passwd: newPasswd,
+    }),
+  verifyOldPhoneNumber: (oldSmsCode: string) => call(endpoints.verifyOldPhoneNumber, { old_sms_code: oldSmsCode }),
+  changePhoneNumber: (
+    view: View,
+    { areaCode, phoneNumber, smsCode, oldSmsCode }: Account & { smsCode: string; oldSmsCode: string },
+  ) =>
+    refreshUser(view, () =>
+      call(endpoints.changePhoneNumber, {
+        area_code: areaCode,
+        phone_number: phoneNumber,
+        sms_code: smsCode,
+        old_sms_code: oldSmsCode,
+      }),
+    ),
+  removeAccount: (smsCode: string) => call(endpoints.removeAccount, { sms_code: smsCode }),
+
+  // Who the user really is
+
+  getFacialRecognitionVerifyCertifyId: (idType: number, realName: string, idCard: string, metaInfo: string) =>
+    call(endpoints.getFacialRecognitionVerifyCertifyId, {
+      id_type: idType,
+      real_name: realName,
+      id_card: idCard,
+      meta_info: metaInfo,
+    }),
+  getFacialRecognitionVerifyResult: (
+    view: View,
+    {
+      idType,
+      realName,
+      idCard,
+      certifyId,
+      verifyKey,
+    }: Record<'realName' | 'idCard' | 'certifyId' | 'verifyKey', string> & { idType: number },
+  ) =>
+    refreshUser(view, () =>
+      call(endpoints.getFacialRecognitionVerifyResult, {
+        id_type: idType,
+        real_name: realName,
+        id_card: idCard,
+        certify_id: certifyId,
+        verify_key: verifyKey,
+      }),
+    ),
+  /** A passport is looked at by people; `idPhoto` is the address of its uploaded picture. */
+  submitPassportInfo: (realName: string, idCard: string, idPhoto: string) =>
+    call(endpoints.submitPassportInfo, { real_name: realName, id_card: idCard, id_photo: idPhoto }),
+
+  // Devices, pictures and teammates
+
+  getUserDeviceInfoList: () => call(endpoints.getUserDeviceInfoList, {}),
+  deleteUserDeviceInfo: (deviceId: string) => call(endpoints.deleteUserDeviceInfo, { device_id: deviceId }),
+  uploadImage: (image: Blob, fileName: string) =>
+    call(endpoints.uploadImage, { upload: new File([image], fileName, { type: image.type }) }),
+  addTeammate: (...userIds: number[]) => call(endpoints.addTeammate, { teammate_user_id: userIds.join(',') }),
+  delTeammate: (userId: number) => call(endpoints.delTeammate, { teammate_user_id: userId }),
+  getTeammateList: async (page: number, pageSize: number) =>
+    (await call(endpoints.getTeammateList, { page, pageSize })).list,
+
+  // Cards and membership
+
+  getWalletInfo: (type: number) => call(endpoints.getWalletInfo, { type }),
+  getOnlineQualificationCardCount: async () => (await call(endpoints.getOnlineQualificationCardCount, {})).balance,
+  getOfflineQualificationCardCount: async () => (await call(endpoints.getOfflineQualificationCardCount, {})).balance,
+  getVipInfo: (_view: View) => call(endpoints.getVipInfo, {}),
+  getVipExpConfigList: () => call(endpoints.getVipExpConfigList, {}),
+  getVipExpRecordList: async (page: number, pageSize: number) =>
+    (await call(endpoints.getVipExpRecordList, { page, pageSize })).list,
 };
+
+async function login(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
+  const user = await ask();
+  await loginSuccess(view, user);
+  return user;
+}

@@ -50,6 +50,10 @@ export const record = <F extends Fields>(fields: F): Field<Values<F>> =>
     v.object(Object.fromEntries(Object.entries(fields).map(([key, field]) => [key, v.nullish(field, null)]))),
   ) as Field as Field<Values<F>>;
 
+/** Values under keys that, unlike the fields of a record, must be there. */
+export const entries = <F extends Fields>(fields: F): Field<{ [K in keyof F]: Model<F[K]> }> =>
+  object(v.object(fields)) as Field as Field<{ [K in keyof F]: Model<F[K]> }>;
+
 /** Reads a value from JSON, or throws a TypeError. The error names the place but not the value, which may be a secret. */
 export function decode<T>(field: Field<T>, json: unknown): T {
   const result = v.safeParse(field, json, { abortEarly: true });
