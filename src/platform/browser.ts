@@ -135,6 +135,14 @@ export const browser: Services = {
       wakeLock = awake ? await navigator.wakeLock?.request('screen').catch(() => undefined) : undefined;
     },
   },
-  keyboard: { onHeight: listen('keyboard') },
+  keyboard: { onHeight: listen('keyboard'), show: () => {} },
+  album: {
+    async savePng(bytes, fileName) {
+      const url = URL.createObjectURL(new Blob([bytes], { type: 'image/png' }));
+      Object.assign(document.createElement('a'), { href: url, download: fileName }).click();
+      setTimeout(() => URL.revokeObjectURL(url), 10_000);
+      return true;
+    },
+  },
   openExternal: async (url) => window.open(url, '_blank', 'noopener') !== null,
 };

@@ -3,6 +3,7 @@ import { App } from '@capacitor/app';
 import { AppLauncher } from '@capacitor/app-launcher';
 import { registerPlugin, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
 import { Device } from '@capacitor/device';
+import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Haptics } from '@capacitor/haptics';
 import { Keyboard } from '@capacitor/keyboard';
 import { Network } from '@capacitor/network';
@@ -112,6 +113,18 @@ export const capacitor: Services = {
       return () => {
         for (const stop of stops) stop();
       };
+    },
+    show: () => void Keyboard.show(),
+  },
+  album: {
+    async savePng(bytes, fileName) {
+      if ((await Device.getInfo()).androidSDKVersion! < 29) {
+        const { publicStorage } = await Filesystem.requestPermissions();
+        if (publicStorage !== 'granted') return false;
+      }
+      const data = btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+      await Filesystem.writeFile({ path: `Pictures/${fileName}`, data, directory: Directory.ExternalStorage });
+      return true;
     },
   },
   openExternal: async (url) => (await AppLauncher.openUrl({ url })).completed,

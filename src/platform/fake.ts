@@ -53,7 +53,8 @@ export function fakePlatform(parts: Partial<Services> = {}) {
     },
     vibration: { available: async () => false, vibrate: async () => {} },
     screen: { orientation: async () => true, systemBars: async () => {}, keepAwake: async () => {} },
-    keyboard: { onHeight: () => () => {} },
+    keyboard: { onHeight: () => () => {}, show: () => {} },
+    album: { savePng: async () => true },
     openExternal: async () => true,
     ...parts,
   };

@@ -45,7 +45,11 @@ export type Services = {
   keyboard: {
     /** How much of the app's height the soft keyboard covers; 0 when it is gone. */
     onHeight(run: (height: number) => void): Stop;
+    /** Raises it for the focused field. Android's WebView doesn't where a script moved the focus. */
+    show(): void;
   };
+  /** Answers false where the user doesn't allow it. */
+  album: { savePng(bytes: Uint8Array<ArrayBuffer>, fileName: string): Promise<boolean> };
   /** Opens an address of another app, for example "tel:". */
   openExternal(url: string): Promise<boolean>;
 };

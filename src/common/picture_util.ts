@@ -1,0 +1,65 @@
+import { platform } from '../platform/index.ts';
+import { logger } from './logger.ts';
+
+type Bytes = Uint8Array<ArrayBuffer>;
+
+async function orNull<T>(get: () => Promise<T>): Promise<T | null> {
+  try {
+    return await get();
+  } catch {
+    return null;
+  }
+}
+
+const bytesOf = async (blob: Blob): Promise<Bytes> => new Uint8Array(await blob.arrayBuffer());
+
+/** Pictures as bytes, for sharing, uploading and keeping. What can't be had is null. */
+export const KtPictureUtil = {
+  loadAssetImage: (path: string) => orNull(async () => createImageBitmap(await load(path))),
+  assetToUint8List: (path: string) => orNull(async () => bytesOf(await load(path))),
+  networkToUint8List: (url: string) => orNull(async () => bytesOf(await load(url))),
+
+  /** A JPEG, scaled down until one of the sides would become smaller than its minimum. */
+  async compressWithList(
+    bytes: Bytes,
+    { minHeight = 1080, minWidth = 1920, quality = 95 } = {},
+  ): Promise<Bytes | null> {
+    try {
+      const picture = await createImageBitmap(new Blob([bytes]));
+      const scale = Math.min(1, Math.max(minWidth / picture.width, minHeight / picture.height));
+      const canvas = new OffscreenCanvas(Math.round(picture.width * scale), Math.round(picture.height * scale));
+      canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
+      picture.close();
+      return await bytesOf(await canvas.convertToBlob({ type: 'image/jpeg', quality: quality / 100 }));
+    } catch (e) {
+      logger.error('图片压缩失败: ', e);
+      return null;
+    }
+  },
+
+  /** A PNG of what an element shows. */
+  captureToImage: (element: Element, pixelRatio: number) =>
+    orNull(async () => {
+      const { snapdom } = await import('@zumer/snapdom');
+      return bytesOf(await snapdom.toBlob(element, { type: 'png', scale: pixelRatio, dpr: 1, embedFonts: true }));
+    }),
+
+  async savePictureFromUint8List(png: Bytes): Promise<boolean> {
+    const fileName = `${Date.now()}.png`;
+    try {
+      const saved = await platform.album.savePng(png, fileName);
+      if (saved) logger.info(`PictureSaver.savePictureFromUint8List: 保存图片成功\nfilename: ${fileName}`);
+      else logger.warning('savePictureFromUint8List: not allowed');
+      return saved;
+    } catch (e) {
+      logger.error('savePictureFromUint8List e: ', e);
+      return false;
+    }
+  },
+};
+
+async function load(address: string): Promise<Blob> {
+  const reply = await fetch(address);
+  if (!reply.ok) throw new Error(`status ${reply.status}`);
+  return reply.blob();
+}
