@@ -2,6 +2,7 @@ import { playwright } from '@vitest/browser-playwright';
 import { defineConfig, mergeConfig } from 'vitest/config';
 import vite from './vite.config.ts';
 
+process.env.WORLDS = ''; // the back end keeps the worlds of tests in memory
 const executablePath = process.env.CHROMIUM ?? '/usr/bin/chromium';
 
 /** Two kinds of tests: `*.test.ts` in Node, `*.browser.test.tsx` in a real Chromium. */
@@ -11,7 +12,10 @@ export default mergeConfig(
     test: {
       silent: 'passed-only',
       projects: [
-        { extends: true, test: { name: 'unit', include: ['{src,dev,art}/**/*.test.ts'], exclude: ['**/*.browser.test.*'] } },
+        {
+          extends: true,
+          test: { name: 'unit', include: ['{src,dev,art}/**/*.test.ts'], exclude: ['**/*.browser.test.*'] },
+        },
         {
           extends: true,
           test: {

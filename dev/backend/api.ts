@@ -4,12 +4,15 @@ import { type Caller, type Operation, Refusal, refuse } from './area.ts';
 import { note } from './areas/basics.ts';
 import { answers, type World } from './areas/index.ts';
 
+type Answer = (world: World, request: unknown) => unknown;
+
 const byPath = new Map(Object.entries(endpoints).map(([name, { path }]) => [path, name as Operation]));
 
 /** The HTTP JSON API. Refusals, too, have status 200 and tell in their envelope what is wrong. */
 export async function answerApi(world: World, path: string, request: Request, home: string): Promise<Response> {
   const operation = byPath.get(path);
-  if (!operation || endpoints[operation].method !== request.method) return new Response(null, { status: 404 });
+  const answer = operation && (answers[operation] as Answer | undefined);
+  if (!answer || endpoints[operation].method !== request.method) return new Response(null, { status: 404 });
 
   const { delay = 0, reply } = world.faults[operation] ?? {};
   await wait(delay);
@@ -21,7 +24,6 @@ export async function answerApi(world: World, path: string, request: Request, ho
 
   try {
     const input = readInput(endpoints[operation].fields, await givenFields(request));
-    const answer = answers[operation] as (world: World, request: unknown) => unknown;
     const data = await answer(world, { ...caller(request.headers), home, input });
     note(world, operation, '0');
     return envelope({ code: 0, data });

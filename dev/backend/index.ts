@@ -55,5 +55,5 @@ async function control(world: World, name: string, request: Request): Promise<Re
   return Response.json((await run(world, ...(await request.json()))) ?? null);
 }
 
-// The servers of tests keep their worlds to themselves.
-export default createBackend(new Worlds(import.meta.env.MODE === 'test' ? undefined : '.worlds'));
+// The servers of tests set an empty folder: they keep their worlds in memory.
+export default createBackend(new Worlds(process.env.WORLDS ?? '.worlds'));

@@ -10,7 +10,7 @@ export const seedWorld = () => ({ ...basics.seed(), ...information.seed() });
 export type World = ReturnType<typeof seedWorld>;
 
 /** What they answer to the operations of the endpoint table. */
-export const answers: Answers = { ...information.answers, ...users.answers };
+export const answers: Partial<Answers> = { ...information.answers, ...users.answers };
 
 /** Who talks on a socket, by the last part of its path: `/~<world>/hall`. */
 export const sockets: Record<string, (world: World, socket: WebSocket) => void> = {};
