@@ -1,0 +1,86 @@
+import { arrow, autoUpdate, flip, offset, shift, useFloating } from '@floating-ui/react-dom';
+import { type CSSProperties, type ReactNode, type RefObject, useRef } from 'react';
+import { useView } from '../../navigation/hooks.ts';
+import { stack } from '../../navigation/stack.ts';
+import { InfoIcon } from '../display/icons.tsx';
+import { KtText } from '../display/KtText.tsx';
+import styles from './KtPopup.module.css';
+
+type Bubble = { content: ReactNode; padding?: CSSProperties['padding']; arrowColor?: string };
+type Options = Bubble & {
+  children: ReactNode;
+  /** What the arrow points at, where that isn't the whole of `children`. */
+  anchor?: RefObject<HTMLElement | null>;
+  disable?: boolean;
+};
+
+/** A tap on its children opens a speech bubble beside them. */
+export function KtPopup({ children, anchor, disable = false, ...bubble }: Options) {
+  const own = useRef<HTMLButtonElement>(null);
+  // No button then: a row around it takes the taps.
+  if (disable) return <span className={`${styles.anchor} ${styles.disabled}`}>{children}</span>;
+  const open = () => {
+    const target = anchor?.current ?? own.current;
+    if (target) stack.push({ kind: 'popup', content: <BubbleLayer target={target} {...bubble} /> });
+  };
+  return (
+    <button ref={own} type="button" className={styles.anchor} onClick={open}>
+      {children}
+    </button>
+  );
+}
+
+/** Around a label that may be cut short: the bubble shows the whole text. */
+KtPopup.text = (child: ReactNode, text: string, { disable = text.length <= 8 } = {}) => (
+  <KtPopup
+    disable={disable}
+    padding={12}
+    content={
+      <KtText color="#ccc" fontSize={12} fontWeight={300} maxLines={10} className={styles.text}>
+        {text}
+      </KtText>
+    }
+  >
+    {child}
+  </KtPopup>
+);
+
+function BubbleLayer({ target, content, padding, arrowColor }: Bubble & { target: HTMLElement }) {
+  const { entry } = useView();
+  const tip = useRef<HTMLElement>(null);
+  const { refs, floatingStyles, placement, middlewareData } = useFloating({
+    elements: { reference: target },
+    middleware: [offset(8), flip({ padding: 8 }), shift({ padding: 8 }), arrow({ element: tip, padding: 10 })],
+    whileElementsMounted: autoUpdate,
+  });
+  return (
+    <div className={styles.layer} onClick={() => entry.close()}>
+      <div ref={refs.setFloating} style={floatingStyles} onClick={(event) => event.stopPropagation()}>
+        <i
+          ref={tip}
+          className={`${styles.arrow} ${styles[placement]}`}
+          style={{ left: middlewareData.arrow?.x, background: arrowColor }}
+        />
+        <div className={styles.bubble} style={{ padding }}>
+          {content}
+        </div>
+      </div>
+    </div>
+  );
+}
+
+type Tips = Pick<Options, 'children' | 'content' | 'anchor'>;
+
+/** An explanation, in a black bubble. */
+export const KtTips = ({ content, ...options }: Tips) => (
+  <KtPopup {...options} arrowColor="#000" content={<div className={styles.tips}>{content}</div>} />
+);
+
+/** The mark beside an input that explains what it is for. */
+KtTips.createMatch = (content: ReactNode) => (
+  <KtTips content={content}>
+    <span className={styles.mark}>
+      <InfoIcon size={13.33} />
+    </span>
+  </KtTips>
+);
