@@ -1,0 +1,61 @@
+import { Children, type ReactNode, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import styles from './KtTabView.module.css';
+import type { TabController } from './tab_controller.ts';
+
+/**
+ * The pages of a `KtTabs`, one for each tab, side by side to be swiped. Only what is seen exists: a page that was left
+ * begins anew when it comes back.
+ */
+export function KtTabView({ controller, children }: { controller: TabController; children: ReactNode }) {
+  const pages = Children.toArray(children);
+  const scroller = useRef<HTMLDivElement>(null);
+  const touched = useRef(false);
+  const first = useSyncExternalStore(controller.listen, () => Math.floor(controller.position));
+  const last = useSyncExternalStore(controller.listen, () => Math.ceil(controller.position));
+
+  useLayoutEffect(() => {
+    const view = scroller.current!;
+    const toTab = (behavior: ScrollBehavior = 'instant') =>
+      view.scrollTo({ left: controller.index * view.clientWidth, behavior });
+    controller.scrollTo = (index) => {
+      touched.current = false;
+      // The pages between would only flash by, and each would load what it shows.
+      const isNeighbour = Math.abs(index - view.scrollLeft / view.clientWidth) <= 1;
+      if (!isNeighbour) controller.moved(index);
+      toTab(isNeighbour ? 'smooth' : 'instant');
+    };
+    const observer = new ResizeObserver(() => toTab());
+    observer.observe(view);
+    return () => {
+      observer.disconnect();
+      controller.scrollTo = undefined;
+    };
+  }, [controller]);
+
+  const onScroll = () => {
+    const { scrollLeft, clientWidth } = scroller.current!;
+    const tab = Math.round(scrollLeft / clientWidth);
+    const isThere = Math.abs(scrollLeft - tab * clientWidth) < 1;
+    if (!isThere) controller.moved(scrollLeft / clientWidth);
+    // On its way to a tab that was tapped, the view also passes where it came from.
+    else if (touched.current || tab === controller.index) controller.moved(tab, tab);
+  };
+
+  return (
+    <div
+      ref={scroller}
+      className={styles.view}
+      onScroll={onScroll}
+      onPointerDown={() => {
+        touched.current = true;
+      }}
+    >
+      {pages.map((page, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
+        <div key={index} className={styles.page} role="tabpanel" inert={index !== first && index !== last}>
+          {index >= first && index <= last && page}
+        </div>
+      ))}
+    </div>
+  );
+}
