@@ -8,7 +8,8 @@ import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../state/app.ts';
 import { read } from '../state/holder.ts';
 import { call } from './call.ts';
 import { endpoints } from './endpoints.ts';
-import { loginFailed, loginSuccess, refreshUser } from './login.ts';
+import { changeUser, loginFailed, loginSuccess, refreshUser } from './login.ts';
+import { KtWsManager } from './ws_manager.ts';
 
 type Account = { areaCode: string; phoneNumber: string };
 
@@ -39,12 +40,12 @@ export const HttpApi = {
 
   passwdLogin(view: View, { areaCode, passwd, phoneNumber }: Account & { passwd: string }): Promise<UserInfo> {
     void KtLocalStorage.setLastLoginMode(LoginMode.password);
-    return login(view, () => call(endpoints.passwdLogin, { phone_number: phoneNumber, area_code: areaCode, passwd }));
+    return signIn(view, () => call(endpoints.passwdLogin, { phone_number: phoneNumber, area_code: areaCode, passwd }));
   },
 
   smsCodeLogin(view: View, { areaCode, phoneNumber, smsCode }: Account & { smsCode: string }): Promise<UserInfo> {
     void KtLocalStorage.setLastLoginMode(LoginMode.sms);
-    return login(view, () =>
+    return signIn(view, () =>
       call(endpoints.smsCodeLogin, { phone_number: phoneNumber, area_code: areaCode, sms_code: smsCode }),
     );
   },
@@ -53,7 +54,7 @@ export const HttpApi = {
     view: View,
     { areaCode, passwd, phoneNumber, smsCode }: Account & { passwd: string; smsCode: string },
   ) =>
-    login(view, () =>
+    signIn(view, () =>
       call(endpoints.phoneNumberRegister, {
         phone_number: phoneNumber,
         area_code: areaCode,
@@ -61,8 +62,6 @@ export const HttpApi = {
         passwd,
       }),
     ),
-
-  logout: () => call(endpoints.logout, {}),
 
   // The own account
 
@@ -76,9 +75,9 @@ export const HttpApi = {
   updateUserLanguage: (language: number) => call(endpoints.updateUserLanguage, { language }),
 
   changeNickname: (view: View, nickname: string) =>
-    refreshUser(view, () => call(endpoints.changeNickname, { nickname })),
+    changeUser(view, () => call(endpoints.changeNickname, { nickname })),
   /** Takes the `file` of an uploaded picture, or the number of a built-in one. */
-  changeAvatar: (view: View, avatar: string) => refreshUser(view, () => call(endpoints.changeAvatar, { avatar })),
+  changeAvatar: (view: View, avatar: string) => changeUser(view, () => call(endpoints.changeAvatar, { avatar })),
   changeIntro: (intro: string) => call(endpoints.changeIntro, { intro }),
 
   /** Answers what the server says to it, if it says anything. */
@@ -99,7 +98,7 @@ export const HttpApi = {
     view: View,
     { areaCode, phoneNumber, smsCode, oldSmsCode }: Account & { smsCode: string; oldSmsCode: string },
   ) =>
-    refreshUser(view, () =>
+    changeUser(view, () =>
       call(endpoints.changePhoneNumber, {
         area_code: areaCode,
         phone_number: phoneNumber,
@@ -128,7 +127,7 @@ export const HttpApi = {
       verifyKey,
     }: Record<'realName' | 'idCard' | 'certifyId' | 'verifyKey', string> & { idType: number },
   ) =>
-    refreshUser(view, () =>
+    changeUser(view, () =>
       call(endpoints.getFacialRecognitionVerifyResult, {
         id_type: idType,
         real_name: realName,
@@ -162,6 +161,12 @@ export const HttpApi = {
   getVipExpRecordList: async (page: number, pageSize: number) =>
     (await call(endpoints.getVipExpRecordList, { page, pageSize })).list,
 };
+
+/** A new login. What the hall still has to say about the one before must not reach it. */
+function signIn(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
+  void KtWsManager.dispose();
+  return login(view, ask);
+}
 
 async function login(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
   const user = await ask();

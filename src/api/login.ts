@@ -15,21 +15,60 @@ import {
 import { read } from '../state/holder.ts';
 import { call } from './call.ts';
 import { endpoints } from './endpoints.ts';
+import { KtWsManager } from './ws_manager.ts';
 
-/** A login that didn't come about although the server's answer was good. */
-export const loginFailed = async () =>
-  new ApiError(0, (await KtLocalizations.getLocalizations()).networkAbnormalityPleaseTryAgainLater);
+/** How long a login waits for the hall to accept it. */
+const hallWait = 15_000;
 
-/** What follows every login reply: the user is logged in only when this has ended well. */
+/**
+ * What follows the server's good answer to every login. The user counts as logged in only when the hall agrees; until
+ * then no page shows it.
+ */
 export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   if (!view.mounted) throw await loginFailed();
   saveInfo(user);
   await getUserPreferences(view);
+  void connectGameWs(user);
+  void connectHallWs(user);
+  if (!(await KtWsManager.waitForLogin(hallWait))) {
+    void forgetLogin(user.user_token ?? '');
+    throw await loginFailed();
+  }
   if (view.mounted) read(UserAuthInfo).initData(user);
   KtEvent.fire(new LoginSuccessEvent());
 }
 
+/** The server's answer was good, and yet nobody is logged in. */
+export const loginFailed = async () =>
+  new ApiError(0, (await KtLocalizations.getLocalizations()).networkAbnormalityPleaseTryAgainLater);
+
+/** Ends the login on this phone. It never fails: without a network the server just isn't told. */
+export async function logOut(): Promise<void> {
+  try {
+    logger.debug(`logOut uid: ${read(UserAuthInfo).uid}`);
+    read(UserAuthInfo).clear();
+    void KtWsManager.dispose();
+    const token = await KtLocalStorage.getToken();
+    if (!token || (await KtLocalStorage.getUserId()) === null) return;
+    await call(endpoints.logout, {}).catch((e) => logger.error('HttpApi.logout e: ', e));
+    if (await forgetLogin(token)) await KtLocalStorage.removePushClientId();
+  } catch (e) {
+    logger.error('logOut e: ', e);
+  }
+}
+
+/** Another login may have been made meanwhile, which stays. */
+async function forgetLogin(token: string): Promise<boolean> {
+  if ((await KtLocalStorage.getToken()) !== token) return false;
+  await Promise.all([KtLocalStorage.removeToken(), KtLocalStorage.removeUserId()]);
+  return true;
+}
+
+/** The account as the server told it last. */
+let known: UserInfo | undefined;
+
 function saveInfo(user: UserInfo): void {
+  known = user;
   void KtLocalStorage.setToken(user.user_token ?? '');
   void KtLocalStorage.setUserId(user.user_id ?? 0);
   void KtLocalStorage.setAreaCode(user.area_code ?? '');
@@ -38,6 +77,21 @@ function saveInfo(user: UserInfo): void {
   read(CdnInfoProvider).setCdnUrl(user.cdn_base_url);
   checkServerConfiguration(user);
 }
+
+/** Takes over the own account from an operation that answers it, unless its user has logged out meanwhile. */
+export async function refreshUser(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
+  const token = await KtLocalStorage.getToken();
+  const user = await ask();
+  if (view.mounted && token !== null && token === (await KtLocalStorage.getToken())) saveInfo(user);
+  return user;
+}
+
+/** The same for an operation that changes the account: what its answer leaves out stays as it was. */
+export const changeUser = (view: View, ask: () => Promise<UserInfo>) =>
+  refreshUser(view, async () => {
+    const told = Object.entries(await ask()).filter(([, value]) => value !== null);
+    return { ...known, ...Object.fromEntries(told) } as UserInfo;
+  });
 
 async function getUserPreferences(view: View): Promise<void> {
   try {
@@ -48,13 +102,27 @@ async function getUserPreferences(view: View): Promise<void> {
   }
 }
 
-const currentLogin = async () => `${await KtLocalStorage.getUserId()} ${await KtLocalStorage.getToken()}`;
-
-/** An operation that answers the own account anew, which the app then goes on with. */
-export async function refreshUser(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
-  const login = await currentLogin();
-  const user = await ask();
-  // Whoever has logged out meanwhile stays logged out.
-  if (view.mounted && login === (await currentLogin())) saveInfo(user);
-  return user;
+async function connectHallWs(user: UserInfo): Promise<void> {
+  const url = socketUrl(user.game_ws_protocol, user.game_ws_ip, user.game_ws_port, user.game_ws_route);
+  try {
+    if (url) await KtWsManager.connect(url);
+  } catch (e) {
+    logger.error('_connectHallWs err: ', e);
+  }
 }
+
+/** The table connects later; its channel is no part of the app's start. */
+async function connectGameWs(user: UserInfo): Promise<void> {
+  const url = socketUrl(user.engine_ws_protocol, user.engine_ws_ip, user.engine_ws_port, user.engine_ws_route);
+  try {
+    if (url) (await import('../net/game_message.ts')).GameMessage.updateUrl(url);
+  } catch (e) {
+    logger.error('_connectGameWs err: ', e);
+  }
+}
+
+type Part = string | null;
+const socketUrl = (protocol: Part, ip: Part, port: Part, route: Part) =>
+  protocol === null || ip === null
+    ? null
+    : `${protocol}://${ip}${port === null ? '' : `:${port}`}${route === null ? '' : `/${route}`}`;

@@ -37,8 +37,9 @@ async function request(method: 'GET' | 'POST', path: string, params: Params, che
       body = new FormData();
       for (const [key, value] of given) body.append(key, value instanceof Blob ? value : String(value));
     }
-    const reply = (await send(method, url, await identityHeaders(), body, 'text')) as string;
-    return await openEnvelope(reply, checkToken);
+    const headers = await identityHeaders();
+    const reply = (await send(method, url, headers, body, 'text')) as string;
+    return await openEnvelope(reply, checkToken && !(await isFormerLogin(headers)));
   } catch (cause) {
     if (!(cause instanceof ApiError)) logger.error(`[HttpManager] ${path} e: `, cause);
     throw await toApiError(cause);
@@ -61,6 +62,12 @@ async function openEnvelope(reply: string, checkToken: boolean): Promise<unknown
 }
 
 type Headers = Record<string, string>;
+
+/** Whether another login has been made since the request went out: what the server says about the old one is no news. */
+async function isFormerLogin(headers: Headers): Promise<boolean> {
+  const token = await KtLocalStorage.getToken();
+  return Boolean(token) && token !== headers['user-token'];
+}
 
 /** A phone that can't tell who it is still asks: the server then decides. */
 async function identityHeaders(): Promise<Headers> {

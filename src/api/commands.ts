@@ -1,0 +1,21 @@
+import { any, entries, type Field, int, text } from '../models/fields.ts';
+import { GetUserByDeviceResult } from '../models/replies.ts';
+
+export type Command<P = unknown, T = unknown> = {
+  cmd: string;
+  params: Field<P>;
+  /** What `result` of the reply holds. */
+  result: Field<T>;
+};
+
+const command = <P, T>(cmd: string, params: Field<P>, result: Field<T>): Command<P, T> => ({ cmd, params, result });
+
+/**
+ * Every command of the hall channel. The app sends them through `KtWsApi`; the development back end checks what comes in
+ * with the same table.
+ */
+export const commands = {
+  login: command('login', entries({ uid: int, token: text }), any),
+  heartbeat: command('heartbeat', entries({}), any),
+  getUserByDevice: command('get_user_by_device', entries({ matchid: int, device_id: text }), GetUserByDeviceResult),
+};

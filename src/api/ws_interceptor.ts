@@ -1,0 +1,78 @@
+import { KtAudio } from '../common/audio.ts';
+import {
+  AccountExceptionEvent,
+  CheckInSuccessEvent,
+  CommunityUnReviewCountEvent,
+  KtEvent,
+  MsgCountEvent,
+  RefreshUserInfoEvent,
+  UnionUnReviewCountEvent,
+  UserLoginDeviceEvent,
+} from '../common/events.ts';
+import { KtLocalizations } from '../common/language.ts';
+import { logger } from '../common/logger.ts';
+import { any, decode, int, type Model, map, record, text } from '../models/fields.ts';
+import { UserLoginDeviceResult } from '../models/replies.ts';
+
+/** What the hall sends: the reply to a request, or a push, which has a `cmd`. */
+export type Frame = Model<typeof Frame>;
+const Frame = record({
+  id: text,
+  cmd: text,
+  params: map(any),
+  result: map(any),
+  error: record({ code: int, message: text, errorData: any }),
+});
+
+/** Reads whatever comes in. What the server says on its own becomes an event; a frame that can't be read is nothing. */
+export function readFrame(json: string): Frame | null {
+  try {
+    const frame = decode(Frame, JSON.parse(json));
+    pushes[frame.cmd ?? '']?.(frame);
+    if (frame.error) checkAccount(frame.error.code);
+    return frame;
+  } catch {
+    // The cause would quote the frame, which may hold a secret.
+    logger.error('[KtWsInterceptor] a frame that can not be read');
+    return null;
+  }
+}
+
+const UnreadMessage = record({ message_data: record({ message: record({ message_type: int }) }) });
+const CheckedTicket = record({ qrcode_value: record({ match_id: int }) });
+const refreshUser = () => KtEvent.fire(new RefreshUserInfoEvent());
+
+const pushes: Record<string, (frame: Frame) => void> = {
+  'ZTSM_SERVER_API@new_unread_message'({ params }) {
+    const type = decode(UnreadMessage, params ?? {}).message_data?.message?.message_type;
+    KtEvent.fire(new MsgCountEvent(false));
+    void KtAudio.instance.notify();
+    if (type === 2) KtEvent.fire(new CommunityUnReviewCountEvent());
+    if (type === 12) KtEvent.fire(new UnionUnReviewCountEvent());
+  },
+  'ZTSM_SERVER_API@check_match_ticket_finish'({ params }) {
+    const matchId = decode(CheckedTicket, params ?? {}).qrcode_value?.match_id;
+    if (matchId != null) KtEvent.fire(new CheckInSuccessEvent(matchId));
+  },
+  'ZTSM_SERVER_API@checkPassportInfo': refreshUser,
+  'ZTSM_SERVER_API@user_info_update': refreshUser,
+  /** With an id it is the reply to this phone's own request. */
+  user_login_device({ id, result }) {
+    if (id || !result) return;
+    const { uid, token } = decode(UserLoginDeviceResult, result);
+    if (uid !== null && token !== null) KtEvent.fire(new UserLoginDeviceEvent(uid, token));
+  },
+};
+
+const accountCodes: Record<number, 'tokenExpired_hint' | 'repeatLogin_hint'> = {
+  [-10001]: 'tokenExpired_hint',
+  [-10003]: 'tokenExpired_hint',
+  [-10004]: 'repeatLogin_hint',
+};
+
+async function checkAccount(code: number | null): Promise<void> {
+  const reason = accountCodes[code ?? 0];
+  if (!reason) return;
+  logger.error(`${reason === 'repeatLogin_hint' ? 'WS 重复登录' : 'WS token过期'}: ${code}`);
+  KtEvent.fire(new AccountExceptionEvent((await KtLocalizations.getLocalizations())[reason]));
+}

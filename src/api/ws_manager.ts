@@ -1,0 +1,191 @@
+import { createUUID } from '../common/device.ts';
+import { KtLocalizations } from '../common/language.ts';
+import { logger } from '../common/logger.ts';
+import { KtLocalStorage } from '../common/store.ts';
+import { ApiError } from '../net/api_error.ts';
+import { WebSocketManager } from '../net/web_socket_manager.ts';
+import { commands } from './commands.ts';
+import { type Frame, readFrame } from './ws_interceptor.ts';
+
+type Json = Record<string, unknown>;
+
+/** How long a request waits for a connection that can carry it, and then for its reply. */
+const sendWait = 5000;
+const replyWait = 10_000;
+const rebuildPause = 1000;
+const heartbeatPause = 10_000;
+
+/**
+ * The one line to the hall. A login opens it; from then on it rebuilds itself, always as a whole: what belongs to one
+ * connection lives and dies with it.
+ */
+class HallChannel {
+  /** The address of the last login. It outlives a log-out and the background. */
+  private url?: string;
+  private connection?: Connection;
+  private closing: Promise<unknown> = Promise.resolve();
+  private rebuild?: ReturnType<typeof setTimeout>;
+  private readonly waiting = new Set<(connection: Connection) => void>();
+
+  /** Whether the hall has accepted the login on the connection of now. */
+  get isLoggedIn(): boolean {
+    return this.connection?.phase === 'loggedIn';
+  }
+
+  /** Puts a new connection in the place of the old one, and tells whether it opened at the first attempt. */
+  async connect(url: string): Promise<boolean> {
+    this.url = url;
+    logger.debug(`[KtWsManager] connecting to hall server ${url} ...`);
+    const closed = this.dispose();
+    const connection = new Connection(url, {
+      onLoggedIn: () => {
+        for (const go of [...this.waiting]) go(connection);
+      },
+      onBroken: () => this.reconnect(),
+    });
+    this.connection = connection;
+    // The hall may count a user as gone when the older of two connections ends last.
+    await closed;
+    return connection.open();
+  }
+
+  /** Rebuilds the connection in a second; a burst of reasons makes one rebuild. */
+  reconnect(): void {
+    clearTimeout(this.rebuild);
+    this.rebuild = setTimeout(() => {
+      if (this.url) this.connect(this.url).catch((e) => logger.error('[KtWsManager] _reconnect error: ', e));
+    }, rebuildPause);
+  }
+
+  /** Closes the line until the next login or return to the foreground. */
+  async dispose(): Promise<void> {
+    clearTimeout(this.rebuild);
+    const { connection } = this;
+    this.connection = undefined;
+    this.closing = Promise.all([this.closing, connection?.close()]);
+    await this.closing;
+  }
+
+  /** Tells whether the hall accepts a login within that time. */
+  waitForLogin(milliseconds: number): Promise<boolean> {
+    return this.whenLoggedIn(milliseconds, () => true).then((isLoggedIn) => isLoggedIn ?? false);
+  }
+
+  /**
+   * Sends a request as soon as a logged-in connection can carry it, and answers the reply's `result`. It is sent once:
+   * when its connection ends before the reply, the request fails.
+   */
+  async send(cmd: string, params: object): Promise<Json> {
+    const reply = await this.whenLoggedIn(sendWait, (connection) => connection.ask(cmd, params));
+    return resultOf(reply);
+  }
+
+  /** Runs at once or at the next login; null when none comes in time. */
+  private whenLoggedIn<T>(milliseconds: number, run: (connection: Connection) => T | Promise<T>): Promise<T | null> {
+    return new Promise((resolve) => {
+      const go = (connection?: Connection) => {
+        clearTimeout(limit);
+        this.waiting.delete(go);
+        resolve(connection ? run(connection) : null);
+      };
+      const limit = setTimeout(go, milliseconds);
+      if (this.connection?.phase === 'loggedIn') go(this.connection);
+      else this.waiting.add(go);
+    });
+  }
+}
+
+export const KtWsManager = new HallChannel();
+
+/** One connection, which only goes forward through its phases. Once closed it asks for nothing any more. */
+class Connection {
+  phase: 'connecting' | 'open' | 'loggedIn' | 'closed' = 'connecting';
+  private socket?: WebSocketManager;
+  private readonly unanswered = new Map<string, (reply: Frame | null) => void>();
+  private heartbeat?: ReturnType<typeof setInterval>;
+  private heartbeatFailures = 0;
+
+  constructor(
+    private readonly url: string,
+    private readonly channel: { onLoggedIn(): void; onBroken(): void },
+  ) {}
+
+  private get isClosed(): boolean {
+    return this.phase === 'closed';
+  }
+
+  /** Tells whether the first attempt succeeds; others follow by themselves. */
+  async open(): Promise<boolean> {
+    if (this.isClosed) return false;
+    this.socket = new WebSocketManager(this.url, {
+      onMessage: (data) => {
+        const frame = readFrame(String(data));
+        this.unanswered.get(frame?.id ?? '')?.(frame);
+      },
+      onConnected: () => void this.logIn(),
+      onDisconnected: () => {
+        void this.close();
+        this.channel.onBroken();
+      },
+    });
+    return this.socket.connect();
+  }
+
+  async close(): Promise<void> {
+    this.phase = 'closed';
+    clearInterval(this.heartbeat);
+    for (const settle of [...this.unanswered.values()]) settle(null);
+    await this.socket?.dispose();
+  }
+
+  /** Null: no reply came in time, or before the connection ended. */
+  ask(cmd: string, params: object): Promise<Frame | null> {
+    return new Promise((resolve) => {
+      const id = createUUID();
+      const settle = (reply: Frame | null) => {
+        clearTimeout(limit);
+        this.unanswered.delete(id);
+        resolve(reply);
+      };
+      const limit = setTimeout(() => settle(null), replyWait);
+      this.unanswered.set(id, settle);
+      const given = Object.fromEntries(Object.entries(params).filter(([, value]) => value != null));
+      if (!this.socket?.sendMessage(JSON.stringify({ jsonrpc: '2.0', cmd, id, params: given }))) settle(null);
+    });
+  }
+
+  /** Without a stored login the connection stays open, and silent. */
+  private async logIn(): Promise<void> {
+    this.phase = 'open';
+    const token = await KtLocalStorage.getToken();
+    const uid = await KtLocalStorage.getUserId();
+    if (token === null || uid === null || this.isClosed) return;
+    try {
+      await resultOf(await this.ask(commands.login.cmd, { uid, token }));
+      if (this.isClosed) return;
+      this.phase = 'loggedIn';
+      this.heartbeat = setInterval(() => void this.beat(), heartbeatPause);
+      this.channel.onLoggedIn();
+    } catch (e) {
+      if (this.isClosed) return;
+      logger.warning('[KtWsManager] Exception occurred, triggering reconnection: ', e);
+      this.channel.onBroken();
+    }
+  }
+
+  /** Three beats in a row without an answer: the line is dead, although nobody said so. */
+  private async beat(): Promise<void> {
+    const reply = await this.ask(commands.heartbeat.cmd, {});
+    this.heartbeatFailures = reply?.result && !reply.error ? 0 : this.heartbeatFailures + 1;
+    if (this.heartbeatFailures >= 3 && !this.isClosed) this.channel.onBroken();
+  }
+}
+
+async function resultOf(reply: Frame | null): Promise<Json> {
+  if (!reply) {
+    throw new ApiError(-1, (await KtLocalizations.getLocalizations()).networkAbnormalityPleaseTryAgainLater);
+  }
+  if (reply.error) throw new ApiError(reply.error.code, reply.error.message ?? '', reply.error.errorData);
+  if (!reply.result) throw new TypeError('a reply without a result');
+  return reply.result;
+}
