@@ -99,13 +99,6 @@ export function groupByRank(cards: readonly Card[]): Map<Rank, Card[]> {
   return groups;
 }
 
-/** Both decks. The two small jokers share one value, and so do the big ones. */
-export const fullDeck: readonly number[] = [0x00, 0x10].flatMap((deck) => [
-  ...[1, 2, 3, 4].flatMap((suit) => Array.from({ length: 13 }, (_, i) => ((deck | suit) << 8) | (i + 2))),
-  0x0101,
-  0x010f,
-]);
-
 /**
  * Takes cards out of a hand by their values, each card once: with two equal jokers in hand, one value takes one joker.
  * `taken` follows the order of `values`, and is shorter where the hand lacks some.

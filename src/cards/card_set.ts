@@ -29,20 +29,21 @@ export function arrange(cards: readonly Card[], levelRank: Rank, candidates: rea
 /** A play to take out: for each of its cards, those that can serve. */
 type Play = { readonly type: CardType; readonly choices: readonly number[] };
 
-/** The cards as bits of one integer, lowest first, so that the search copies no lists. */
+/** The up to 27 cards of a hand as bits of one integer, lowest first: the search copies no lists. */
 class Deck {
   readonly all: number;
-  readonly wildCards: number;
-  private readonly ranks: ReadonlyMap<Rank, number>;
-  private readonly suits: readonly number[];
+  private wildCards = 0;
+  private readonly ranks = new Map<Rank, number>();
+  private readonly suits = [0, 0, 0, 0, 0];
 
   constructor(private readonly cards: readonly Card[]) {
-    const bitsOf = (test: (card: Card) => boolean) =>
-      cards.reduce((bits, card, i) => (test(card) ? bits | (1 << i) : bits), 0);
-    this.all = bitsOf(() => true);
-    this.wildCards = bitsOf((card) => card.isWild);
-    this.suits = [0, 1, 2, 3, 4].map((suit) => bitsOf((card) => card.suit === suit));
-    this.ranks = new Map(cards.map(({ rank }) => [rank, bitsOf((card) => card.rank === rank)]));
+    this.all = 2 ** cards.length - 1;
+    cards.forEach(({ isWild, rank, suit }, i) => {
+      const bit = 1 << i;
+      if (isWild) this.wildCards |= bit;
+      this.ranks.set(rank, (this.ranks.get(rank) ?? 0) | bit);
+      this.suits[suit] |= bit;
+    });
   }
 
   /** Wild cards and straight flushes need their very cards; elsewhere only the rank counts. */

@@ -48,6 +48,15 @@ export class Hand {
     return toBeat ? variants.filter((variant) => variant.compareTo(toBeat) > 0) : variants;
   }
 
+  /** Every play that these cards can be. The first is the one taken when nobody chooses. */
+  readings(): Hand[] {
+    const { type, cards, levelRank } = this;
+    if (type === CardType.invalid) return [];
+    if (type !== CardType.ambiguity) return [this, ...this.variants()];
+    const plates = [CardType.woodPlate, CardType.steelPlate];
+    return plates.flatMap((refType) => Hand.createHand(cards, levelRank, { refType }).readings());
+  }
+
   toString(): string {
     const { type, rank, rankValue, cards } = this;
     return `Hand{type: CardType.${CardType[type]}, rank: Rank.${Rank[rank]}, rankValue: ${rankValue}, cards: [${cards.join(', ')}]}`;
@@ -201,15 +210,19 @@ class HandHelper {
 
   private cardsInSequence(highest: Rank, { length, copies }: Shape): Card[] {
     const lowest = highest - length + 1;
-    // Below the two stands the ace, which is otherwise the last of the normal cards.
-    const isLow = (card: Card) => lowest === 1 && card.rank === Rank.ace;
-    const normalCards = [...this.normalCards.filter(isLow), ...this.normalCards.filter((card) => !isLow(card))];
-    const wildCards = [...this.wildCards];
-    return Array.from({ length: length * copies }, (_, place) => {
+    const isAce = (card: Card) => card.rank === Rank.ace;
+    const normalCards =
+      lowest === 1
+        ? [...this.normalCards.filter(isAce), ...this.normalCards.filter((card) => !isAce(card))]
+        : this.normalCards;
+    const cards: Card[] = [];
+    let wild = 0;
+    for (let place = 0; place < length * copies; place++) {
       const rank = lowest + Math.floor(place / copies);
-      const fits = normalCards[0]?.rank === (rank === 1 ? Rank.ace : rank);
-      return (fits ? normalCards : wildCards).shift()!;
-    });
+      const next = normalCards[place - wild];
+      cards.push(next?.rank === (rank === 1 ? Rank.ace : rank) ? next : this.wildCards[wild++]);
+    }
+    return cards;
   }
 
   /** While the highest cards are wild, they can stand below the lowest instead. */

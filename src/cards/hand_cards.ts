@@ -1,15 +1,16 @@
-import { Card, groupByRank, isJoker, Rank, rankStrength, takeCards } from './card.ts';
+import { Card, groupByRank, isJoker, Rank, rankStrength, Suit, takeCards } from './card.ts';
 import { arrange } from './card_set.ts';
 import { CardType, isPlain, sequenceShapes } from './card_type.ts';
 import { Hand } from './hand.ts';
 
 /** A play in the making: its normal cards, and how many wild cards it still needs. */
-type Draft = { readonly rank: Rank; readonly cards: readonly Card[]; readonly missing: number };
+type Draft = { readonly cards: readonly Card[]; readonly missing: number };
 
 /** The cards that a player holds, made anew for each question: what beats a play, how is the hand best arranged? */
 export class HandCards {
   private readonly wildCards: readonly Card[];
-  /** All other cards. The ranks ascend, the jokers come last. */
+  /** All other cards, by ascending rank: the jokers come last. */
+  private readonly normalCards: readonly Card[];
   private readonly rankMap: ReadonlyMap<Rank, readonly Card[]>;
   private foundStraightFlushes?: readonly Hand[];
 
@@ -18,7 +19,8 @@ export class HandCards {
     private readonly levelRank: Rank,
   ) {
     this.wildCards = cards.filter((card) => card.isWild);
-    this.rankMap = groupByRank(cards.filter((card) => !card.isWild).sort((a, b) => a.rank - b.rank));
+    this.normalCards = cards.filter((card) => !card.isWild).sort((a, b) => a.rank - b.rank);
+    this.rankMap = groupByRank(this.normalCards);
   }
 
   static createFromValues(values: readonly number[], levelValue: number): HandCards {
@@ -70,7 +72,7 @@ export class HandCards {
       ...this.sequencesAbove(Rank.min, CardType.straight).map((draft) => this.createHand(draft)),
       ...this.sequencesAbove(Rank.min, CardType.woodPlate).map((draft) => this.createHand(draft)),
     ];
-    return arrange([...this.normalCards(), ...this.wildCards], this.levelRank, candidates);
+    return arrange([...this.normalCards, ...this.wildCards], this.levelRank, candidates);
   }
 
   /** Every straight flush that the hand can form, highest first. */
@@ -97,16 +99,16 @@ export class HandCards {
   }
 
   /** So many cards of one rank, strongest first. Jokers take no wild cards; wild cards alone are of the level rank. */
-  private groupsAbove(rankValue: number, size: number): Draft[] {
-    const drafts: Draft[] = [];
-    if (size <= this.wildCards.length) drafts.push({ rank: this.levelRank, cards: [], missing: size });
+  private groupsAbove(rankValue: number, size: number): (Draft & { rank: Rank })[] {
+    const groups: (Draft & { rank: Rank })[] = [];
+    if (size <= this.wildCards.length) groups.push({ rank: this.levelRank, cards: [], missing: size });
     for (const [rank, held] of this.rankMap) {
       const missing = Math.max(size - held.length, 0);
       if (missing > (isJoker(rank) ? 0 : this.wildCards.length)) continue;
-      drafts.push({ rank, cards: held.length > size ? this.sparingFlushes(held).slice(0, size) : held, missing });
+      groups.push({ rank, cards: held.length > size ? this.sparingFlushes(held).slice(0, size) : held, missing });
     }
-    const strength = (draft: Draft) => rankStrength(draft.rank, this.levelRank);
-    return drafts.filter((draft) => strength(draft) > rankValue).sort((a, b) => strength(b) - strength(a));
+    const strength = (group: { rank: Rank }) => rankStrength(group.rank, this.levelRank);
+    return groups.filter((group) => strength(group) > rankValue).sort((a, b) => strength(b) - strength(a));
   }
 
   private triplesWithPairAbove(rankValue: number): Draft[] {
@@ -114,11 +116,7 @@ export class HandCards {
     return this.groupsAbove(rankValue, 3).flatMap((triple) =>
       pairs
         .filter((pair) => pair.rank !== triple.rank && pair.missing + triple.missing <= this.wildCards.length)
-        .map((pair) => ({
-          rank: triple.rank,
-          cards: [...triple.cards, ...pair.cards],
-          missing: triple.missing + pair.missing,
-        })),
+        .map((pair) => ({ cards: [...triple.cards, ...pair.cards], missing: triple.missing + pair.missing })),
     );
   }
 
@@ -128,22 +126,27 @@ export class HandCards {
     const { length, copies } = sequenceShapes[type]!;
     const drafts: Draft[] = [];
     for (const lowest of [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 1]) {
+      const highest = lowest + length - 1;
       // Above the ace nothing is held, so wild cards fill these places too. They are then read as lower ranks.
-      const ranks = Array.from({ length }, (_, i) => (lowest + i === 1 ? Rank.ace : lowest + i));
-      if (!rankMap.has(ranks[0]) || lowest + length - 1 <= rank) continue;
-      const cards = ranks.flatMap((it) => rankMap.get(it)?.slice(0, copies) ?? []);
-      const missing = length * copies - cards.length;
-      if (missing <= this.wildCards.length) drafts.push({ rank: ranks[length - 1], cards, missing });
+      const held = (rank: number) => rankMap.get(rank === 1 ? Rank.ace : rank) ?? [];
+      if (highest <= rank || held(lowest).length === 0) continue;
+      let missing = 0;
+      for (let it = lowest; it <= highest && missing <= this.wildCards.length; it++) {
+        missing += Math.max(copies - held(it).length, 0);
+      }
+      if (missing > this.wildCards.length) continue;
+      const cards: Card[] = [];
+      for (let it = lowest; it <= highest; it++) cards.push(...held(it).slice(0, copies));
+      drafts.push({ cards, missing });
     }
     return drafts;
   }
 
   private findStraightFlushes(): Hand[] {
-    const normalCards = this.normalCards().filter((card) => !isJoker(card.rank));
-    const suits = [...new Set(normalCards.map((card) => card.suit))];
+    const suits = [...new Set(this.normalCards.map((card) => card.suit))].filter((suit) => suit !== Suit.joker);
     return suits
       .flatMap((suit) => {
-        const rankMap = groupByRank(normalCards.filter((card) => card.suit === suit));
+        const rankMap = groupByRank(this.normalCards.filter((card) => card.suit === suit));
         const drafts = this.sequencesAbove(Rank.min, CardType.straightFlush, rankMap);
         const hands = drafts.map((draft) => this.createHand(draft));
         // With wild cards, several can end at the ace: the first of them holds the most cards of the suit.
@@ -158,18 +161,15 @@ export class HandCards {
     return jokers.length === 4 ? [Hand.createHand(jokers, this.levelRank)] : [];
   }
 
-  /** Bombs with all cards of their rank: a part of a larger bomb is none of its own. */
+  /** Every bomb has all cards of its rank: a part of it is none of its own. */
   private bombsAbove(play: Hand): Hand[] {
-    const drafts: Draft[] = [];
+    const bombs = [...this.jokerBombs(), ...this.straightFlushes];
     for (const [rank, cards] of this.rankMap) {
-      if (isJoker(rank)) continue;
-      for (let missing = 0; missing <= this.wildCards.length; missing++) {
-        if (cards.length + missing >= 4) drafts.push({ rank, cards, missing });
+      for (let missing = 0; missing <= this.wildCards.length && !isJoker(rank); missing++) {
+        if (cards.length + missing >= 4) bombs.push(this.createHand({ cards, missing }));
       }
     }
-    return [...this.jokerBombs(), ...this.straightFlushes, ...drafts.map((draft) => this.createHand(draft))].filter(
-      (bomb) => bomb.compareTo(play) > 0,
-    );
+    return bombs.filter((bomb) => bomb.compareTo(play) > 0);
   }
 
   /** Cards that no straight flush needs come first. */
@@ -180,10 +180,6 @@ export class HandCards {
 
   private createHand({ cards, missing }: Draft, refType?: CardType): Hand {
     return Hand.createHand([...cards, ...this.wildCards.slice(0, missing)], this.levelRank, { refType });
-  }
-
-  private normalCards(): Card[] {
-    return [...this.rankMap.values()].flat();
   }
 
   private without(hands: readonly Hand[]): HandCards {

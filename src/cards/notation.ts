@@ -1,4 +1,4 @@
-import { fullDeck } from './card.ts';
+import { fullDeck } from './deal.ts';
 
 /**
  * Card values from the way people write cards, for tests, commands and fixed deals: "h10 sJ d2 small big". A card
@@ -11,7 +11,7 @@ export function parseCards(text: string): number[] {
     .filter(Boolean)
     .map((name) => {
       const index = deck.findIndex((value) => cardName(value).toLowerCase() === name.toLowerCase());
-      if (index < 0) throw new Error(`No such card, or not three times: ${name}`);
+      if (index < 0) throw new Error(`No such card, or named more than twice: ${name}`);
       return deck.splice(index, 1)[0];
     });
 }
