@@ -26,7 +26,7 @@ export type Caller = {
 type Reply<K extends Operation> = Sendable<Model<(typeof endpoints)[K]['reply']>>;
 
 /** A record as it may be sent: any key may be left out, and a time may be its ISO text. */
-type Sendable<T> = T extends Date
+export type Sendable<T> = T extends Date
   ? Date | string
   : T extends (infer E)[]
     ? Sendable<E>[]

@@ -1,24 +1,43 @@
 import type { WebSocket } from 'ws';
 import type { Answers } from '../area.ts';
 import * as basics from './basics.ts';
+import * as hall from './hall.ts';
 import * as information from './information.ts';
+import * as membership from './membership.ts';
+import * as profile from './profile.ts';
 import * as users from './users.ts';
 
 /** What the areas of the platform, one file each, add to a fresh world. It must be plain JSON. */
-export const seedWorld = () => ({ ...basics.seed(), ...information.seed() });
+export const seedWorld = () => ({
+  ...basics.seed(),
+  ...information.seed(),
+  ...users.seed(),
+  ...profile.seed(),
+  ...hall.seed(),
+});
 
 export type World = ReturnType<typeof seedWorld>;
 
 /** What they answer to the operations of the endpoint table. */
-export const answers: Partial<Answers> = { ...information.answers, ...users.answers };
+export const answers: Partial<Answers> = {
+  ...information.answers,
+  ...users.answers,
+  ...profile.answers,
+  ...membership.answers,
+};
 
 /** Who talks on a socket, by the last part of its path: `/~<world>/hall`. */
-export const sockets: Record<string, (world: World, socket: WebSocket) => void> = {};
+export const sockets: Record<string, (world: World, socket: WebSocket) => void> = {
+  hall: hall.talk(hall.hallAnswers),
+};
 
 /** What journeys, and the page beside the phone, can do to a world. */
 export const controls = {
   ...basics.controls,
   ...information.controls,
+  ...users.controls,
+  ...profile.controls,
+  ...hall.controls,
 
   reset(world: World) {
     basics.controls.cutLines(world);

@@ -1,0 +1,111 @@
+import type { WebSocket } from 'ws';
+import { type Command, commands } from '../../../src/api/commands.ts';
+import { any, decode, entries, type Model, text } from '../../../src/models/fields.ts';
+import { refusals, sessionOf, signedIn, type User } from '../accounts.ts';
+import { Refusal, type Sendable } from '../area.ts';
+import { loginOf, sendFrame, setLogin } from '../hall_lines.ts';
+import { linesOf } from '../lines.ts';
+import { note } from './basics.ts';
+import type { World } from './index.ts';
+
+type Name = Exclude<keyof typeof commands, 'login' | 'heartbeat'>;
+
+/** What an area answers to the commands of the hall, by their names in the command table. */
+export type HallAnswers = {
+  [K in Name]: (
+    world: World,
+    user: User,
+    params: Model<(typeof commands)[K]['params']>,
+  ) => Sendable<Model<(typeof commands)[K]['result']>> & object;
+};
+
+export const seed = () => ({
+  hall: {
+    /** It hears everything and says nothing. */
+    isSilent: false,
+    /** The next request, other than a login or heartbeat, ends its connection instead of being answered. */
+    cutsNextRequest: false,
+  },
+});
+
+export const hallAnswers = {
+  getUserByDevice(world, _user, { matchid, device_id }) {
+    const seat = world.seatDevices.find((other) => other.device_id === device_id && other.match_id === matchid);
+    return { matchid, device_user_id: seat?.userId };
+  },
+} satisfies Partial<HallAnswers>;
+
+const names = new Map(Object.entries(commands).map(([name, { cmd }]) => [cmd, name as keyof typeof commands]));
+
+const Request = entries({ cmd: text, id: text, params: any });
+
+function readRequest(json: string) {
+  try {
+    return decode(Request, JSON.parse(json));
+  } catch {
+    return null;
+  }
+}
+
+/** The JSON side of the hall: one request a frame, one reply for each. */
+export const talk = (answers: Partial<HallAnswers>) => (world: World, socket: WebSocket) => {
+  socket.on('message', (data) => {
+    const request = readRequest(String(data));
+    if (!request) return socket.close(1007);
+    const { cmd, id, params } = request;
+    const name = names.get(cmd);
+    if (name && name !== 'login' && name !== 'heartbeat') {
+      note(world, `hall ${cmd}`, String(loginOf(socket)?.userId));
+      if (world.hall.cutsNextRequest) {
+        world.hall.cutsNextRequest = false;
+        return socket.terminate();
+      }
+    }
+    sendFrame(world, socket, { id, ...answer(name, params) });
+  });
+
+  function answer(name: keyof typeof commands | undefined, params: unknown): object {
+    try {
+      if (!name) return { error: { code: -1, message: '未知指令' } };
+      const given = decode((commands[name] as Command).params, params);
+      if (name === 'login') return logIn(given as Model<typeof commands.login.params>);
+      const login = loginOf(socket);
+      if (!login) return { error: { code: -1, message: '请先登录' } };
+      const error = refusal(login);
+      if (error) return { error };
+      if (name === 'heartbeat') return { result: {} };
+      const run = answers[name] as ((world: World, user: User, params: unknown) => object) | undefined;
+      return run ? { result: run(world, signedIn(world, login), given) } : { error: { code: -1, message: '未知指令' } };
+    } catch (cause) {
+      if (cause instanceof Refusal) return { error: { code: cause.code, message: cause.message } };
+      if (cause instanceof TypeError) return { error: { code: -1, message: '参数有误' } };
+      throw cause;
+    }
+  }
+
+  function logIn({ uid, token }: { uid: number; token: string }): object {
+    const error = refusal({ userId: uid, token });
+    if (error) return { error };
+    setLogin(socket, uid, token);
+    return { result: {} };
+  }
+
+  function refusal({ userId, token }: { userId: number; token: string }) {
+    const session = sessionOf(world, token);
+    if (session?.userId !== userId) return refusals.expired;
+    return session.end && refusals[session.end];
+  }
+};
+
+export const controls = {
+  /** Ends all hall connections without a word; the app builds new ones. */
+  cutHall(world: World) {
+    for (const socket of linesOf(world)) if (loginOf(socket)) socket.terminate();
+  },
+  cutHallAtNextRequest(world: World) {
+    world.hall.cutsNextRequest = true;
+  },
+  silenceHall(world: World, isSilent: boolean) {
+    world.hall.isSilent = isSilent;
+  },
+};

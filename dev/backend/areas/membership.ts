@@ -1,0 +1,115 @@
+import { signedIn } from '../accounts.ts';
+import type { Answers, Caller } from '../area.ts';
+import { page } from '../paging.ts';
+import { now } from './basics.ts';
+
+/** The experience at which each level begins, and the end of the last. */
+const steps = [0, 1000, 5000, 20_000, 100_000];
+
+export const levelRange = (level: number) => ({
+  vip_upgrade_exp: steps[level],
+  vip_upgrade_exp_limit: steps[level + 1] - 1,
+});
+
+/** What a member may do, at each level; null is not open to it. */
+const rights = [
+  {
+    title: '创建赛馆',
+    scene_type: 2,
+    label_type: 2,
+    icon: 'union/icon_create_community',
+    of: ['1个', '2个', '5个', '10个'],
+  },
+  {
+    title: '加入赛馆',
+    scene_type: 2,
+    label_type: 2,
+    icon: 'union/icon_people_community',
+    of: ['3个', '5个', '10个', '20个'],
+  },
+  {
+    title: '会员选拔赛',
+    scene_type: 1,
+    label_type: 1,
+    icon: 'scene_module/icon_game_handle',
+    of: [null, '白银赛', '黄金赛', '黑金赛'],
+  },
+  {
+    title: '参赛资格卡',
+    scene_type: 1,
+    label_type: 0,
+    icon: 'scene_module/icon_ticket_grey',
+    of: [null, '每月1张', '每月3张', '每月8张'],
+  },
+];
+
+export const answers = {
+  getVipInfo(world, request) {
+    const user = signedIn(world, request);
+    const lists = rights.map((_, i) => steps.slice(0, -1).map((_, level) => rightOf(request.home, i, level)));
+    const month = new Date(now(world)).toISOString().slice(0, 7);
+    return {
+      month_new_exp: user.expRecords
+        .filter(({ time }) => new Date(time).toISOString().startsWith(month))
+        .reduce((sum, { exp }) => sum + exp, 0),
+      month_expire_exp: 0,
+      user_info: user,
+      rights_list: Object.fromEntries(lists.map((list, i) => [i + 1, list])),
+      vip_config: steps.slice(0, -1).map((upgrade_exp, vip_level) => ({
+        _id: String(vip_level),
+        vip_level,
+        upgrade_exp,
+        upgrade_exp_limit: steps[vip_level + 1] - 1,
+        rights_list: lists.map((list) => list[vip_level]),
+      })),
+    };
+  },
+
+  getVipExpConfigList(world, request) {
+    const user = signedIn(world, request);
+    const image = `${request.home}/cdn/assets/images/main/scene_module/icon_ticket_grey.png`;
+    return {
+      task_list: [
+        { title: '实名认证', desc: '完成认证获得100经验', type: 2, image, status: user.real_auth === 4 ? 1 : 0 },
+        { title: '参加现场大赛', desc: '每场获得200经验', type: 5, image, status: 0 },
+        { title: '参加赛馆比赛', desc: '每场获得50经验', type: 6, image, status: 0 },
+      ],
+    };
+  },
+
+  getVipExpRecordList(world, request) {
+    const user = signedIn(world, request);
+    const records = user.expRecords.map(({ exp, title, time }, i) => ({
+      _id: String(i + 1),
+      user_id: user.user_id,
+      exp,
+      title,
+      create_time: Math.trunc(time / 1000),
+    }));
+    return { list: page(records.reverse(), request.input) };
+  },
+
+  getWalletInfo: (world, request) => signedIn(world, request).cards,
+  getOnlineQualificationCardCount: (world, request) => ({ balance: count(signedIn(world, request).cards, 1) }),
+  getOfflineQualificationCardCount: (world, request) => ({ balance: count(signedIn(world, request).cards, 2) }),
+} satisfies Partial<Answers>;
+
+const count = (cards: { use_channel: number; balance: number }[], channel: number) =>
+  cards.filter(({ use_channel }) => use_channel === channel).reduce((sum, { balance }) => sum + balance, 0);
+
+function rightOf(home: Caller['home'], i: number, vip_level: number) {
+  const { title, scene_type, label_type, icon, of } = rights[i];
+  return {
+    _id: `${i + 1}-${vip_level}`,
+    rights_id: i + 1,
+    vip_level,
+    title,
+    desc: of[vip_level] ?? '未开放',
+    icon: `${home}/cdn/assets/images/main/${icon}.png`,
+    scene_type,
+    label_type,
+    is_show: 1,
+    is_show_vip: vip_level > 0 ? 1 : 0,
+    is_lock: of[vip_level] === null ? 1 : 0,
+  };
+}

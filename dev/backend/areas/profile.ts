@@ -1,0 +1,124 @@
+import { randomUUID } from 'node:crypto';
+import { ValidatePatterns } from '../../../src/common/validation.ts';
+import { signedIn, type User } from '../accounts.ts';
+import { type Answers, refuse } from '../area.ts';
+import { keepUpload } from '../files.ts';
+import { push } from '../hall_lines.ts';
+import { page } from '../paging.ts';
+import { userInfo } from '../user_info.ts';
+import { now } from './basics.ts';
+import type { World } from './index.ts';
+
+type FaceCheck = { userId: number; name: string; idCard: string; key: string; passed: boolean };
+
+export const seed = () => ({
+  /** By certify id. */
+  faceChecks: {} as Record<string, FaceCheck>,
+});
+
+export const answers = {
+  getUserPreferences: (world, request) => ({
+    card_style: 1,
+    game_sound: signedIn(world, request).gameSound,
+    voice_chat: 1,
+  }),
+  updateUserPreferences(world, request) {
+    signedIn(world, request).gameSound = request.input.game_sound;
+    return null;
+  },
+  updateUserLanguage(world, request) {
+    signedIn(world, request).language = request.input.language;
+    return null;
+  },
+
+  changeNickname(world, request) {
+    const user = signedIn(world, request);
+    const [isValid, message] = ValidatePatterns.isValidNickName(request.input.nickname);
+    if (!isValid) return refuse(-1, message);
+    Object.assign(user, { mnick: request.input.nickname, is_set_nickname: 1 });
+    return userInfo(user, request.token, request.home);
+  },
+  changeAvatar(world, request) {
+    const { avatar } = request.input;
+    const user = signedIn(world, request);
+    const isBuiltIn = /^([1-9]|1\d|20)$/.test(avatar);
+    if (!isBuiltIn && !avatar.startsWith(`${request.home}/cdn/uploads/`)) return refuse(-1, '参数有误：avatar');
+    user.micon = avatar;
+    return userInfo(user, request.token, request.home);
+  },
+  changeIntro(world, request) {
+    signedIn(world, request).intro = request.input.intro;
+    return null;
+  },
+  uploadImage(world, request) {
+    signedIn(world, request);
+    return keepUpload(world, request.home, request.input.upload);
+  },
+
+  getFacialRecognitionVerifyCertifyId(world, request) {
+    const { real_name, id_card } = request.input;
+    const user = signedIn(world, request);
+    if (!real_name || !id_card) return refuse(-1, '请填写姓名和证件号码');
+    const certify_id = randomUUID();
+    const key = randomUUID();
+    world.faceChecks[certify_id] = { userId: user.user_id, name: real_name, idCard: id_card, key, passed: false };
+    return { real_name, id_card, certify_id, verify_key: key };
+  },
+  getFacialRecognitionVerifyResult(world, request) {
+    const { certify_id, verify_key, real_name, id_card, id_type } = request.input;
+    const user = signedIn(world, request);
+    const check = Object.hasOwn(world.faceChecks, certify_id) ? world.faceChecks[certify_id] : undefined;
+    const isSame = check?.userId === user.user_id && check.name === real_name && check.idCard === id_card;
+    if (!isSame || check.key !== verify_key || !check.passed) return refuse(-1, '人脸核验未通过');
+    delete world.faceChecks[certify_id];
+    Object.assign(user, { real_auth: 4, mname: real_name, id_card, id_type });
+    return userInfo(user, request.token, request.home);
+  },
+  submitPassportInfo(world, request) {
+    const { real_name, id_card, id_photo } = request.input;
+    Object.assign(signedIn(world, request), { real_auth: 2, mname: real_name, id_card, id_photo, id_type: 3 });
+    return null;
+  },
+
+  addTeammate(world, request) {
+    const user = signedIn(world, request);
+    for (const id of request.input.teammate_user_id.split(',').map(Number)) {
+      const isKnown = user.teammates.some(({ userId }) => userId === id);
+      if (id === user.user_id || !find(world, id)) return refuse(-1, '用户不存在');
+      if (!isKnown) user.teammates.push({ userId: id, since: new Date(now(world)).toISOString() });
+    }
+    return null;
+  },
+  delTeammate(world, request) {
+    const user = signedIn(world, request);
+    user.teammates = user.teammates.filter(({ userId }) => userId !== request.input.teammate_user_id);
+    return null;
+  },
+  getTeammateList(world, request) {
+    const teammates = signedIn(world, request).teammates.flatMap(({ userId, since }) => {
+      const teammate = find(world, userId);
+      if (!teammate) return [];
+      const { area_code, tel, mnick, mname, micon, real_auth } = teammate;
+      const shown = { area_code, tel, mnick, mname, micon, real_auth };
+      return [{ ...shown, id: String(userId), teammate_user_id: userId, create_time: since }];
+    });
+    return { list: page(teammates, request.input) };
+  },
+} satisfies Partial<Answers>;
+
+export const controls = {
+  /** What the face service reports when it has compared a face. */
+  finishFaceCheck(world: World, certifyId: string, passed: boolean) {
+    if (Object.hasOwn(world.faceChecks, certifyId)) world.faceChecks[certifyId].passed = passed;
+  },
+
+  /** Somebody looked at the user's passport; a refusal says why. */
+  reviewPassport(world: World, userId: number, refusal: string | null) {
+    const user = find(world, userId);
+    if (user?.real_auth !== 2) return;
+    Object.assign(user, { real_auth: refusal === null ? 4 : 3, real_auth_memo: refusal ?? '' });
+    push(world, userId, 'ZTSM_SERVER_API@checkPassportInfo');
+  },
+};
+
+const find = (world: World, id: number): User | undefined => world.users.find(({ user_id }) => user_id === id);

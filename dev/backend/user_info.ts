@@ -1,0 +1,42 @@
+import type { User } from './accounts.ts';
+import type { Caller } from './area.ts';
+import { levelRange } from './areas/membership.ts';
+
+/** The own account as every login and profile operation answers it. The phone goes on with whatever it says. */
+export function userInfo(
+  { password, devices, gameSound, teammates, cards, expRecords, ...profile }: User,
+  token: string | null,
+  home: Caller['home'],
+) {
+  return {
+    ...profile,
+    ...levelRange(profile.vip_level),
+    ...serverConfig(home),
+    _id: profile.user_id,
+    user_token: token ?? '',
+    is_set_password: password ? 1 : 0,
+  };
+}
+
+/** Where the platform's other services are. */
+export function serverConfig(home: Caller['home']) {
+  const { protocol, hostname, port, pathname } = new URL(home);
+  const secure = protocol === 'https:';
+  const socket = { protocol: secure ? 'wss' : 'ws', ip: hostname, port: port || (secure ? '443' : '80') };
+  const route = pathname.slice(1);
+  return {
+    official_website_url: `${home}/dist/index.html`,
+    game_download: `${home}/dist/download.html`,
+    cdn_base_url: `${home}/cdn`,
+    agora_appid: 'development',
+    jpush_app_key: 'development',
+    game_ws_protocol: socket.protocol,
+    game_ws_ip: socket.ip,
+    game_ws_port: socket.port,
+    game_ws_route: `${route}/hall`,
+    engine_ws_protocol: socket.protocol,
+    engine_ws_ip: socket.ip,
+    engine_ws_port: socket.port,
+    engine_ws_route: `${route}/game`,
+  };
+}
