@@ -17,3 +17,6 @@ export const Province: Field<Province> = record({
 });
 
 export const CityListData = record({ province: map(Province) });
+
+/** One entry of the calling codes, under the letter of its group. */
+export type CountryInfo = { tag: string; name: string; code: string };

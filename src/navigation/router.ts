@@ -2,11 +2,13 @@ import { InformationType } from '../common/enums.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
+import type { CountryInfo } from '../models/region.ts';
+import type { SetNewPasswdParam } from '../models/replies.ts';
 import { platform } from '../platform/index.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { read } from '../state/holder.ts';
 import type { StackView } from './hooks.ts';
-import { type Extra, type Path, routes, type ShareWebPageData } from './routes.ts';
+import { type Extra, type InputVcodeParam, type Path, routes, type ShareWebPageData } from './routes.ts';
 import { stack } from './stack.ts';
 
 /** Opens a page, or the login where one is needed; what it answers is the page's result. */
@@ -112,12 +114,13 @@ export const KtRouter = {
   goUnionBusinessCardPage: page('/union-business-card-page'),
   goUnionManageManagerPage: page('/union-manage-manager-page'),
   goEditUnionPage: page('/edit-union-page'),
-  goCountryCodePage: page('/country-code-page'),
   goCustomerServicePage: page('/customer-service-page'),
   goMatchRecordPage: page('/match-record-page'),
   goMessageCentralPagePage: page('/message-central-page'),
 
-  // Pages that are told something
+  // Pages that are told something, or answer something
+  goCountryCodePage: (_view: View) => open('/country-code-page') as Promise<CountryInfo | undefined>,
+  goInputVcodePage: (view: View, param: InputVcodeParam) => push(view, '/input-vcode', param),
   goMessageGroupPage: (view: View, group: number) => push(view, '/message-group-page', group),
   goSetNewPhoneNumPage: (view: View, code: string) => push(view, '/set-new-phone-num-page', code),
   goSetNewPasswordPage: (view: View, code: string) => push(view, '/set_new_password_page', code),
@@ -154,6 +157,7 @@ export const KtRouter = {
     push(view, '/match-create-page', { creatorId, matchLevel, isTest }),
 
   // Pages that may take the place of the top one
+  goSetNewPasswdPage: (view: View, param: SetNewPasswdParam) => pushReplacement(view, '/set-new-passwd', param),
   goFacialRecognitionVerifySuccessPage: (view: View) =>
     pushReplacement(view, '/facial-recognition-verify-success-page'),
   goWaitForReviewPage: (view: View) => pushReplacement(view, '/wait-for-review-page'),

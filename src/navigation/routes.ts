@@ -1,7 +1,17 @@
-import type { DetailPageSourceType } from '../common/enums.ts';
+import type { DetailPageSourceType, VerificationCodeType } from '../common/enums.ts';
+import type { SetNewPasswdParam } from '../models/replies.ts';
 
 /** What the share button of a web page hands on. */
 export type ShareWebPageData = { url: string; image: string; title: string; description: string };
+
+/** A code was sent to this number; what it is for decides what happens once it is typed. */
+export type InputVcodeParam = {
+  source: VerificationCodeType;
+  areaCode: string;
+  phoneNum: string;
+  /** The code that proved the old number, where this one proves the new. */
+  oldSmsCode?: string;
+};
 
 /** A record that comes with its page. */
 type Later = unknown;
@@ -19,8 +29,8 @@ export const routes = {
   '/login': open<number | undefined>(),
   '/register-page': open(),
   '/forget-passwd': open(),
-  '/input-vcode': open<Later>(),
-  '/set-new-passwd': open<Later>(),
+  '/input-vcode': open<InputVcodeParam>(),
+  '/set-new-passwd': open<SetNewPasswdParam>(),
   '/web-page': open<{ url: string; shareWebPageData: ShareWebPageData | null }>(),
   '/country-code-page': open(),
   '/no-network-page': open(),

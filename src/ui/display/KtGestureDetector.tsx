@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
+import { type AriaAttributes, type AriaRole, type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
 import { KtAudio } from '../../common/audio.ts';
 import styles from './KtGestureDetector.module.css';
 
@@ -12,9 +12,10 @@ type Options = {
   tapSound?: boolean;
   /** What a screen reader says where the content has no words. */
   label?: string;
+  role?: AriaRole;
   className?: string;
   style?: CSSProperties;
-};
+} & AriaAttributes;
 
 /** The app's one tap handler: a button that looks like its content and clicks after its action. */
 export function KtGestureDetector({
@@ -25,6 +26,7 @@ export function KtGestureDetector({
   label,
   className = '',
   style,
+  ...aria
 }: Options) {
   const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(waiting.current), []);
@@ -59,7 +61,14 @@ export function KtGestureDetector({
     }
   };
   return (
-    <button type="button" aria-label={label} className={`${styles.tap} ${className}`} style={style} onClick={tap}>
+    <button
+      type="button"
+      aria-label={label}
+      {...aria}
+      className={`${styles.tap} ${className}`}
+      style={style}
+      onClick={tap}
+    >
       {children}
     </button>
   );

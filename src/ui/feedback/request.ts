@@ -1,6 +1,8 @@
+import { useRef } from 'react';
 import { pick } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
 import type { View } from '../../common/view.ts';
+import { useView } from '../../navigation/hooks.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { KtLoading } from './KtLoading.tsx';
 import { KtToast } from './KtToast.tsx';
@@ -9,22 +11,35 @@ import { KtToast } from './KtToast.tsx';
 export const errorMessage = (error: unknown) =>
   (error instanceof ApiError && error.message) || pick('请求失败', '請求失敗', 'Failed');
 
+type Options = { onError?: (error: ApiError) => boolean };
+
 /**
  * A request that the user started: the overlay if it takes a moment, then what follows, or a toast with what went wrong.
- * `onError` answers true for a failure that it deals with itself.
+ * `onError` answers true for a failure that it deals with itself. Answers whether all went well.
  */
-export async function userRequest(
-  view: View,
-  run: () => Promise<void>,
-  { onError }: { onError?: (error: ApiError) => boolean } = {},
-): Promise<void> {
+export async function userRequest(view: View, run: () => Promise<void>, { onError }: Options = {}): Promise<boolean> {
   KtLoading.show();
   try {
     await run();
+    return true;
   } catch (error) {
     if (!(error instanceof ApiError)) logger.error('userRequest e: ', error);
     if (view.mounted && !(error instanceof ApiError && onError?.(error))) KtToast.showToast(errorMessage(error));
+    return false;
   } finally {
     KtLoading.hide();
   }
+}
+
+/** `userRequest` for a component's own button: while one runs, further taps start nothing. */
+export function useUserRequest() {
+  const view = useView();
+  const running = useRef(false);
+  return async (run: () => Promise<void>, options?: Options): Promise<boolean> => {
+    if (running.current) return false;
+    running.current = true;
+    const success = await userRequest(view, run, options);
+    running.current = false;
+    return success;
+  };
 }

@@ -1,0 +1,248 @@
+import {
+  type CSSProperties,
+  type KeyboardEvent,
+  type ReactNode,
+  type Ref,
+  useContext,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { pick } from '../../common/language.ts';
+import { platform } from '../../platform/index.ts';
+import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
+import { KtText } from '../display/KtText.tsx';
+import { FormItemContext } from './KtFormItem.tsx';
+import styles from './KtTextField.module.css';
+import { KtTextController, limitText, type TextLimits } from './text.ts';
+
+type Field = HTMLInputElement & HTMLTextAreaElement;
+
+export type KtTextFieldOptions = TextLimits & {
+  ref?: Ref<Field>;
+  textEditingController?: KtTextController;
+  /** The text at the start. Later ones count only while the field is disabled. */
+  value?: string;
+  valueColor?: string;
+  valueSize?: number;
+  valueWeight?: number;
+  hint?: string;
+  hintColor?: string;
+  hintSize?: number;
+  hintWeight?: number;
+  showHint?: boolean;
+  /** What a screen reader calls it, where it isn't the row's label or the hint. */
+  label?: string;
+  keyboardType?: 'text' | 'tel' | 'numeric' | 'decimal';
+  textInputAction?: 'done' | 'next' | 'search' | 'send' | 'go';
+  autoComplete?: string;
+  textAlign?: 'left' | 'center' | 'right';
+  maxLines?: number;
+  /** How many of `maxLength` characters there are. */
+  showCounter?: boolean;
+  /** Only shows its text, but can be tapped. */
+  disabled?: boolean;
+  password?: boolean;
+  clearable?: boolean;
+  clearIcon?: ReactNode;
+  prefix?: ReactNode;
+  /** In place of the clear button or the eye. */
+  suffix?: ReactNode;
+  width?: number;
+  minHeight?: number;
+  maxHeight?: number;
+  margin?: CSSProperties['margin'];
+  paddingLeft?: number;
+  paddingTop?: number;
+  paddingRight?: number;
+  paddingBottom?: number;
+  bgColor?: string;
+  disabledBgColor?: string;
+  borderColor?: string;
+  borderWidth?: number;
+  borderRadius?: number;
+  enableBorderColorOnFocus?: boolean;
+  onTextChange?: (text: string) => void;
+  onSubmit?: (text: string) => void;
+  /** Runs in place of closing the keyboard. */
+  onEditingComplete?: () => void;
+  onTap?: () => void;
+};
+
+/** The app's one text input. */
+export function KtTextField({
+  ref,
+  textEditingController,
+  value = '',
+  hint,
+  showHint = true,
+  label,
+  keyboardType = 'text',
+  textInputAction = 'done',
+  autoComplete = 'off',
+  textAlign = 'left',
+  maxLines = 1,
+  showCounter = false,
+  disabled = false,
+  password = false,
+  clearable = true,
+  clearIcon = <DefaultTextFieldClearIcon />,
+  prefix,
+  suffix,
+  onTextChange,
+  onSubmit,
+  onEditingComplete,
+  onTap,
+  ...options
+}: KtTextFieldOptions) {
+  const { maxLength, maxByteLength } = options;
+  const [own] = useState(() => new KtTextController(limitText(value, options).text));
+  const controller = textEditingController ?? own;
+  const text = useSyncExternalStore(controller.listen, () => controller.text);
+  useGivenValue(controller, value, disabled, options);
+  const [isHidden, setIsHidden] = useState(true);
+  const item = useContext(FormItemContext);
+
+  const change = (next: string) => {
+    if (next === controller.text) return;
+    controller.setText(next);
+    onTextChange?.(next);
+  };
+  /** What an input method is still composing stays whole: cutting it would end the composition. */
+  const take = (field: HTMLInputElement | HTMLTextAreaElement, isComposing = false) => {
+    if (isComposing) {
+      change(field.value);
+      return;
+    }
+    const limited = limitText(field.value, options, field.selectionEnd ?? undefined);
+    if (limited.text !== field.value) {
+      field.value = limited.text;
+      field.setSelectionRange(limited.caret, limited.caret);
+    }
+    change(limited.text);
+  };
+  const submit = (event: KeyboardEvent<HTMLElement>) => {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing || maxLines > 1) return;
+    event.preventDefault();
+    if (onEditingComplete) onEditingComplete();
+    else event.currentTarget.blur();
+    onSubmit?.(text);
+  };
+
+  const Input = maxLines > 1 ? 'textarea' : 'input';
+  return (
+    <div
+      className={`${styles.box} ${options.enableBorderColorOnFocus ? styles.showsFocus : ''}`}
+      style={boxStyle(options, disabled)}
+    >
+      {prefix && <span className={styles.slot}>{prefix}</span>}
+      {disabled ? (
+        <KtGestureDetector className={styles.disabled} style={{ textAlign }} onTap={onTap}>
+          <span className={text ? styles.value : styles.hint}>{text || hint}</span>
+        </KtGestureDetector>
+      ) : (
+        <Input
+          ref={ref}
+          className={styles.input}
+          style={{ textAlign }}
+          value={text}
+          placeholder={showHint ? (hint ?? pick('请输入内容', '請輸入內容', 'Please enter')) : undefined}
+          aria-label={label ?? item?.label ?? hint}
+          {...(maxLines > 1 ? { rows: maxLines } : { type: password && isHidden ? 'password' : 'text' })}
+          inputMode={keyboardType}
+          enterKeyHint={maxLines > 1 ? undefined : textInputAction}
+          autoComplete={autoComplete}
+          autoCapitalize="off"
+          spellCheck={false}
+          onChange={(event) => take(event.currentTarget, (event.nativeEvent as InputEvent).isComposing)}
+          onCompositionEnd={(event) => take(event.currentTarget)}
+          onKeyDown={submit}
+          onFocus={(event) => raiseKeyboard(event.currentTarget)}
+        />
+      )}
+      {showCounter && maxByteLength === undefined && maxLength !== undefined && (
+        <KtText className={styles.counter} color="#808080" fontSize={11.33}>
+          {text.length}/{maxLength}
+        </KtText>
+      )}
+      {suffix ? (
+        <span className={styles.slot}>{suffix}</span>
+      ) : password ? (
+        <KtGestureDetector
+          className={styles.action}
+          label={
+            isHidden ? pick('显示密码', '顯示密碼', 'Show password') : pick('隐藏密码', '隱藏密碼', 'Hide password')
+          }
+          onTap={() => setIsHidden(!isHidden)}
+        >
+          <Icon src={`assets/images/auth/icon_${isHidden ? 'close' : 'open'}_eye.png`} size={13.33} gap={12} />
+        </KtGestureDetector>
+      ) : (
+        clearable &&
+        text &&
+        !disabled && (
+          <KtGestureDetector className={styles.action} label={pick('清空', '清空', 'Clear')} onTap={() => change('')}>
+            {clearIcon}
+          </KtGestureDetector>
+        )
+      )}
+    </div>
+  );
+}
+
+/** An enabled field is the source of its text; a disabled one follows the page. */
+function useGivenValue(controller: KtTextController, value: string, disabled: boolean, limits: TextLimits) {
+  const last = useRef<string>(undefined);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the limits of a field don't change
+  useLayoutEffect(() => {
+    if (last.current === undefined) controller.setText(limitText(controller.text || value, limits).text);
+    else if (disabled && value !== last.current) controller.setText(limitText(value, limits).text);
+    last.current = value;
+  }, [controller, value, disabled]);
+}
+
+/** Some phones leave the keyboard down when a page moves the focus itself. */
+export function raiseKeyboard(field: HTMLElement): void {
+  setTimeout(() => {
+    if (document.activeElement === field) platform.keyboard.show();
+  }, 240);
+}
+
+function boxStyle(options: KtTextFieldOptions, disabled: boolean): CSSProperties {
+  const { width, minHeight, maxHeight, margin, bgColor, disabledBgColor, borderWidth, borderColor } = options;
+  return {
+    width,
+    minHeight,
+    maxHeight,
+    margin,
+    background: disabled ? disabledBgColor : bgColor,
+    border: borderColor && borderWidth ? `${borderWidth}px solid ${borderColor}` : undefined,
+    borderRadius: options.borderRadius,
+    paddingLeft: options.paddingLeft,
+    '--right': px(options.paddingRight),
+    // The input fills the box, so that a tap anywhere on it starts typing.
+    '--top': px(options.paddingTop),
+    '--bottom': px(options.paddingBottom),
+    '--value-color': options.valueColor,
+    '--value-size': options.valueSize,
+    '--value-weight': options.valueWeight,
+    '--hint-color': options.hintColor,
+    '--hint-size': options.hintSize,
+    '--hint-weight': options.hintWeight,
+  } as CSSProperties;
+}
+
+const px = (value?: number) => (value === undefined ? undefined : `${value}px`);
+
+const Icon = ({ src, size, gap = 0 }: { src: string; size: number; gap?: number }) => (
+  <img src={src} alt="" style={{ width: size, height: size, marginInline: gap }} />
+);
+
+export const DefaultTextFieldClearIcon = () => <Icon src="assets/images/auth/icon_clear.png" size={13.33} gap={10} />;
+export const CommonTextFieldClearIcon = () => (
+  <Icon src="assets/images/main/scene_module/btn_close_blue.png" size={16.33} gap={13.33} />
+);
+export const ThinTextFieldClearIcon = () => (
+  <Icon src="assets/images/main/scene_module/icon_close_circle_black.png" size={16} gap={13.67} />
+);
