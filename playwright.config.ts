@@ -5,6 +5,9 @@ export default defineConfig({
   testDir: 'journeys',
   testMatch: '*.test.ts',
   fullyParallel: true,
+  // The launch alone takes four seconds by design.
+  expect: { timeout: 20_000 },
+  timeout: 90_000,
   reporter: 'list',
   outputDir: 'test-results',
   use: {
@@ -17,10 +20,9 @@ export default defineConfig({
     trace: 'retain-on-failure',
     launchOptions: { executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' },
   },
-  // A server of their own, which keeps its worlds in memory. It tells on which port it found room.
+  expect: { timeout: 10_000 },
   webServer: {
-    command: 'npx vite --bypass-lock',
-    env: { WORLDS: '', FORCE_COLOR: '0' },
-    wait: { stdout: /(?<app_address>http:\/\/localhost:\d+\/)/ },
+    command: 'node journeys/server.mjs',
+    wait: { stdout: /(?<app_address>http:\S+)/ },
   },
 });

@@ -1,10 +1,78 @@
 import { expect, test } from './fixtures.ts';
 
-test('a back end that fails at the start is asked again when the user wants it', async ({ phone, control }) => {
-  await control.setFault('getFunctionInfo', { reply: 'failure' });
+test('a new user reads what to agree to, refuses once, agrees, and lands on the main page', async ({ phone }) => {
+  const { page } = phone;
+  await phone.start({ isNew: true });
+  for (const document of ['《运动员声明》', '《隐私政策》']) {
+    await page.getByRole('button', { name: document }).tap();
+    await expect(page.frameLocator('iframe').locator('h1')).toBeVisible();
+    await phone.tell('back');
+    await expect(page.getByRole('dialog', { name: '运动员声明和隐私政策' })).toBeVisible();
+  }
+  await phone.tell('back');
+  await page.getByRole('button', { name: '暂不同意' }).tap();
+  await page.getByRole('button', { name: '同意并继续' }).tap();
+  await expect(page.getByRole('button', { name: '我的' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('button', { name: '我的' })).toBeVisible();
+});
+
+test('refusing twice ends the app', async ({ phone }) => {
+  await phone.start({ isNew: true });
+  await phone.page.getByRole('button', { name: '暂不同意' }).tap();
+  await phone.page.getByRole('button', { name: '退出应用' }).tap();
+  await expect(phone.page.getByRole('dialog')).toHaveCount(0);
+  await expect(phone.page.locator('#root')).toHaveCount(0);
+});
+
+test('started without a network, the app says what to do and goes on once it is there', async ({ phone, control }) => {
+  const { page } = phone;
+  await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false }));
   await phone.start();
-  await expect(phone.page.getByText('当前网络异常，是否需要重试？')).toBeVisible();
-  await control.setFault('getFunctionInfo', null);
-  await phone.page.getByRole('button', { name: '重试' }).tap();
-  await expect(phone.page.getByRole('button', { name: '我的' })).toBeVisible();
+  await page.getByRole('button', { name: '检查' }).tap({ timeout: 15_000 });
+  await expect(page.getByText('请设置你的网络')).toBeVisible();
+  await phone.tell('network', true);
+  await phone.tell('network', true);
+  await expect(page.getByText('请设置你的网络')).toBeHidden();
+  await expect(page.getByRole('button', { name: '我的' })).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  const { journal } = await control.look();
+  expect(journal.filter(({ what }) => what.includes('preLogin'))).toHaveLength(1);
+});
+
+for (const reply of ['failure', 'rubbish'] as const) {
+  test(`a back end that answers with ${reply} is asked again when the user wants it`, async ({ phone, control }) => {
+    const { page } = phone;
+    await control.setFault('getFunctionInfo', { reply });
+    await phone.start();
+    await expect(page.getByText('当前网络异常，是否需要重试？')).toBeVisible();
+    await control.setFault('getFunctionInfo', null);
+    await control.setFault('preLogin', { reply });
+    await page.getByRole('button', { name: '重试' }).tap();
+    await expect(page.getByText('当前网络异常，是否需要重试？')).toBeVisible();
+    await control.setFault('preLogin', null);
+    await page.getByRole('button', { name: '重试' }).tap();
+    await expect(page.getByRole('button', { name: '我的' })).toBeVisible();
+  });
+}
+
+test('a guest sees the sections that are switched on, and is asked to log in where it is needed', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  await control.switchSection('online_section', false);
+  await phone.start();
+  await page.getByRole('button', { name: '赛区赛馆' }).tap();
+  await expect(page.getByRole('button', { name: '在线选拔' })).toHaveCount(0);
+  await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
+  await page.evaluate(() => window.postMessage({ phone: 'open', path: '/no-network-page' }));
+  await expect(page.getByText('请设置你的网络')).toBeVisible();
+  await page.evaluate(() => window.postMessage({ phone: 'language', value: 'en' }));
+  await expect(page.getByText('Please set your network')).toBeVisible();
+  await phone.tell('back');
+  await phone.tell('back');
+  await expect(page.getByText('再操作一次退出')).toBeVisible();
+  await phone.tell('back');
+  await expect(page.locator('#root')).toHaveCount(0);
 });

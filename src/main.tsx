@@ -27,3 +27,4 @@ createRoot(document.getElementById('root') as HTMLElement, { onUncaughtError: cr
   </StrictMode>,
 );
 void initData();
+if (import.meta.env.DEV) void import('./app/development.ts');
