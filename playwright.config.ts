@@ -20,7 +20,6 @@ export default defineConfig({
     trace: 'retain-on-failure',
     launchOptions: { executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' },
   },
-  expect: { timeout: 10_000 },
   webServer: {
     command: 'node journeys/server.mjs',
     wait: { stdout: /(?<app_address>http:\S+)/ },

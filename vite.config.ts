@@ -5,10 +5,6 @@ import { backend } from './dev/plugin.ts';
 export default defineConfig({
   appType: 'mpa',
   plugins: [react(), backend()],
-  server: {
-    warmup: { clientFiles: ['src/main.tsx'] },
-    // Journeys look at the files as they were when they began.
-    ...(process.env.STILL && { hmr: false, watch: null }),
-  },
+  server: { warmup: { clientFiles: ['src/main.tsx'] } },
   build: { target: 'chrome111' },
 });
