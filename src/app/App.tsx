@@ -1,14 +1,17 @@
-import { useEffect } from 'react';
-import { useFirstFrame } from '../navigation/hooks.ts';
+import { useEffect, useSyncExternalStore } from 'react';
+import { KtWsManager } from '../api/ws_manager.ts';
+import { screenOrientation } from '../common/orientation.ts';
+import { useAppLifecycle, useFirstFrame } from '../navigation/hooks.ts';
 import { StackHost } from '../navigation/host.tsx';
 import { stack } from '../navigation/stack.ts';
 import { platform } from '../platform/index.ts';
 import { updateLanguageProvider } from '../state/language.ts';
+import { OverlayLayer } from '../table/panels/OverlayManager.tsx';
 import { LoadingLayer } from '../ui/feedback/KtLoading.tsx';
 import { ToastLayer } from '../ui/feedback/KtToast.tsx';
 import styles from './App.module.css';
 
-/** The root of everything that is seen: the stack of pages and dialogs, over it the loading overlay, then the toasts. */
+/** The root of everything that is seen: the stack of pages and dialogs, the panels of the card table, the loading overlay, then the toasts. */
 export function App() {
   useFirstFrame(() => {
     void updateLanguageProvider();
@@ -16,10 +19,13 @@ export function App() {
       document.documentElement.style.setProperty('--text-scale', String(Math.max(1, scale)));
     });
   });
+  useAppLifecycle({ onResumed: () => KtWsManager.reconnect(), onPaused: () => void KtWsManager.dispose() });
   useEffect(() => platform.app.onBack(() => stack.back() || void platform.app.exit()), []);
+  const isLandscape = useSyncExternalStore(screenOrientation.listen, () => screenOrientation.isLandscape);
   return (
-    <div className={styles.root}>
+    <div className={`${styles.root} ${isLandscape ? styles.landscape : ''}`}>
       <StackHost />
+      <OverlayLayer root />
       <LoadingLayer />
       <ToastLayer />
     </div>

@@ -9,6 +9,7 @@ export const pages = {
   ...(Object.fromEntries(Object.keys(routes).map((path) => [path, later])) as unknown as Pages),
   '/': async () => ({ default: LaunchPage as PageComponent }),
   '/main': () => import('../pages/home/MainPage.tsx'),
+  '/game-view-gd': () => import('../table/GameViewGd.tsx'),
   '/web-page': () => import('../pages/account/WebPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 } as Pages;

@@ -1,8 +1,10 @@
 import type { WebSocket } from 'ws';
 import type { Answers } from '../area.ts';
+import * as game from '../game/index.ts';
 import * as basics from './basics.ts';
 import * as hall from './hall.ts';
 import * as information from './information.ts';
+import * as matches from './matches.ts';
 import * as membership from './membership.ts';
 import * as profile from './profile.ts';
 import * as users from './users.ts';
@@ -14,6 +16,8 @@ export const seedWorld = () => ({
   ...users.seed(),
   ...profile.seed(),
   ...hall.seed(),
+  ...matches.seed(),
+  ...game.seed(),
 });
 
 export type World = ReturnType<typeof seedWorld>;
@@ -28,6 +32,7 @@ export const answers: Partial<Answers> = {
 
 /** Who talks on a socket, by the last part of its path: `/~<world>/hall`. */
 export const sockets: Record<string, (world: World, socket: WebSocket) => void> = {
+  game: game.talk,
   hall: hall.talk(hall.hallAnswers),
 };
 
@@ -38,6 +43,7 @@ export const controls = {
   ...users.controls,
   ...profile.controls,
   ...hall.controls,
+  ...game.controls,
 
   reset(world: World) {
     basics.controls.cutLines(world);

@@ -1,0 +1,197 @@
+import type { WebSocket } from 'ws';
+import { Decoder } from '../../../src/net/frame.ts';
+import {
+  PBTexasSubCmdID as Id,
+  JoinTableFailCode,
+  PBGuandanKick,
+  PBJoinTableFail,
+  PBLoginState,
+  PBLoginStateRet,
+  PBLookerList,
+  PBMatchLiveNotify,
+  PBPlayerSit,
+  PBPlayerStand,
+  PBReqSit,
+  PBTableCmd,
+  PBTableInfoGuandan,
+} from '../../../src/net/generated/messages.ts';
+import { now } from '../areas/basics.ts';
+import type { World } from '../areas/index.ts';
+import { findMatch } from '../areas/matches.ts';
+import { gameLines, type Line, linesAt, send, tell, tellAll } from './lines.ts';
+import { advance, declareReady, later } from './steps.ts';
+import { newSeat, newTable, Phase, type Seat, seatNumbers, seatOf, type Table } from './table.ts';
+
+/** The game server's share of a world. Tables begin with their first visitor. */
+export const seed = () => ({
+  game: {
+    tables: {} as Record<number, Table>,
+    /** How much faster than life the tables are. */
+    speed: 1,
+    /** It takes everything and answers nothing, as a server that hangs. */
+    silent: false,
+  },
+});
+
+/** Someone has opened a connection to the game server. */
+export function talk(world: World, socket: WebSocket): void {
+  const line: Line = { socket };
+  gameLines(world).add(line);
+  keepTime(world);
+  socket.on('message', (data, binary) => {
+    if (binary && !world.game.silent) answer(world, line, new Uint8Array(data as Buffer));
+  });
+  socket.on('close', () => {
+    gameLines(world).delete(line);
+    leave(world, line);
+  });
+}
+
+/** The tables go on while somebody is connected. */
+function keepTime(world: World): void {
+  if (gameLines(world).size !== 1) return;
+  const timer = setInterval(() => {
+    if (gameLines(world).size) advance(world);
+    else clearInterval(timer);
+  }, 20);
+}
+
+function answer(world: World, line: Line, frame: Uint8Array): void {
+  const [main, sub, body] = Decoder.gameDecode(frame);
+  if (main === 0 && sub === 1) send(line, 0, 1, body);
+  if (main === 2 && sub === 2) login(world, line, PBLoginState.fromBuffer(body));
+  if (main !== 17 || !line.player) return;
+  const { idx, contentData } = PBTableCmd.fromBuffer(body);
+  const table = findTable(world, idx.mid);
+  if (sub === 1) join(world, line, idx, table);
+  else if (table && line.matchId === table.matchId) requests[sub]?.(world, table, line as Visitor, contentData);
+}
+
+type Visitor = Line & Required<Pick<Line, 'player'>>;
+type Request = (world: World, table: Table, line: Visitor, content: Uint8Array) => void;
+
+/** What a visitor of a table can ask for, by sub command. Requests that don't fit the state of the table are ignored. */
+const requests: Record<number, Request> = {
+  2(world, table, line) {
+    standUp(world, table, seatOf(table, line.player.uid));
+    leave(world, line);
+  },
+
+  3: (world, table, line) => tell(table, line, Id.PBTexasSubCmdID_TableInfo, snapshot(world, table, line.player.uid)),
+
+  4(world, table, line, content) {
+    const { sid } = PBReqSit.fromBuffer(content);
+    const isFree = seatNumbers.includes(sid) && !table.seats[sid] && !seatOf(table, line.player.uid);
+    if (table.phase !== Phase.waiting || !isFree) return;
+    const seat = newSeat(sid, line.player);
+    table.seats[sid] = seat;
+    tellAll(world, table, Id.PBTexasSubCmdID_PlayerSit, new PBPlayerSit({ seatInfo: seat }));
+    tellLookers(world, table);
+    later(world, table, 1, 'getReady');
+  },
+
+  5: (world, table, line) => standUp(world, table, seatOf(table, line.player.uid)),
+
+  55: (world, table) =>
+    tellAll(world, table, Id.PBTexasSubCmdID_MatchLiveNotify, new PBMatchLiveNotify({ isCall: true })),
+
+  58(world, table, line) {
+    const seat = seatOf(table, line.player.uid);
+    if (table.phase === Phase.waiting && seat && !seat.hasReady) declareReady(world, table, seat);
+  },
+
+  59(world, table, line, content) {
+    if (isAdmin(world, table, line.player.uid))
+      standUp(world, table, seatOf(table, PBGuandanKick.fromBuffer(content).uid));
+  },
+};
+
+function login(_world: World, line: Line, { uid, token }: PBLoginState): void {
+  // The accounts of the world decide as soon as it has some.
+  if (uid > 0 && token) line.player = { uid, name: '', nick: `牌友${uid}`, icon: String((uid % 20) + 1) };
+  send(line, 2, 3, new PBLoginStateRet({ uid, ret: Boolean(line.player) }).toBuffer());
+}
+
+function join(world: World, line: Line, idx: PBTableCmd['idx'], table?: Table): void {
+  const refusal = table ? table.refusal : JoinTableFailCode.JoinTableFailCode_MatchNoExist;
+  if (table && refusal === null) {
+    line.matchId = table.matchId;
+    tell(table, line, Id.PBTexasSubCmdID_JoinTableSuccess);
+    tellLookers(world, table);
+    return;
+  }
+  const fail = new PBJoinTableFail({ code: refusal!, matchid: idx.mid, matchName: table?.matchName });
+  tell({ serverId: idx.flag, matchId: idx.mid } as Table, line, Id.PBTexasSubCmdID_JoinTableFail, fail);
+}
+
+/** A lost connection keeps its seat: the player comes back. */
+function leave(world: World, line: Line): void {
+  const table = line.matchId && world.game.tables[line.matchId];
+  line.matchId = undefined;
+  if (table) tellLookers(world, table);
+}
+
+function standUp(world: World, table: Table, seat?: Seat): void {
+  if (table.phase !== Phase.waiting || !seat) return;
+  delete table.seats[seat.sid];
+  tellAll(world, table, Id.PBTexasSubCmdID_PlayerStand, new PBPlayerStand({ sid: seat.sid }));
+  tellLookers(world, table);
+}
+
+function tellLookers(world: World, table: Table): void {
+  tellAll(world, table, Id.PBTexasSubCmdID_LookerList, new PBLookerList({ lookers: lookers(world, table) }));
+}
+
+/** A match gets its table when the first player comes. */
+function findTable(world: World, matchId: number): Table | undefined {
+  const { tables } = world.game;
+  const match = findMatch(world, matchId);
+  if (match) tables[matchId] ??= newTable(match.serverid, matchId, match.title);
+  return tables[matchId];
+}
+
+const isAdmin = (world: World, { matchId }: Table, uid: number) => findMatch(world, matchId)?.creator_user_id === uid;
+
+const lookers = (world: World, table: Table) =>
+  linesAt(world, table).flatMap(({ player }) => (player && !seatOf(table, player.uid) ? player : []));
+
+/** The whole table, as this player may see it. */
+function snapshot(world: World, table: Table, _uid: number): PBTableInfoGuandan {
+  return new PBTableInfoGuandan({
+    tid: 1,
+    state: table.phase,
+    matchid: table.matchId,
+    matchName: table.matchName,
+    matchType: 6,
+    round: table.round,
+    games: table.game,
+    totalRoundNum: 1,
+    gamesPerRound: table.gamesPerRound,
+    magicCard: table.magicCard,
+    magicCard13: table.magicCard13,
+    magicCard24: table.magicCard24,
+    outCardTime: 15,
+    timeBank: 30,
+    currentTime: Math.floor(now(world) / 1000),
+    seatInfos: Object.values(table.seats) as Seat[],
+  });
+}
+
+export const controls = {
+  /** How a table stands. */
+  lookAtTable: (world: World, matchId: number) => findTable(world, matchId),
+
+  /** Changes any part of a table, for the next snapshot to show. */
+  setTable(world: World, matchId: number, values: Partial<Table>) {
+    Object.assign(findTable(world, matchId)!, values);
+  },
+
+  setGameServer(world: World, values: { speed?: number; silent?: boolean }) {
+    Object.assign(world.game, values);
+  },
+
+  /** Sends raw bytes to everybody who is connected, as a broken server might. */
+  sendRawFrame(world: World, bytes: number[]) {
+    for (const { socket } of gameLines(world)) socket.send(Uint8Array.from(bytes));
+  },
+};

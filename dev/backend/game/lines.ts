@@ -1,0 +1,39 @@
+import type { WebSocket } from 'ws';
+import type { Message } from '../../../src/net/codec.ts';
+import { Encoder } from '../../../src/net/frame.ts';
+import { PBTableCmd, type PBTexasSubCmdID } from '../../../src/net/generated/messages.ts';
+import type { World } from '../areas/index.ts';
+import type { Player, Table } from './table.ts';
+
+/** An open connection to the game server. Whoever joined a table hears what happens there, also without a seat. */
+export type Line = { socket: WebSocket; player?: Player; matchId?: number };
+
+const open = new WeakMap<World, Set<Line>>();
+
+export function gameLines(world: World): Set<Line> {
+  const lines = open.get(world) ?? new Set();
+  open.set(world, lines);
+  return lines;
+}
+
+export const linesAt = (world: World, { matchId }: Table): Line[] =>
+  [...gameLines(world)].filter((line) => line.matchId === matchId);
+
+export const send = (line: Line, mainCmdId: number, subCmdId: number, body: Uint8Array) =>
+  line.socket.send(Encoder.gameEncode(mainCmdId, subCmdId, body));
+
+export function tell({ serverId, matchId }: Table, line: Line, id: PBTexasSubCmdID, message?: Message): void {
+  const envelope = new PBTableCmd({ idx: { flag: serverId, mid: matchId }, contentData: message?.toBuffer() });
+  send(line, 17, id, envelope.toBuffer());
+}
+
+/** To everybody at the table; a function makes for each player what that player may see. */
+export function tellAll(
+  world: World,
+  table: Table,
+  id: PBTexasSubCmdID,
+  message: Message | ((uid: number) => Message),
+) {
+  for (const line of linesAt(world, table))
+    tell(table, line, id, typeof message === 'function' ? message(line.player!.uid) : message);
+}

@@ -1,0 +1,54 @@
+import { PBTexasSubCmdID as Id, PBGameStartGuandan, PBGuandanReady } from '../../../src/net/generated/messages.ts';
+import { now } from '../areas/basics.ts';
+import type { World } from '../areas/index.ts';
+import { tellAll } from './lines.ts';
+import { Phase, type Seat, seatNumbers, type Table } from './table.ts';
+
+type Step = (world: World, table: Table) => void;
+
+/** What a table does by itself after a while. */
+export const steps: Record<string, Step> = {
+  /** The next automatic player declares to be ready, once a person has sat down. */
+  getReady(world, table) {
+    const seats = Object.values(table.seats) as Seat[];
+    const waiting = seats.filter((seat) => seat.automatic && !seat.hasReady);
+    if (table.phase !== Phase.waiting || seats.every((seat) => seat.automatic) || !waiting.length) return;
+    declareReady(world, table, waiting[0]);
+    if (waiting.length > 1) later(world, table, 1, 'getReady');
+  },
+};
+
+/** By the world's clock, and faster where the world is told to hurry. */
+export function later(world: World, table: Table, seconds: number, step: keyof typeof steps): void {
+  table.next = table.next.filter((other) => other.step !== step);
+  table.next.push({ at: now(world) + (seconds * 1000) / world.game.speed, step });
+}
+
+export function declareReady(world: World, table: Table, seat: Seat): void {
+  seat.hasReady = true;
+  tellAll(
+    world,
+    table,
+    Id.PBTexasSubCmdID_NotifyReady,
+    new PBGuandanReady({ matchid: table.matchId, uid: seat.player.uid }),
+  );
+  if (seatNumbers.every((sid) => table.seats[sid]?.hasReady)) startDeal(world, table);
+}
+
+function startDeal(world: World, table: Table): void {
+  table.phase = Phase.dealt;
+  table.next = [];
+  const { phase: state, round, game: games, magicCard, magicCard13, magicCard24 } = table;
+  const start = new PBGameStartGuandan({ state, round, games, magicCard, magicCard13, magicCard24, pos: 1 });
+  tellAll(world, table, Id.PBTexasSubCmdID_GameStart, start);
+}
+
+/** Runs what is due. */
+export function advance(world: World): void {
+  for (const table of Object.values(world.game.tables)) {
+    const due = table.next.filter(({ at }) => at <= now(world));
+    if (!due.length) continue;
+    table.next = table.next.filter((one) => !due.includes(one));
+    for (const { step } of due) steps[step](world, table);
+  }
+}

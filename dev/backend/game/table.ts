@@ -1,0 +1,66 @@
+import type { Values } from '../../../src/net/codec.ts';
+import type { PBSeatGuandan } from '../../../src/net/generated/messages.ts';
+
+export type Player = { uid: number; name: string; nick: string; icon: string };
+
+/** A taken seat: what its record in the protocol says, and who plays for it. */
+export type Seat = Values<PBSeatGuandan> & { sid: number; player: Player; hasReady: boolean; automatic: boolean };
+
+/** The phases that clients know by these codes. */
+export const Phase = { waiting: 0, dealt: 2, tribute: 3, resisted: 5, playing: 6, returning: 13 } as const;
+
+export type Table = {
+  serverId: number;
+  matchId: number;
+  matchName: string;
+  phase: number;
+  round: number;
+  game: number;
+  gamesPerRound: number;
+  magicCard: number;
+  magicCard13: number;
+  magicCard24: number;
+  seats: Partial<Record<number, Seat>>;
+  /** What the table does next by itself, by the name of the step, and when by the world's clock. */
+  next: { at: number; step: string }[];
+  /** The code with which it refuses whoever wants to join, for trying that out. */
+  refusal: number | null;
+};
+
+export const seatNumbers = [1, 2, 3, 4];
+
+/** East, South, West, North at the first table of the match. */
+export const seatCode = (sid: number) => sid * 10000 + 1;
+
+const automaticPlayers: Player[] = [
+  { uid: 900002, name: '林小满', nick: '满堂彩', icon: '7' },
+  { uid: 900003, name: '周子昂', nick: '江南好', icon: '12' },
+  { uid: 900004, name: '陈一鸣', nick: '一鸣惊人的小陈同学', icon: '18' },
+];
+
+export const newTable = (serverId: number, matchId: number, matchName: string): Table => ({
+  serverId,
+  matchId,
+  matchName,
+  phase: Phase.waiting,
+  round: 1,
+  game: 1,
+  gamesPerRound: 4,
+  magicCard: 0x102,
+  magicCard13: 0x102,
+  magicCard24: 0x102,
+  seats: Object.fromEntries(automaticPlayers.map((player, i) => [i + 2, newSeat(i + 2, player, { automatic: true })])),
+  next: [],
+  refusal: null,
+});
+
+export const newSeat = (sid: number, player: Player, { automatic = false } = {}): Seat => ({
+  sid,
+  player,
+  automatic,
+  hasReady: false,
+  sidReal: seatCode(sid),
+});
+
+export const seatOf = (table: Table, uid: number): Seat | undefined =>
+  Object.values(table.seats).find((seat) => seat?.player.uid === uid);

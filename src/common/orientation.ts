@@ -1,0 +1,32 @@
+import { type Orientation, platform } from '../platform/index.ts';
+
+/** How long a phone takes to turn its screen after it has agreed to. */
+const turning = 600;
+
+/**
+ * Which way round the app is shown. Where the phone doesn't turn the screen for it, the app's root lays itself on its
+ * side (`isLandscape`), so that the table is always wider than high.
+ */
+class ScreenOrientation {
+  isLandscape = false;
+  private wanted: Orientation = 'portrait';
+  private changed = () => {};
+
+  async turn(wanted: Orientation): Promise<void> {
+    this.wanted = wanted;
+    const agreed = await platform.screen.orientation(wanted).catch(() => false);
+    if (agreed && wanted === 'landscape') await new Promise((resolve) => setTimeout(resolve, turning));
+    if (this.wanted !== wanted) return;
+    this.isLandscape = wanted === 'landscape';
+    this.changed();
+  }
+
+  listen = (run: () => void): (() => void) => {
+    this.changed = run;
+    return () => {
+      this.changed = () => {};
+    };
+  };
+}
+
+export const screenOrientation = new ScreenOrientation();

@@ -1,0 +1,300 @@
+import { DirectionType } from '../common/enums.ts';
+import type { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/match.ts';
+import { getMatchAwardDataFromReward, type MatchAwardData } from '../models/match_rules.ts';
+import { type MatchScoreboardData, type PlayerInfo, type TeamData, toPlayerInfo } from '../models/scoreboard.ts';
+import { UserAuthInfo, UserInfoProvider } from './account.ts';
+import { Holder, read } from './holder.ts';
+
+const isOn = (code: number | null) => code === 2;
+
+const noDetails = {
+  matchId: null as number | null,
+  title: null as string | null,
+  /** 1 online, 2 offline. */
+  matchType: null as number | null,
+  gameType: null as number | null,
+  startTime: null as number | null,
+  signupStatus: null as number | null,
+  address: null as string | null,
+  ruleExplain: null as string | null,
+  reward: null as MatchAwardData[] | null,
+  qualificationType: null as number | null,
+  qualificationName: null as string | null,
+  qualificationNum: null as number | null,
+  totalRound: null as number | null,
+  perRoundMode: null as number | null,
+  perRoundCount: null as number | null,
+  perRoundTime: null as number | null,
+  perOverOption: null as string | null,
+  maxEntryLimit: null as number | null,
+  entryCount: null as number | null,
+  matchStatus: null as number | null,
+  realAuthSwitch: null as number | null,
+  /** With the match id it is the address of the match's tables. */
+  serverId: null as number | null,
+  startLefttime: null as number | null,
+  entryLefttime: null as number | null,
+  entryStartLefttime: null as number | null,
+  signLefttime: null as number | null,
+  isJudge: null as boolean | null,
+  isCreator: null as boolean | null,
+  isNeedSignIn: null as boolean | null,
+  entryMode: null as number | null,
+  vipFreeLevel: null as number | null,
+  hiddenNickSwitch: null as number | null,
+  straightFlushTipsSwitch: null as number | null,
+  playCardTipsSwitch: null as number | null,
+  sortCardSwitch: null as number | null,
+  playerMatchType: null as number | null,
+  levelCardType: null as number | null,
+  matchMode: null as number | null,
+  isAdmin: null as boolean | null,
+  deviceCount: null as number | null,
+  cardPlayingMode: null as number | null,
+  payTributeSwitch: null as number | null,
+  randomAssignSeatSwitch: null as number | null,
+  eliminateSwitch: null as number | null,
+  showRealNameSwitch: null as number | null,
+};
+
+const noOrganiser = {
+  /** 1 the platform, 2 a zone, 3 a venue, 4 a person. */
+  matchLevel: null as number | null,
+  unionId: null as number | null,
+  unionName: null as string | null,
+  unionIcon: null as string | null,
+  communityId: null as number | null,
+  communityName: null as string | null,
+  communityIcon: null as string | null,
+};
+
+type Details = typeof noDetails & typeof noOrganiser;
+
+/** The match that the user is looking at. Switches hold the server's codes: 2 is on. */
+export interface MatchDetailsProvider extends Details {}
+// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the constructor gives it every one of these fields
+export class MatchDetailsProvider extends Holder<Details> {
+  constructor() {
+    super();
+    Object.assign(this, noDetails, noOrganiser);
+  }
+
+  initDetailsData(match: MatchLiveListItemData): void {
+    const userId = read(UserInfoProvider).userId ?? 0;
+    this.set({
+      matchId: match.id,
+      title: match.title,
+      matchType: match.match_type,
+      gameType: match.game_type,
+      matchLevel: match.match_level,
+      startTime: match.start_time,
+      signupStatus: match.signup_status,
+      address: match.address,
+      ruleExplain: match.rule_explain,
+      qualificationType: match.qualification_type,
+      qualificationName: match.qualification?.title ?? null,
+      qualificationNum: match.qualification?.num ?? null,
+      reward: match.reward?.map(getMatchAwardDataFromReward) ?? null,
+      totalRound: match.total_round,
+      perRoundMode: match.per_round_mode,
+      perRoundCount: match.per_round_count,
+      perRoundTime: match.per_round_time,
+      perOverOption: match.per_over_option,
+      maxEntryLimit: match.max_entry_limit,
+      entryCount: match.entry_count,
+      matchStatus: match.match_status,
+      realAuthSwitch: match.real_auth_switch,
+      serverId: match.serverid,
+      startLefttime: match.start_lefttime,
+      entryLefttime: match.entry_lefttime,
+      entryStartLefttime: match.entry_start_leftime,
+      signLefttime: match.sign_lefttime,
+      isJudge: match.referee_list?.includes(userId) ?? false,
+      isCreator: match.creator_user_id === userId,
+      isNeedSignIn: isOn(match.sign_switch),
+      entryMode: match.entry_mode,
+      vipFreeLevel: match.vip_free_level,
+      hiddenNickSwitch: match.hidden_nick_switch,
+      straightFlushTipsSwitch: match.straight_flush_tips_switch,
+      playCardTipsSwitch: match.play_card_tips_switch,
+      sortCardSwitch: match.sort_card_switch,
+      playerMatchType: match.player_match_type,
+      levelCardType: match.level_card_type,
+      matchMode: match.match_mode,
+      cardPlayingMode: match.card_playing_mode,
+      payTributeSwitch: match.pay_tribute_switch,
+      randomAssignSeatSwitch: match.random_assign_seat_switch,
+      eliminateSwitch: match.eliminate_switch,
+      showRealNameSwitch: match.show_realname_switch,
+    });
+  }
+
+  /** An organiser that the reply leaves out stays as it was. */
+  initSupplementaryData({
+    admin_list,
+    device_count,
+    union_info: union,
+    community_info: community,
+  }: MatchDetailsSupplementaryData): void {
+    this.set({
+      isAdmin: admin_list?.includes(read(UserInfoProvider).userId ?? 0) ?? false,
+      deviceCount: device_count,
+      ...(union && { unionId: union._id, unionName: union.title, unionIcon: union.image }),
+      ...(community && {
+        communityId: community._id,
+        communityName: community.title,
+        communityIcon: community.image,
+      }),
+    });
+  }
+
+  /** What the score board, asked for every few seconds, tells about the match itself. */
+  initScoreBoardData(scoreboard: MatchScoreboardData): void {
+    this.set({
+      matchStatus: scoreboard.match_status,
+      entryCount: scoreboard.entry_count,
+      maxEntryLimit: scoreboard.max_entry_limit,
+      startLefttime: scoreboard.start_lefttime,
+      entryLefttime: scoreboard.entry_lefttime,
+      entryStartLefttime: scoreboard.entry_start_leftime,
+      signLefttime: scoreboard.sign_lefttime,
+      signupStatus: scoreboard.signup_status,
+    });
+  }
+
+  setMatchId = (matchId: number) => this.set({ matchId });
+
+  /** The organiser stays until the next match names its own. */
+  clearAll(): void {
+    this.set(noDetails);
+  }
+}
+
+const noScores = {
+  matchStatus: null as number | null,
+  startLefttime: null as number | null,
+  signLefttime: null as number | null,
+  matchRoundStatus: null as number | null,
+  currentRound: null as number | null,
+  currentGame: null as number | null,
+  roundLefttime: null as number | null,
+  canEnterGame: null as boolean | null,
+  tableId: null as number | null,
+  teamName: null as string | null,
+  vsTeamName: null as string | null,
+  teamId: null as number | null,
+  vsTeamId: null as number | null,
+  teammates: null as PlayerInfo[] | null,
+  vsTeammates: null as PlayerInfo[] | null,
+  unfinishedTableNum: null as number | null,
+  isEmptyTable: null as boolean | null,
+  breakLefttime: null as number | null,
+  lvups: null as number | null,
+  openRoomLvups: null as number | null,
+  closeRoomLvups: null as number | null,
+  vsLvups: null as number | null,
+  vsOpenRoomLvups: null as number | null,
+  vsCloseRoomLvups: null as number | null,
+  /** 2 is eliminated. */
+  rankState: null as number | null,
+  rank: null as number | null,
+  isOpenRoom: null as boolean | null,
+};
+
+const noRooms = {
+  openRoomRoundStatus: null as number | null,
+  closeRoomRoundStatus: null as number | null,
+};
+
+type Scores = typeof noScores & typeof noRooms;
+
+/** The live score board of the match that the user is looking at, seen from the own team. */
+export interface MatchScoreboardProvider extends Scores {}
+// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the constructor gives it every one of these fields
+export class MatchScoreboardProvider extends Holder<Scores> {
+  constructor() {
+    super();
+    Object.assign(this, noScores, noRooms);
+  }
+
+  /** In a four-person team match each room has a state of its own. */
+  get roundStatus(): number | null {
+    const ofRoom = this.isOpenRoom ? this.openRoomRoundStatus : this.closeRoomRoundStatus;
+    return (this.isOpenRoom === null ? null : ofRoom) ?? this.matchRoundStatus;
+  }
+
+  initData(scoreboard: MatchScoreboardData): void {
+    const { detail, open, close, team_data: team, vs_team_data: vsTeam } = scoreboard;
+    this.set({
+      matchStatus: scoreboard.match_status,
+      startLefttime: scoreboard.start_lefttime,
+      signLefttime: scoreboard.sign_lefttime,
+      currentRound: scoreboard.current_round,
+      currentGame: scoreboard.current_game,
+      roundLefttime: scoreboard.round_lefttime,
+      unfinishedTableNum: scoreboard.unfinished_table_num,
+      breakLefttime: scoreboard.break_lefttime,
+      matchRoundStatus: scoreboard.round_status,
+      canEnterGame: scoreboard.signup_status === 3,
+      isEmptyTable: vsTeam?.teamid == null,
+      ...(detail && { rank: detail.rank, rankState: detail.state }),
+      ...(open && { openRoomRoundStatus: open.round_status }),
+      ...(close && { closeRoomRoundStatus: close.round_status }),
+      ...ownTeam(team),
+      ...otherTeam(vsTeam),
+      isOpenRoom: this.isOpenRoom ?? roomOfUser(team),
+    });
+  }
+
+  /** The user may look at the other room: then the score board no longer decides. */
+  setIsOpenRoom = (isOpenRoom: boolean) => this.set({ isOpenRoom });
+
+  clearAll(): void {
+    this.set(noScores);
+  }
+}
+
+function roomOfUser(team: TeamData | null): boolean | null {
+  const { gameType } = read(MatchDetailsProvider);
+  if (gameType !== 3 && gameType !== 4) return null; // teams of two play in one room
+  const { uid } = read(UserAuthInfo);
+  const user = team?.groups?.find((player) => uid !== null && player.uid === String(uid));
+  return user ? DirectionType.isOpenRoom(user.sid_real) : null;
+}
+
+/** Before a team has played a round, only its name is known. */
+function latestRound(team: TeamData) {
+  const round = team.rounds?.at(-1);
+  return round && { round, players: (team.groups ?? []).map(toPlayerInfo) };
+}
+
+function ownTeam(team: TeamData | null): Partial<Scores> {
+  if (!team) return {};
+  const latest = latestRound(team);
+  return {
+    teamName: team.team_name,
+    teamId: team.teamid,
+    ...(latest && {
+      tableId: DirectionType.getSeatNum(latest.round.sid_real),
+      teammates: latest.players,
+      lvups: latest.round.lvups,
+      openRoomLvups: latest.round.open?.lvups ?? null,
+      closeRoomLvups: latest.round.close?.lvups ?? null,
+    }),
+  };
+}
+
+function otherTeam(team: TeamData | null): Partial<Scores> {
+  if (!team) return {};
+  const latest = latestRound(team);
+  return {
+    vsTeamName: team.team_name,
+    vsTeamId: team.teamid,
+    ...(latest && {
+      vsTeammates: latest.players,
+      vsLvups: latest.round.lvups,
+      vsOpenRoomLvups: latest.round.open?.lvups ?? null,
+      vsCloseRoomLvups: latest.round.close?.lvups ?? null,
+    }),
+  };
+}

@@ -1,0 +1,183 @@
+import { Container, Ticker, WebGLRenderer } from 'pixi.js';
+import { KtEvent, MatchListEvent } from '../../common/events.ts';
+import { screenOrientation } from '../../common/orientation.ts';
+import { pixelRatio } from '../../common/screen_adapter.ts';
+import type { StackView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { platform } from '../../platform/index.ts';
+import { ProLoginInfoProvider } from '../../state/app.ts';
+import { read } from '../../state/holder.ts';
+import { OverlayManager } from '../panels/OverlayManager.tsx';
+import { loadPictures } from '../world/pictures.ts';
+import { releaseSpines } from '../world/spine/spine_component.ts';
+import { loadGlyphs } from '../world/text.ts';
+import { type Ground, recogniseTouches } from '../world/touch.ts';
+import { GameModel } from './game_model.ts';
+import { speed } from './speed.ts';
+import { TableTasks } from './table_tasks.ts';
+
+/** The world is always this wide, on every screen; its height follows the screen's shape. */
+export const worldWidth = 2400;
+
+/** Everything that the table writes itself, so that no word waits for its letters. */
+const tableWords = `0123456789/:… ${[
+  '出牌不出提示理牌恢复托管一键理准备邀请好友开始计分进贡还贡裁判队友对方己方本局级牌本轮本副座位旁观中第副轮东南西北',
+  '一二三四五六七八九零十号区桌托管中队友手牌不合法选牌滑动可快速选中所需牌等待参赛者加入比赛进行中方确认成绩时间银行启动运动员JQKA',
+].join('')}`;
+
+/** What the table and the replay of a deal share: the engine, its clock, the state of the table, and leaving it. */
+export abstract class BaseGame<World extends Ground = Ground> {
+  /** Who plays here. On a seat device that is whoever took the seat. */
+  readonly globalData: { uid?: number; token?: string } = {};
+  readonly gameModel = new GameModel(this.globalData);
+  readonly tasks = new TableTasks();
+  /** Until the game has left its page. */
+  isActive = true;
+  /** Set as soon as the match is known. */
+  world?: World;
+  /** The height of the world when the table was laid out. */
+  height = 1080;
+
+  private readonly ticker = new Ticker();
+  private readonly frames = new Set<{ owner: Container; run: (seconds: number) => void }>();
+  private readonly releases: (() => void)[] = [];
+  private stage = new Container();
+
+  constructor(
+    /** The page that shows the game. */
+    readonly view: StackView,
+    protected readonly host: HTMLElement,
+    /** A preview leaves the phone as it is held. */
+    readonly isPreview = false,
+  ) {}
+
+  /** A seat of a live tournament has a device of its own, which belongs to nobody. */
+  get isDedicatedDevice(): boolean {
+    return (read(ProLoginInfoProvider).matchId ?? 0) >= 1;
+  }
+
+  /** Answers false when the page was left meanwhile. */
+  async load(): Promise<boolean> {
+    if (!this.isPreview) {
+      void screenOrientation.turn('landscape');
+      void platform.screen.systemBars('none').catch(() => {});
+    }
+    void platform.screen.keepAwake(true).catch(() => {});
+    const renderer = new WebGLRenderer();
+    const [freePictures] = await Promise.all([
+      loadPictures(),
+      renderer.init({ backgroundAlpha: 0, antialias: false, skipExtensionImports: true, powerPreference: 'low-power' }),
+      loadGlyphs(tableWords),
+      this.laidOnItsSide(),
+    ]);
+    this.releases.push(() => {
+      renderer.destroy({ removeView: true, releaseGlobalResources: true });
+      freePictures();
+      void releaseSpines();
+    });
+    if (!this.isActive) {
+      this.free();
+      return false;
+    }
+    this.start(renderer);
+    return true;
+  }
+
+  /** Runs on every frame until its owner is destroyed, with the seconds since the last one. */
+  onFrame(owner: Container, run: (seconds: number) => void): void {
+    this.frames.add({ owner, run });
+  }
+
+  /** Puts the world on the stage; from now on it can be touched. */
+  protected show(world: World): void {
+    this.world = world;
+    world.position.set(worldWidth / 2, this.height / 2);
+    this.stage.addChild(world);
+  }
+
+  /** Leaves the table for the page below. A seat device never does. */
+  backHall(): void {
+    if (this.isDedicatedDevice) return;
+    OverlayManager.removeAllOverlay();
+    KtRouter.pop(this.view);
+    KtEvent.fire(new MatchListEvent());
+    this.turnBack();
+  }
+
+  /** For the page, when it goes: nothing of the table outlives it. */
+  release(): void {
+    this.isActive = false;
+    this.tasks.end();
+    this.ticker.destroy();
+    void platform.screen.keepAwake(false).catch(() => {});
+    OverlayManager.removeAllOverlay();
+    this.turnBack();
+    this.free();
+  }
+
+  private start(renderer: WebGLRenderer): void {
+    const { canvas } = renderer;
+    canvas.style.cssText = 'display: block; width: 100%; height: 100%; touch-action: none';
+    // The renderer counts in units of the world: its resolution is how many pixels such a unit has. Texts follow it.
+    const setViewSize = () => {
+      const { clientWidth, clientHeight } = this.host;
+      if (!clientWidth || !clientHeight) return;
+      const height = (worldWidth * clientHeight) / clientWidth;
+      renderer.resize(worldWidth, height, Math.min(1, (clientWidth * pixelRatio()) / worldWidth));
+      if (!this.world) this.height = height;
+      this.world?.position.set(worldWidth / 2, height / 2);
+    };
+    setViewSize();
+    const observer = new ResizeObserver(setViewSize);
+    observer.observe(this.host);
+    const stopTouches = recogniseTouches(
+      canvas,
+      () => (this.gameModel.isUiFinish ? this.world : undefined),
+      (x, y) => ({
+        x: (x / canvas.clientWidth - 0.5) * worldWidth,
+        y: ((y - canvas.clientHeight / 2) / canvas.clientWidth) * worldWidth,
+      }),
+    );
+    this.releases.unshift(() => {
+      observer.disconnect();
+      stopTouches();
+      this.stage.destroy({ children: true });
+    });
+
+    this.host.append(canvas);
+    this.ticker.add(() => {
+      const seconds = (this.ticker.elapsedMS / 1000) * speed; // `deltaMS` stops counting at a tenth of a second
+      this.tasks.update(seconds);
+      for (const frame of this.frames) {
+        if (frame.owner.destroyed) this.frames.delete(frame);
+        else frame.run(seconds);
+      }
+      renderer.render(this.stage);
+    });
+    this.ticker.start();
+    if (import.meta.env.DEV) Object.assign(globalThis, { __PIXI_RENDERER__: renderer, __PIXI_STAGE__: this.stage });
+  }
+
+  private free(): void {
+    for (const release of this.releases.splice(0)) release();
+  }
+
+  private turnBack(): void {
+    if (this.isPreview) return;
+    void screenOrientation.turn('portrait');
+    void platform.screen.systemBars('edgeToEdge').catch(() => {});
+  }
+
+  /** The table is laid out once, so it waits until its page is wider than high. */
+  private laidOnItsSide(): Promise<void> {
+    const { host } = this;
+    return new Promise((resolve) => {
+      const observer = new ResizeObserver(() => {
+        if (this.isActive && host.clientWidth <= host.clientHeight) return;
+        observer.disconnect();
+        resolve();
+      });
+      observer.observe(host);
+    });
+  }
+}

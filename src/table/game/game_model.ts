@@ -1,0 +1,338 @@
+import { cardTypeConvert, type Hand } from '../../cards/index.ts';
+import { DirectionType, MagicCardValue } from '../../common/enums.ts';
+import {
+  type PBDealCard,
+  type PBDealFlopCards,
+  type PBFinalGame,
+  type PBGameStartGuandan,
+  type PBJoinTableFail,
+  type PBListMatchCmsPushMessage,
+  type PBLookerList,
+  type PBMatchLivePauseNotify,
+  type PBMatchLiveTableNotify,
+  type PBMatchLiveTeamResult,
+  type PBPlayer,
+  type PBPlayerSit,
+  type PBSeatGuandan,
+  PBTableIndex,
+  type PBTableInfoGuandan,
+  type PBUpdateSeat,
+} from '../../net/generated/messages.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
+import type { TableHandlers } from './table_messages.ts';
+
+/** The four server seats. */
+export const seats = [1, 2, 3, 4] as const;
+
+/** The phases of a table, as the server numbers them. */
+export const TableState = {
+  waiting: 0,
+  dealt: 2,
+  tribute: 3,
+  resisted: 5,
+  playing: 6,
+  /** Cards are played, but with real ones: the table only records. */
+  handGrabbed: 10,
+  confirming: 11,
+  disputed: 12,
+  returning: 13,
+  isHidden: (state: number) => state === 7 || state === 9,
+} as const;
+
+/** What a snapshot starts from; the rest of the model outlives it. */
+const noTable = () => ({
+  mTableInfo: undefined as PBTableInfoGuandan | undefined,
+  /** The last record of each server seat; a free seat has none. */
+  mSeatMap: new Map<number, PBSeatGuandan>(),
+  /** The local seat of each server seat: 0 the own place at the bottom, then right, top and left. */
+  mSeatIdxMap: new Map<number, number>(),
+  /** The user's server seat, −1 for a spectator. */
+  mSelfSeatIdx: -1,
+  mTeammateSeatIdx: -1,
+  mGameState: -1,
+  mMatchState: -1,
+  /** The game type, 6 for an online selection match. */
+  mMatchType: -1,
+  mTableId: -1,
+  mMatchName: '',
+  mHorseRaceLampText: '',
+  mAllTimeBank: 0,
+  mTotalRound: 0,
+  mPerRound: 0,
+  mNowRound: 0,
+  mNowPer: 0,
+  /** The level card of this deal, and the levels of the sides of seats 1 and 3, and 2 and 4. */
+  mMagicCard: 0,
+  mMagicCard13: 0,
+  mMagicCard24: 0,
+  mLeftTableNum: 0,
+  /** Who has gone out, in order. */
+  mFinishUid: [] as number[],
+  /** The play to beat; empty for a free lead. */
+  mLastCards: [] as number[],
+  mLastCardType: -1,
+  /** A seat leads anew: the next play clears the table first. */
+  mIsClearPlayArea: false,
+  mMatchIsPause: false,
+  /** The user has declared to be ready. */
+  isReady: false,
+  mTeamResult: undefined as PBMatchLiveTeamResult | undefined,
+});
+
+const matchSettings = {
+  isOfflineMatch: false,
+  isHiddenNickSwitch: false,
+  hintBtnSwitch: false,
+  oneTidyBtnSwitch: false,
+  straightFlushBtnSwitch: false,
+  isAdmin: false,
+  /** Players hold real cards, and the table only records. */
+  isHandGrabbedCard: false,
+  /** 1 random, 2 always two, 3 levels rise in order. */
+  levelCardType: 0,
+  isPayTributeSwitch: false,
+  /** The level at which the match ends. */
+  perOverOption: '6',
+  isShowRealName: false,
+};
+
+const isOn = (code: number | null) => code === 2;
+
+export interface GameModel extends ReturnType<typeof noTable>, Readonly<typeof matchSettings> {}
+
+/**
+ * The state of one table. Each message of the server is recorded here before anything is drawn, so every view reads a
+ * model that is up to date.
+ */
+// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the constructor gives it every one of these fields
+export class GameModel implements Partial<TableHandlers> {
+  /** The table's address: server and match. */
+  tableIndex = new PBTableIndex();
+  readonly mMaxPlayer = 4;
+  /** The table view stands and may be touched. */
+  isUiFinish = false;
+  /** No pause is running out, so that the match can be resumed. */
+  pauseLeftTimeIsEnd = true;
+  lookerList: PBPlayer[] = [];
+  /** What the board panel opens on: 1 its information, 2 the ranking. */
+  boardInfoTab: 1 | 2 = 1;
+  /** Offer a choice when a play reads several ways. */
+  isMultiCardTypeSelect = false;
+  isReplay = false;
+
+  constructor(private readonly globalData: { uid?: number }) {
+    Object.assign(this, noTable(), matchSettings);
+  }
+
+  initMatch(match: MatchDetailsProvider): void {
+    const { serverId, matchId, gameType, levelCardType } = match;
+    if (serverId === null || matchId === null || gameType === null || levelCardType === null)
+      throw new Error('The match of this table is not known');
+    this.tableIndex = new PBTableIndex({ flag: serverId, mid: matchId });
+    this.mMatchType = gameType;
+    const settings: typeof matchSettings = {
+      isOfflineMatch: match.matchType === 2,
+      isHiddenNickSwitch: isOn(match.hiddenNickSwitch),
+      hintBtnSwitch: isOn(match.playCardTipsSwitch),
+      oneTidyBtnSwitch: isOn(match.sortCardSwitch),
+      straightFlushBtnSwitch: isOn(match.straightFlushTipsSwitch),
+      isAdmin: Boolean(match.isAdmin || match.isCreator),
+      isHandGrabbedCard: match.cardPlayingMode === 1,
+      levelCardType,
+      isPayTributeSwitch: isOn(match.payTributeSwitch),
+      perOverOption: match.perOverOption ?? '6',
+      isShowRealName: isOn(match.showRealNameSwitch),
+    };
+    Object.assign(this, settings);
+  }
+
+  // What the server tells
+
+  onTableInfoMsg(info: PBTableInfoGuandan): void {
+    Object.assign(this, noTable(), {
+      mTableInfo: info,
+      mGameState: info.state,
+      mMatchState: info.matchState,
+      mMatchType: info.matchType,
+      mMatchName: info.matchName,
+      mAllTimeBank: info.timeBank,
+      mMatchIsPause: isPause(info.pauseState),
+      mFinishUid: [...info.finishUid],
+      mTableId: info.tid,
+      mTotalRound: info.totalRoundNum,
+      mPerRound: info.gamesPerRound,
+      mNowRound: info.round,
+      mNowPer: info.games,
+      mMagicCard: info.magicCard,
+      mMagicCard13: info.magicCard13,
+      mMagicCard24: info.magicCard24,
+    } satisfies Partial<GameModel>);
+    this.resetSeatIdxMap();
+    for (const seat of info.seatInfos) {
+      this.mSeatMap.set(seat.sid, seat);
+      if (!this.isSelf(seat.player.uid)) continue;
+      this.mSelfSeatIdx = seat.sid;
+      this.isReady = seat.hasReady;
+      this.setSeatIdxMap(seat.sid);
+    }
+    this.findTeammate();
+    if (info.lastPos === this.mSelfSeatIdx) return; // nobody has beaten the own play
+    const last = this.mSeatMap.get(info.lastPos);
+    this.mLastCards = last?.outcards ?? [];
+    this.mLastCardType = last?.outcardstype ?? -1;
+  }
+
+  onPlayerSitMsg({ seatInfo }: PBPlayerSit): void {
+    if (this.isSelf(seatInfo.player.uid)) this.mSelfSeatIdx = seatInfo.sid;
+    this.mSeatMap.set(seatInfo.sid, seatInfo);
+    this.findTeammate();
+  }
+
+  onPlayerStandMsg(): void {
+    this.isReady = false;
+  }
+
+  onGameStartMsg(start: PBGameStartGuandan): void {
+    this.mGameState = start.state;
+    this.mMagicCard = start.magicCard;
+    this.mMagicCard13 = start.magicCard13;
+    this.mMagicCard24 = start.magicCard24;
+    this.mNowRound = start.round;
+    this.mNowPer = start.games;
+    this.mLastCards = [];
+    this.mFinishUid = [];
+  }
+
+  onUpdateSeatMsg({ state, seatInfo }: PBUpdateSeat): void {
+    this.mGameState = state;
+    if (seatInfo.state === 1 || seatInfo.state === 3) {
+      this.mLastCards = [];
+      this.mIsClearPlayArea = true;
+    }
+    this.mSeatMap.set(seatInfo.sid, seatInfo);
+  }
+
+  onDealCardMsg({ state }: PBDealCard): void {
+    this.mGameState = state;
+  }
+
+  onDealFlopCardsMsg({ cards, cardstype, finishNum, sid }: PBDealFlopCards): void {
+    if (cards.length) {
+      this.mLastCards = cards;
+      this.mLastCardType = cardstype;
+    }
+    const player = this.mSeatMap.get(sid)?.player;
+    if (finishNum && player) this.mFinishUid.push(player.uid);
+  }
+
+  onMatchLivePauseNotifyMsg({ pauseState }: PBMatchLivePauseNotify): void {
+    this.mMatchIsPause = isPause(pauseState);
+  }
+
+  onFinalGameMsg({ unfinishedTableNum }: PBFinalGame): void {
+    this.mLeftTableNum = unfinishedTableNum;
+    this.mFinishUid = [];
+  }
+
+  onMatchLiveTeamResultMsg(result: PBMatchLiveTeamResult): void {
+    this.mMatchState = result.matchState;
+    this.mTeamResult = result;
+  }
+
+  onMatchLiveTableNotifyMsg({ matchState, unfinishedTableNum }: PBMatchLiveTableNotify): void {
+    this.mMatchState = matchState;
+    this.mLeftTableNum = unfinishedTableNum;
+  }
+
+  onMatchCmsPushMessageMsg({ content }: PBListMatchCmsPushMessage): void {
+    this.mHorseRaceLampText = content;
+  }
+
+  onLookerListNotifyMsg({ lookers }: PBLookerList): void {
+    this.lookerList = lookers;
+  }
+
+  onJoinTableFail({ matchName }: PBJoinTableFail): void {
+    this.mMatchName = matchName;
+  }
+
+  // Who sits where
+
+  isSelf = (uid: number) => uid !== 0 && uid === this.globalData.uid;
+
+  get isSpectator(): boolean {
+    return this.mSelfSeatIdx === -1;
+  }
+
+  get selfSeat(): PBSeatGuandan | undefined {
+    return this.mSeatMap.get(this.mSelfSeatIdx);
+  }
+
+  /** Turns the table until the given server seat is at the bottom. */
+  setSeatIdxMap(selfSeat: number): void {
+    const bottom = selfSeat >= 1 && selfSeat <= 4 ? selfSeat : 1;
+    for (const seat of seats) this.mSeatIdxMap.set(seat, (seat - bottom + 4) % 4);
+  }
+
+  resetSeatIdxMap(): void {
+    this.setSeatIdxMap(1);
+  }
+
+  getLocalIdxFromServerIdx(serverSeat: number): number {
+    return this.mSeatIdxMap.get(serverSeat) ?? 0;
+  }
+
+  getSidByUid(uid: number): number {
+    return seats.findLast((seat) => this.mSeatMap.get(seat)?.player.uid === uid) ?? -1;
+  }
+
+  private findTeammate(): void {
+    this.mTeammateSeatIdx = this.mSelfSeatIdx > 2 ? this.mSelfSeatIdx - 2 : this.mSelfSeatIdx + 2;
+  }
+
+  // What kind of match it is
+
+  isFourTeamMatch = () => this.mMatchType === 3 || this.mMatchType === 4;
+  isSingleMatch = () => this.mMatchType === 7;
+  isHasTeamName = () => [1, 2, 3, 4, 8].includes(this.mMatchType);
+  /** The online match whose first deal waits until all have sat down and are ready. */
+  isWaitingRoom = () =>
+    this.mMatchType === 6 && this.mGameState === TableState.waiting && this.mNowRound === 1 && this.mNowPer === 1;
+
+  // How things are called
+
+  /** The seat of a code, as 东区3号位 in team matches and as 3号桌-东位 in the others. */
+  getDirectionTableStr(sidReal: number): string {
+    const direction = seatDirection(sidReal);
+    const code = sidReal - sideOfCode(sidReal) * 10000;
+    const number = code > 5000 ? code - 5000 : code; // the second room counts on
+    const isTeamMatch = this.mMatchType >= 1 && this.mMatchType <= 4;
+    return isTeamMatch ? `${direction}区${number}号位` : `${number}号桌-${direction}位`;
+  }
+
+  gradeCardStr(value: number): string {
+    const rank = value & 0xff;
+    return { 11: 'J', 12: 'Q', 13: 'K', 14: 'A' }[rank] ?? String(rank);
+  }
+
+  levelStr = (levelUps: number) => MagicCardValue.getFinalLevelName(this.perOverOption, levelUps);
+
+  convertToChineseNumbers = (text: string) => text.replace(/\d/g, (digit) => '零一二三四五六七八九'[Number(digit)]);
+
+  /** Whether a reading is the play that lies on the table; its suits don't count. */
+  areArraysEqual({ cards, type }: Hand): boolean {
+    const last = this.mLastCards;
+    if (cards.length !== last.length) return false;
+    if (!cards.length) return true;
+    const sameRank = cards.every((card, i) => (card.value & 0xff) === (last[i] & 0xff));
+    return sameRank && cardTypeConvert(type) === this.mLastCardType;
+  }
+}
+
+const isPause = (pauseState: number) => pauseState === 1 || pauseState === 2;
+
+/** Codes outside the four sides count to the nearest. */
+const sideOfCode = (sidReal: number) => Math.min(4, Math.max(1, Math.floor(sidReal / 10000)));
+
+/** The side of a seat code: 东, 南, 西 or 北. */
+export const seatDirection = (sidReal: number) => DirectionType.getText(sideOfCode(sidReal));

@@ -1,0 +1,181 @@
+import { logger } from '../../common/logger.ts';
+import type { Message } from '../../net/codec.ts';
+import { GameMessage } from '../../net/game_message.ts';
+import {
+  JoinTableFailCode,
+  PBClientSetResult,
+  PBGuandanKick,
+  PBGuandanReady,
+  PBHuiGong,
+  PBJinGong,
+  PBJoinTableFail,
+  PBLoginState,
+  PBLoginStateRet,
+  PBMainCmdID,
+  PBMatchLiveCall,
+  PBMatchLiveClient2Server,
+  PBMatchLiveTrust,
+  PBNotifyKickoutAccount,
+  PBNotifyServiceUnavailable,
+  PBNullSubCmdID,
+  PBReqChipin,
+  PBReqGetRank,
+  PBReqJoinTable,
+  PBReqLeaveTable,
+  PBReqPause,
+  PBReqSit,
+  PBReqStand,
+  PBReqTableInfo,
+  PBStateSubCmdID,
+  PBTableCmd,
+  PBTexasSubCmdID,
+} from '../../net/generated/messages.ts';
+import { platform } from '../../platform/index.ts';
+import { UserAuthInfo } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { OverlayManager } from '../panels/OverlayManager.tsx';
+import { GdGameWorld } from '../world/gd_world.ts';
+import { BaseGame } from './base_game.ts';
+import { type TableHandlers, tableMessages } from './table_messages.ts';
+
+/** The live table: its connection, what it is told, and what its player asks for. */
+export class GdGame extends BaseGame<GdGameWorld> {
+  private readonly stops: (() => void)[] = [];
+
+  override async load(): Promise<boolean> {
+    if (!(await super.load())) return false;
+    this.registerGameMsgEvent();
+    this.stops.push(platform.app.onResumedChange((resumed) => (resumed ? this.onResume() : this.onPause())));
+    const { uid, token } = read(UserAuthInfo);
+    this.enter(uid ?? undefined, token ?? undefined);
+    return true;
+  }
+
+  override release(): void {
+    for (const stop of this.stops) stop();
+    GameMessage.dispose();
+    super.release();
+  }
+
+  /** Takes a seat at the table of the match that the user is looking at. */
+  private enter(uid?: number, token?: string): void {
+    Object.assign(this.globalData, { uid, token });
+    this.gameModel.initMatch(read(MatchDetailsProvider));
+    if (!this.world) this.show(new GdGameWorld(this));
+    this.gameModel.isUiFinish = true;
+    void this.connectGameServer();
+  }
+
+  // The line
+
+  async connectGameServer(): Promise<void> {
+    await GameMessage.connect({
+      onConnected: () => this.onConnected(),
+      onDisconnected: () => this.onDisconnected(),
+    });
+  }
+
+  private onConnected(): void {
+    const { uid, token } = this.globalData;
+    if (uid !== undefined && token !== undefined) this.sendLogin(uid, token);
+  }
+
+  private onDisconnected(): void {
+    if (this.isActive) void this.connectGameServer();
+  }
+
+  /** In the background there is no line; the way back is that of a lost one. */
+  private onPause(): void {
+    GameMessage.dispose();
+  }
+
+  private onResume(): void {
+    void platform.screen.systemBars('none').catch(() => {});
+    if (!GameMessage.isConnected && this.world) void this.connectGameServer();
+  }
+
+  // What the server tells
+
+  private registerGameMsgEvent(): void {
+    GameMessage.init();
+    const { PBMainCmdID_State: state, PBMainCmdID_Null: none, PBMainCmdID_Texas: table } = PBMainCmdID;
+    GameMessage.regester(state, PBStateSubCmdID.PBStateSubCmdID_LoginStateRet, (body) =>
+      this.onLoginResp(PBLoginStateRet.fromBuffer(body)),
+    );
+    GameMessage.regester(state, PBStateSubCmdID.PBStateSubCmdID_NotifyKickoutAccount, (body) =>
+      logger.debug(`PBNotifyKickoutAccount ${JSON.stringify(PBNotifyKickoutAccount.fromBuffer(body))}`),
+    );
+    GameMessage.regester(none, PBNullSubCmdID.PBNullSubCmdID_NotifyServiceUnavailable, (body) =>
+      logger.debug(`PBNotifyServiceUnavailable ${JSON.stringify(PBNotifyServiceUnavailable.fromBuffer(body))}`),
+    );
+
+    const registerTableCmd = (id: PBTexasSubCmdID, handle: (content: Uint8Array) => void) =>
+      GameMessage.regester(table, id, (body) => {
+        const { idx, contentData } = PBTableCmd.fromBuffer(body);
+        const { flag, mid } = this.gameModel.tableIndex;
+        if (idx.flag === flag && idx.mid === mid) handle(contentData);
+      });
+    registerTableCmd(PBTexasSubCmdID.PBTexasSubCmdID_JoinTableSuccess, () => this.send(3, new PBReqTableInfo()));
+    registerTableCmd(PBTexasSubCmdID.PBTexasSubCmdID_JoinTableFail, (content) =>
+      this.onJoinTableFailed(PBJoinTableFail.fromBuffer(content)),
+    );
+    for (const name of Object.keys(tableMessages) as (keyof TableHandlers)[]) {
+      const { id, type } = tableMessages[name];
+      registerTableCmd(id, (content) => {
+        const message = type.fromBuffer(content);
+        logger.debug(`[table] ${name} ${JSON.stringify(message)}`);
+        for (const part of [this.gameModel, ...(this.world?.parts ?? [])] as Partial<TableHandlers>[])
+          part[name]?.(message as never);
+      });
+    }
+  }
+
+  private onLoginResp({ ret }: PBLoginStateRet): void {
+    logger.debug(`[GdGame] onLoginResp:${ret}`);
+    if (!ret) return;
+    GameMessage.onConnected();
+    this.sendJoinTable();
+    OverlayManager.removeOverlay('scanToSeatOverlay');
+  }
+
+  private onJoinTableFailed(fail: PBJoinTableFail): void {
+    logger.debug(`[GdGame] onJoinTableFail ${JSON.stringify(fail)}`);
+    if (fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable) this.gameModel.onJoinTableFail(fail);
+  }
+
+  // What the player asks for. Nothing is awaited: each answer comes as a message of its own.
+
+  sendLogin(uid: number, token: string): void {
+    GameMessage.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_State, 2, new PBLoginState({ uid, token }));
+  }
+
+  sendJoinTable = () => this.send(1, new PBReqJoinTable());
+  sendLeaveTable = () => this.send(2, new PBReqLeaveTable());
+  sendSit = (sid: number) => this.send(4, new PBReqSit({ sid }));
+  sendStand = () => this.send(5, new PBReqStand());
+  /** A play, its cards in the order in which they read as `chipType`; without cards and with type 0, a pass. */
+  sendChipIn = (cards: number[], chipType: number) =>
+    this.send(6, new PBReqChipin({ chipType, cards, cardsnum: cards.length }));
+  sendCallReferee = () => {
+    const { mid, tid } = this.gameModel.tableIndex;
+    this.send(55, new PBMatchLiveCall({ matchid: mid, tableid: tid }));
+  };
+  sendTrust = () => this.send(56, new PBMatchLiveTrust({ isTrusteeship: true }));
+  sendBoardInfo = () => this.send(57, new PBMatchLiveClient2Server());
+  sendReady = () => this.send(58, new PBGuandanReady());
+  sendForcedStand = (uid: number) => this.send(59, new PBGuandanKick({ uid }));
+  sendSetResult = (submitUid: number, confirmUid: number, state: number, finishUid: number[]) =>
+    this.send(60, new PBClientSetResult({ finishUid, state, submitUid, confirmUid }));
+  sendJinGong = (card: number) => this.send(61, new PBJinGong({ card }));
+  sendHuanGong = (card: number) => this.send(62, new PBHuiGong({ card }));
+  /** The context comes back with the page, and tells the panel that asked. */
+  sendGetRank = (pageno: number, context: string) => this.send(63, new PBReqGetRank({ pageno, pagesize: 50, context }));
+  /** 1 pauses the match, 2 resumes it. */
+  sendPause = (op: 1 | 2) => this.send(65, new PBReqPause({ op }));
+
+  private send(subCmdId: number, request: Message): void {
+    const envelope = new PBTableCmd({ idx: this.gameModel.tableIndex, contentData: request.toBuffer() });
+    GameMessage.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_Texas, subCmdId, envelope);
+  }
+}

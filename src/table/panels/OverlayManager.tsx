@@ -1,0 +1,50 @@
+import { type ReactNode, useSyncExternalStore } from 'react';
+import { EntryContext, type StackView } from '../../navigation/hooks.ts';
+import styles from './OverlayManager.module.css';
+
+type Panel = { id: number; name: string; content: ReactNode; view: StackView; root: boolean };
+
+let panels: Panel[] = [];
+let lastId = 0;
+const listeners = new Set<() => void>();
+const listen = (run: () => void) => {
+  listeners.add(run);
+  return () => void listeners.delete(run);
+};
+const set = (next: Panel[]) => {
+  panels = next;
+  for (const run of [...listeners]) run();
+};
+
+/**
+ * The panels above the card table, each under a fixed name. A name that is shown stays as it is: to show new contents,
+ * remove it first.
+ */
+export const OverlayManager = {
+  /** Over the whole app, or with `root` false only over the table's own page. */
+  showOverlay(view: StackView, name: string, content: ReactNode, root = true): void {
+    if (!OverlayManager.isOverlayVisible(name)) set([...panels, { id: ++lastId, name, content, view, root }]);
+  },
+
+  removeOverlay(name: string): void {
+    if (OverlayManager.isOverlayVisible(name)) set(panels.filter((panel) => panel.name !== name));
+  },
+
+  isOverlayVisible: (name: string) => panels.some((panel) => panel.name === name),
+
+  removeAllOverlay(): void {
+    if (panels.length) set([]);
+  },
+};
+
+/** Draws the panels: once in the app's root and once in the page of the table. */
+export function OverlayLayer({ root = false }: { root?: boolean }) {
+  const shown = useSyncExternalStore(listen, () => panels);
+  return shown
+    .filter((panel) => panel.root === root)
+    .map(({ id, name, content, view }) => (
+      <div key={id} className={styles.panel} data-panel={name}>
+        <EntryContext value={view.entry}>{content}</EntryContext>
+      </div>
+    ));
+}
