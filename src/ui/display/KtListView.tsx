@@ -1,0 +1,168 @@
+import {
+  memo,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { Virtualizer } from 'virtua';
+import { logger } from '../../common/logger.ts';
+import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { KtDots } from '../feedback/KtDots.tsx';
+import { KtToast } from '../feedback/KtToast.tsx';
+import { errorMessage } from '../feedback/request.ts';
+import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
+import styles from './KtListView.module.css';
+import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
+import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
+import { KtListViewState } from './list_view_state.ts';
+
+type Options<T> = {
+  /** Fetches one page. One that is shorter than `pageSize` is the last. */
+  query: (pageKey: number, pageSize: number) => Promise<T[]>;
+  itemBuilder: (item: T, index: number) => ReactNode;
+  /** The number of the first page; some lists of the server begin with 0. */
+  pageNo?: number;
+  pageSize?: number;
+  /** Whether the list can be pulled down to refresh it. */
+  autoRefresh?: boolean;
+  /** False: the first page is the only one. */
+  autoPageLoad?: boolean;
+  showErrorToast?: boolean;
+  noItemsFoundWidget?: ReactNode;
+  /** Scrolls with the list, above its items. */
+  innerTop?: ReactNode;
+  innerPaddingTop?: number;
+  /** Stays in place above the list. */
+  outerTop?: ReactNode;
+  hideOuterTopWhenDataNull?: boolean;
+  /** What is shown while loading or empty takes its own height instead of what is left. */
+  shrinkWrapFirstPageIndicators?: boolean;
+  onRefresh?: () => void;
+  ref?: Ref<KtListViewState<T>>;
+};
+
+/**
+ * A list that loads page by page as one scrolls, and anew when it is pulled down. It fills what its parent leaves it.
+ *
+ *     const list = useRef<KtListViewState<NewsItem>>(null);
+ *     <KtListView
+ *       ref={list}
+ *       query={(page, pageSize) => HttpApi.getNews(page, pageSize)}
+ *       itemBuilder={(item) => <NewsRow item={item} />}
+ *     />
+ *
+ * With `list.current` the page refreshes it, or takes a row out: `list.itemList = list.itemList.filter(…)`. It stays a list
+ * of few elements however long it gets, so what a row must remember belongs into its item.
+ */
+export function KtListView<T>({
+  itemBuilder,
+  autoRefresh = true,
+  showErrorToast = true,
+  noItemsFoundWidget = <KtNoItemsFoundIndicator />,
+  innerTop,
+  innerPaddingTop,
+  outerTop,
+  hideOuterTopWhenDataNull = false,
+  shrinkWrapFirstPageIndicators = false,
+  ref,
+  ...listing
+}: Options<T>) {
+  const view = useView();
+  const onError = (error: unknown) => {
+    logger.error('error: ', error);
+    if (showErrorToast) KtToast.showToast(errorMessage(error));
+  };
+  const options = { pageNo: 1, pageSize: 20, autoPageLoad: true, ...listing, onError };
+  const latest = useRef(options);
+  useLayoutEffect(() => {
+    latest.current = options;
+  });
+  const [list] = useState(() => new KtListViewState<T>(view, () => latest.current));
+  useImperativeHandle(ref, () => list, [list]);
+  useSyncExternalStore(list.listen, () => list.version);
+  useFirstFrame(() => void list.loadNextPage());
+
+  const scroller = useRef<HTMLDivElement>(null);
+  const [top, topHeight] = useHeight();
+  const { itemList } = list;
+  const indicator = `${styles.indicator} ${shrinkWrapFirstPageIndicators ? '' : styles.filling}`;
+  return (
+    <div className={styles.list}>
+      {!(hideOuterTopWhenDataNull && !itemList?.length) && outerTop}
+      <KtRefreshIndicator scrollRef={scroller} onRefresh={autoRefresh ? () => list.refresh() : undefined}>
+        <div ref={top} style={{ paddingTop: innerPaddingTop }}>
+          {innerTop}
+        </div>
+        {!itemList && (
+          <div key="loading" className={indicator}>
+            <KtFirstPageProgressIndicator />
+          </div>
+        )}
+        {itemList?.length === 0 && (
+          <div key="empty" className={indicator}>
+            {noItemsFoundWidget}
+          </div>
+        )}
+        {itemList?.length ? (
+          <div key="items" className={styles.items}>
+            <Virtualizer data={itemList} scrollRef={scroller} startMargin={topHeight}>
+              {(item, index) => (
+                <Row
+                  key={index}
+                  item={item}
+                  index={index}
+                  itemBuilder={itemBuilder as Builder}
+                  // Near the end the next page is asked for, so that it is there when one arrives.
+                  onBuilt={index >= itemList.length - 3 ? list.loadNextPage : undefined}
+                />
+              )}
+            </Virtualizer>
+          </div>
+        ) : null}
+        {list.hasMore && (
+          <div className={styles.more}>
+            <KtDots size={24} />
+          </div>
+        )}
+      </KtRefreshIndicator>
+    </div>
+  );
+}
+
+type Builder = (item: unknown, index: number) => ReactNode;
+type RowOptions = { item: unknown; index: number; itemBuilder: Builder; onBuilt?: () => unknown };
+
+/** Scrolling draws only rows that come into view. */
+const Row = memo(function Row({ item, index, itemBuilder, onBuilt }: RowOptions) {
+  useEffect(() => void onBuilt?.(), [onBuilt]);
+  return itemBuilder(item, index);
+});
+
+/** A first page that is there within half a second shows no animation. */
+function KtFirstPageProgressIndicator() {
+  const [show, setShow] = useState(false);
+  useFirstFrame(() => {
+    const timer = setTimeout(() => setShow(true), 500);
+    return () => clearTimeout(timer);
+  });
+  return show && <KtAnimationLoading />;
+}
+
+/** The height of an element, also when it changes. */
+function useHeight() {
+  const element = useRef<HTMLDivElement>(null);
+  const [height, setHeight] = useState(0);
+  useLayoutEffect(() => {
+    const measure = () => setHeight(element.current!.offsetHeight);
+    const observer = new ResizeObserver(measure);
+    observer.observe(element.current!);
+    measure();
+    return () => observer.disconnect();
+  }, []);
+  return [element, height] as const;
+}

@@ -1,0 +1,13 @@
+import { KtText } from './KtText.tsx';
+
+/** What a list shows when there is nothing in it. */
+export const KtNoItemsFoundIndicator = ({ hintText = '' }: { hintText?: string }) => (
+  <div style={{ height: 188, display: 'grid', placeContent: 'center', justifyItems: 'center' }}>
+    <img src="assets/images/main/bg_empty_content.png" alt="" width={77.33} height={71.33} />
+    {hintText && (
+      <KtText color="#999" fontSize={15.33} marginTop={28}>
+        {hintText}
+      </KtText>
+    )}
+  </div>
+);

@@ -1,0 +1,55 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { Virtualizer, type VirtualizerHandle } from 'virtua';
+import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
+import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
+
+type Options<T> = {
+  dataList: T[];
+  itemBuilder: (item: T, index: number) => ReactNode;
+  /** The indices on the screen, told when they have changed and the list has been still for a while. */
+  onVisibleIndexesChanged?: (indexes: number[]) => void;
+  debounceMilliseconds?: number;
+  onRefresh: () => void;
+};
+
+/** A list whose items the page loads itself, for example anew for those that are seen. */
+export function KtPaging<T>({
+  dataList,
+  itemBuilder,
+  onVisibleIndexesChanged,
+  debounceMilliseconds = 800,
+  onRefresh,
+}: Options<T>) {
+  const scroller = useRef<HTMLDivElement>(null);
+  const rows = useRef<VirtualizerHandle>(null);
+  const seen = useRef({ indexes: '', timer: undefined as ReturnType<typeof setTimeout> | undefined });
+  const tell = useEffectEvent((indexes: number[]) => onVisibleIndexesChanged?.(indexes));
+
+  const look = () => {
+    const { current: list } = rows;
+    if (!list?.viewportSize) return;
+    const first = list.findItemIndex(list.scrollOffset);
+    const last = list.findItemIndex(list.scrollOffset + list.viewportSize - 1);
+    const indexes = Array.from({ length: last - first + 1 }, (_, i) => first + i);
+    if (seen.current.indexes === String(indexes)) return;
+    seen.current.indexes = String(indexes);
+    clearTimeout(seen.current.timer);
+    seen.current.timer = setTimeout(() => tell(indexes), debounceMilliseconds);
+  };
+  useEffect(look);
+  useEffect(() => () => clearTimeout(seen.current.timer), []);
+
+  return (
+    <KtRefreshIndicator scrollRef={scroller} onRefresh={() => void onRefresh()}>
+      {dataList.length ? (
+        <Virtualizer ref={rows} data={dataList} scrollRef={scroller} onScroll={look} onResize={look}>
+          {(item, index) => <div key={index}>{itemBuilder(item, index)}</div>}
+        </Virtualizer>
+      ) : (
+        <div style={{ margin: 'auto' }}>
+          <KtNoItemsFoundIndicator />
+        </div>
+      )}
+    </KtRefreshIndicator>
+  );
+}

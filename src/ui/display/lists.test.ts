@@ -1,0 +1,153 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { fakePlatform } from '../../platform/fake.ts';
+import { KtListViewState, type Listing } from './list_view_state.ts';
+import { KtRefreshIndicatorState } from './refresh_state.ts';
+
+type Answer = { resolve: (count: number) => void; reject: (error: Error) => void };
+
+/** A list of numbers whose pages arrive when the test says so. */
+function makeList(options: Partial<Listing<number>> = {}) {
+  const view = { mounted: true };
+  const asked: [page: number, size: number][] = [];
+  const answers: Answer[] = [];
+  const onError = vi.fn();
+  const query = (page: number, size: number) =>
+    new Promise<number[]>((resolve, reject) => {
+      asked.push([page, size]);
+      const first = (page - (options.pageNo ?? 1)) * size;
+      answers.push({ resolve: (count) => resolve(Array.from({ length: count }, (_, i) => first + i)), reject });
+    });
+  const all = { query, pageNo: 1, pageSize: 20, autoPageLoad: true, onError, ...options };
+  const list = new KtListViewState<number>(view, () => all);
+  const settle = () => new Promise((resolve) => setTimeout(resolve));
+  return {
+    list,
+    view,
+    asked,
+    onError,
+    async answer(request: number, outcome: number | Error) {
+      if (typeof outcome === 'number') answers[request].resolve(outcome);
+      else answers[request].reject(outcome);
+      await settle();
+    },
+  };
+}
+
+test.each([
+  ['a short page is the last', {}, [19], 1],
+  ['after a full page comes another, which may be empty', {}, [20, 0], 2],
+  ['a first page numbered 0 is followed by 1', { pageNo: 0 }, [20, 5], 2],
+  ['without further pages even a long one is the last', { autoPageLoad: false }, [70], 1],
+])('%s', async (_, options, pages, requests) => {
+  const { list, asked, answer } = makeList(options);
+  for (const [i, count] of pages.entries()) {
+    // Several rows near the end ask at once.
+    void list.loadNextPage();
+    void list.loadNextPage();
+    expect(asked).toHaveLength(i + 1);
+    await answer(i, count);
+  }
+  void list.loadNextPage();
+  const first = (options as { pageNo?: number }).pageNo ?? 1;
+  expect(asked).toEqual(Array.from({ length: requests }, (_, i) => [first + i, 20]));
+  expect(list.hasMore).toBe(false);
+  expect(list.itemList).toEqual([...Array(pages.reduce((a, b) => a + b)).keys()]);
+});
+
+test('an error in the middle keeps the rows and ends the listing until the next refresh', async () => {
+  const { list, asked, answer, onError } = makeList();
+  void list.loadNextPage();
+  await answer(0, 20);
+  void list.loadNextPage();
+  await answer(1, new Error('offline'));
+  expect(onError).toHaveBeenCalledOnce();
+  expect(list.itemList).toHaveLength(20);
+  void list.loadNextPage();
+  expect(asked).toHaveLength(2);
+  list.refresh();
+  expect(list.itemList).toBeNull();
+  await answer(2, 20);
+  expect([list.itemList?.length, list.hasMore]).toEqual([20, true]);
+});
+
+test('what arrives for an older listing, or after the page has gone, changes nothing', async () => {
+  const { list, view, answer, onError } = makeList();
+  void list.loadNextPage();
+  await answer(0, 20);
+  void list.loadNextPage();
+  list.refresh();
+  await answer(1, 20);
+  expect(list.itemList).toBeNull();
+  list.refresh();
+  await answer(2, new Error('late'));
+  await answer(3, 7);
+  expect(list.itemList).toHaveLength(7);
+  list.refresh();
+  view.mounted = false;
+  await answer(4, new Error('nobody there'));
+  expect(list.itemList).toBeNull();
+  expect(onError).not.toHaveBeenCalled();
+});
+
+test('a page that takes a row out goes on with the same next page', async () => {
+  const { list, asked, answer } = makeList();
+  void list.loadNextPage();
+  await answer(0, 20);
+  list.itemList = list.itemList!.filter((item) => item !== 3);
+  void list.loadNextPage();
+  expect(asked.at(-1)).toEqual([2, 20]);
+  await answer(1, 1);
+  expect(list.itemList).toHaveLength(20);
+});
+
+let vibrations = 0;
+beforeEach(() => {
+  vibrations = 0;
+  const vibrate = async () => void vibrations++;
+  fakePlatform({ vibration: { available: async () => true, vibrate } });
+});
+
+/** What the strip does from now on: each step with the time at which it begins. */
+async function follow(state: KtRefreshIndicatorState, time: number): Promise<string[]> {
+  const steps = [`0 ${state.step}`];
+  const stop = state.listen(() => {
+    if (!steps.at(-1)?.endsWith(state.step)) steps.push(`${Date.now()} ${state.step}`);
+  });
+  await vi.advanceTimersByTimeAsync(time);
+  stop();
+  return steps;
+}
+
+test('the strip opens and closes in time, and refreshes only when drawn far enough', async () => {
+  vi.useFakeTimers({ now: 0 });
+  const refresh = vi.fn(() => Promise.resolve());
+  const state = new KtRefreshIndicatorState(refresh);
+
+  state.pull(0.8 * 64);
+  void state.release();
+  expect(await follow(state, 5000)).toEqual(['0 canceling', '240 idle']);
+  expect(refresh).not.toHaveBeenCalled();
+
+  // Across the line twice, and far beyond the end.
+  for (const distance of [70, 40, 300]) state.pull(distance);
+  expect(state.progress).toBe(1.5);
+  vi.setSystemTime(0);
+  void state.release();
+  // A second refresh has to wait for the first.
+  void state.refresh();
+  expect(await follow(state, 5000)).toEqual([
+    '0 settling',
+    '150 loading',
+    '150 complete',
+    '950 finalizing',
+    '1050 idle',
+  ]);
+  expect([refresh.mock.calls.length, vibrations]).toEqual([1, 2]);
+
+  refresh.mockRejectedValueOnce(new Error('offline'));
+  vi.setSystemTime(0);
+  const failure = state.refresh().catch((error) => error.message);
+  expect((await follow(state, 5000)).at(-1)).toBe('1350 idle');
+  expect(await failure).toBe('offline');
+  vi.useRealTimers();
+});
