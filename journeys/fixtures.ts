@@ -16,11 +16,24 @@ export class Phone {
 
   /** Opens the app, for somebody who has used it before unless `isNew`. */
   async start({ isNew = false } = {}): Promise<void> {
-    if (!isNew) {
-      const consent = `${this.name}:android_privacy_accept_state`;
-      await this.page.addInitScript((key) => localStorage.setItem(key, 'flag:true'), consent);
-    }
+    if (!isNew) await this.remember({ android_privacy_accept_state: 'flag:true' });
     await this.page.goto(`/?world=${this.world}&phone=${this.name}`);
+  }
+
+  /** The same with the user of that phone number signed in. */
+  async startAs(tel: string, control: Control): Promise<void> {
+    const deviceId = `phone-${this.name}`;
+    const { user_id, token } = await control.signIn(tel, deviceId);
+    await this.remember({ device_id: `text:"${deviceId}"`, user_id: `int:${user_id}`, token: `text:"${token}"` });
+    await this.start();
+  }
+
+  /** Puts values into the phone's store before the app first asks for them. */
+  private async remember(values: Record<string, string>): Promise<void> {
+    const entries = Object.entries(values).map(([key, value]) => [`${this.name}:${key}`, value]);
+    await this.page.addInitScript((entries) => {
+      for (const [key, value] of entries) if (localStorage.getItem(key) === null) localStorage.setItem(key, value);
+    }, entries);
   }
 
   /** What happens to a phone outside the app: its back key, its network, the way to the background. */

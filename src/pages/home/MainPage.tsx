@@ -1,10 +1,21 @@
 import { type ReactNode, useState } from 'react';
-import { ReplaceCommunityFragmentEvent, ReplaceOnlineFragmentEvent } from '../../common/events.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
+import { HttpApi } from '../../api/http_api.ts';
+import { logOut } from '../../api/login.ts';
+import {
+  AccountExceptionEvent,
+  RefreshUserInfoEvent,
+  ReplaceCommunityFragmentEvent,
+  ReplaceOnlineFragmentEvent,
+} from '../../common/events.ts';
+import { afterFrame } from '../../common/frames.ts';
+import { logger } from '../../common/logger.ts';
+import { useAppLifecycle, useKtEvent, useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { AppFuncSwitchProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { useHolder } from '../../state/useHolder.ts';
+import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtScaffold, KtScaffoldWithTabbar } from '../../ui/display/KtScaffold.tsx';
 import type { KtTabbarItemData } from '../../ui/display/KtTabbar.tsx';
 import { KtPreventSwipeExit } from '../../ui/feedback/KtPreventSwipeExit.tsx';
@@ -26,6 +37,7 @@ const Empty = ({ section }: { section: MainSection }) => (
 
 /** The shell of the app: the tabs that the server has switched on, and the page of the chosen one. */
 export default function MainPage() {
+  useAccount();
   const { isNotLogin } = useHolder(UserAuthInfo);
   const [selected, setSelected] = useState<MainSection>();
   const switches = read(AppFuncSwitchProvider);
@@ -75,4 +87,27 @@ export default function MainPage() {
       </KtScaffoldWithTabbar>
     </KtPreventSwipeExit>
   );
+}
+
+/** What must happen to the user's account wherever in the app the user is: this page is always there. */
+function useAccount(): void {
+  const view = useView();
+
+  const reloadUser = () => {
+    HttpApi.getUserInfo(view).catch((e) => logger.error('getUserInfo e: ', e));
+  };
+  useKtEvent(RefreshUserInfoEvent, reloadUser);
+  useAppLifecycle({
+    onResumed: () => {
+      afterFrame(() => {
+        if (!read(UserAuthInfo).isNotLogin) reloadUser();
+      });
+    },
+  });
+
+  useKtEvent(AccountExceptionEvent, ({ message }) => {
+    logger.error(`AccountExceptionEvent res: ${message}`);
+    void logOut();
+    KtNoTitleDialog.show(view, message, () => void KtRouter.logOut(view), { showCancelButton: false });
+  });
 }
