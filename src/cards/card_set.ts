@@ -7,10 +7,10 @@ import { Hand } from './hand.ts';
  * fewest plays, not counting bombs; the other cards are grouped by rank. `cards` ascend by rank, wild cards last.
  */
 export function arrange(cards: readonly Card[], levelRank: Rank, candidates: readonly Hand[]): Hand[] {
-  const deck = new Deck(cards);
-  const plays = candidates.map((hand) => ({ type: hand.type, choices: deck.choicesFor(hand) }));
+  const bits = new CardBits(cards);
+  const plays = candidates.map((hand) => ({ type: hand.type, choices: bits.choicesFor(hand) }));
 
-  let best = new CardSet(deck, deck.all);
+  let best = new CardSet(bits, bits.all);
   let fewest = best.totalHands;
   const search = (set: CardSet, from: number) => {
     for (let i = from; i < plays.length; i++) {
@@ -30,11 +30,13 @@ export function arrange(cards: readonly Card[], levelRank: Rank, candidates: rea
 type Play = { readonly type: CardType; readonly choices: readonly number[] };
 
 /** The up to 27 cards of a hand as bits of one integer, lowest first: the search copies no lists. */
-class Deck {
+class CardBits {
   readonly all: number;
   private wildCards = 0;
   private readonly ranks = new Map<Rank, number>();
   private readonly suits = [0, 0, 0, 0, 0];
+  /** The normal cards of each rank. */
+  private readonly groups: readonly number[];
 
   constructor(private readonly cards: readonly Card[]) {
     this.all = 2 ** cards.length - 1;
@@ -44,6 +46,7 @@ class Deck {
       this.ranks.set(rank, (this.ranks.get(rank) ?? 0) | bit);
       this.suits[suit] |= bit;
     });
+    this.groups = [...this.ranks.values()].map((rank) => rank & ~this.wildCards);
   }
 
   /** Wild cards and straight flushes need their very cards; elsewhere only the rank counts. */
@@ -59,16 +62,15 @@ class Deck {
     return this.suits.some((suit) => (normalCards & suit) === normalCards);
   }
 
-  /** Ranks that would go as one play each: four cards and more are a bomb. */
+  /** The ranks that would go as one play each. Four cards and more are a bomb and don't count. */
   countPlainGroups(bits: number): number {
-    let groups = 0;
-    for (const rank of this.ranks.values()) {
-      let group = bits & rank & ~this.wildCards;
-      if (!group) continue;
-      for (let i = 0; i < 3; i++) group &= group - 1; // drops the lowest card
-      if (!group) groups++;
+    let count = 0;
+    for (const group of this.groups) {
+      const first = bits & group;
+      const fourth = dropLowest(dropLowest(dropLowest(first)));
+      if (first && !fourth) count++;
     }
-    return groups;
+    return count;
   }
 
   cardsOf(bits: number): Card[] {
@@ -76,10 +78,12 @@ class Deck {
   }
 }
 
+const dropLowest = (bits: number): number => bits & (bits - 1);
+
 /** One state of the search: the cards that no play has taken, and the plays taken so far. */
 class CardSet {
   constructor(
-    private readonly deck: Deck,
+    private readonly bits: CardBits,
     private readonly unused: number,
     private readonly usedHands: readonly { type: CardType; cards: number }[] = [],
     private readonly usedHandNotBoomLength = 0,
@@ -87,7 +91,7 @@ class CardSet {
 
   /** How many plays the hand still takes, not counting bombs. */
   get totalHands(): number {
-    return this.usedHandNotBoomLength + this.deck.countPlainGroups(this.unused);
+    return this.usedHandNotBoomLength + this.bits.countPlainGroups(this.unused);
   }
 
   /** The set without the cards of the play, if it holds them all. */
@@ -103,18 +107,18 @@ class CardSet {
     const isBomb =
       type === CardType.jokerBomb ||
       type === CardType.straightFlush ||
-      (type === CardType.straight && this.deck.isOneSuit(cards));
+      (type === CardType.straight && this.bits.isOneSuit(cards));
     const usedHands = [...this.usedHands, { type, cards }];
-    return new CardSet(this.deck, unused, usedHands, this.usedHandNotBoomLength + (isBomb ? 0 : 1));
+    return new CardSet(this.bits, unused, usedHands, this.usedHandNotBoomLength + (isBomb ? 0 : 1));
   }
 
   toHands(levelRank: Rank): Hand[] {
     const usedHands = this.usedHands.map(({ type, cards }) =>
-      Hand.createHand(this.deck.cardsOf(cards), levelRank, { refType: type }),
+      Hand.createHand(this.bits.cardsOf(cards), levelRank, { refType: type }),
     );
     const isFlush = (hand: Hand) => hand.type === CardType.straightFlush;
 
-    const unused = this.deck.cardsOf(this.unused);
+    const unused = this.bits.cardsOf(this.unused);
     const wildCards = unused.filter((card) => card.isWild);
     const groups = [...groupByRank(unused.filter((card) => !card.isWild)).values()];
     const helped = wildCards.length ? groupToHelp(groups, wildCards.length) : undefined;

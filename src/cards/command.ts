@@ -9,8 +9,8 @@ Random positions held against a search over everything:
 Cards are d, c, h or s with 2 to 10, J, Q, K or A; the jokers are "small" and "big". The level is 2 unless given.`;
 
 const [first = '', count, seed = Date.now() % 1_000_000] = process.argv.slice(2);
-if (first === 'check') check(Number(count), Number(seed));
-else if (first) explain(first);
+if (first === 'check' && Number(count) > 0) check(Number(count), Number(seed));
+else if (first && first !== 'check') explain(first);
 else console.log(usage);
 
 function check(count: number, seed: number): void {
@@ -25,6 +25,7 @@ function explain(text: string): void {
   const cards = parseCards(parts.find((part) => !/^(level|beat) /.test(part)) ?? '');
   const [level] = parseCards(`d${(after('level') ?? '2').trim()}`);
   const toBeat = after('beat');
+  if (cards.length > 27) throw new Error('A hand has at most 27 cards');
 
   const held = HandCards.createFromValues(cards, level);
   print('Reads as', Hand.createFromValues(cards, level).readings());

@@ -25,8 +25,9 @@ export function checkPositions(count: number, seed: number): void {
     for (const type of new Set(plays.map((play) => play.type))) {
       const play = pick(plays.filter((it) => it.type === type));
       const canBeat = readings.some((reading) => reading.compareTo(play) > 0);
-      if (new HandCards(hand, levelRank).hasBiggerHand(play) !== canBeat) fail(`Can it beat? ${canBeat}`, hand, play);
-      if (checkHints(hand, play) > 0 !== canBeat) fail(`Should there be hints? ${canBeat}`, hand, play);
+      if (new HandCards(hand, levelRank).hasBiggerHand(play) !== canBeat)
+        fail(`Can it beat? ${canBeat}`, levelRank, hand, play);
+      if (checkHints(hand, play) > 0 !== canBeat) fail(`Should there be hints? ${canBeat}`, levelRank, hand, play);
       checkHints(fullHand, play);
       checked++;
     }
@@ -37,8 +38,8 @@ export function checkPositions(count: number, seed: number): void {
 function checkReadings(cards: readonly Card[], levelRank: Rank): Hand[] {
   const found = Hand.createHand(cards, levelRank).readings();
   const readings = readingsOf(cards, levelRank);
-  for (const it of found) if (!readings.some(sameAs(it))) fail(`Read as ${it}`, cards);
-  for (const it of readings) if (!found.some(sameAs(it))) fail(`Not read as ${it}`, cards);
+  for (const it of found) if (!readings.some(sameAs(it))) fail(`Read as ${it}`, levelRank, cards);
+  for (const it of readings) if (!found.some(sameAs(it))) fail(`Not read as ${it}`, levelRank, cards);
   return readings;
 }
 
@@ -46,20 +47,21 @@ function checkReadings(cards: readonly Card[], levelRank: Rank): Hand[] {
 function checkArrangement(hand: readonly Card[], levelRank: Rank): void {
   const groups = new HandCards(hand, levelRank).findOptimalHandCombinations();
   const cards = groups.flatMap((group) => group.cards);
-  if (cards.length !== hand.length || !isPartOf(cards, hand)) fail('A card is lost or doubled', hand);
+  if (cards.length !== hand.length || !isPartOf(cards, hand)) fail('A card is lost or doubled', levelRank, hand);
   for (const group of groups) {
-    if (checkReadings(group.cards, levelRank).length === 0) fail(`No play: ${group}`, hand);
+    if (checkReadings(group.cards, levelRank).length === 0) fail(`No play: ${group}`, levelRank, hand);
   }
 }
 
 /** The number of hints, each of them legal. */
 function checkHints(hand: readonly Card[], play: Hand): number {
-  const held = new HandCards(hand, play.levelRank);
+  const { levelRank } = play;
+  const held = new HandCards(hand, levelRank);
   const hints = held.cue(play);
   for (const hint of [...hints, ...held.cue(play, held.findOptimalHandCombinations())]) {
-    if (!isPartOf(hint.cards, hand)) fail(`Hint with cards that are not held: ${hint}`, hand, play);
-    if (!readingsOf(hint.cards, play.levelRank).some(sameAs(hint))) fail(`No play: ${hint}`, hand, play);
-    if (hint.compareTo(play) <= 0) fail(`Beats nothing: ${hint}`, hand, play);
+    if (!isPartOf(hint.cards, hand)) fail(`Hint with cards that are not held: ${hint}`, levelRank, hand, play);
+    if (!readingsOf(hint.cards, levelRank).some(sameAs(hint))) fail(`No play: ${hint}`, levelRank, hand, play);
+    if (hint.compareTo(play) <= 0) fail(`Beats nothing: ${hint}`, levelRank, hand, play);
   }
   return hints.length;
 }
@@ -69,9 +71,12 @@ const sameAs = (hand: Hand) => (other: Hand) => other.type === hand.type && othe
 const isPartOf = (cards: readonly Card[], hand: readonly Card[]) =>
   new Set(cards).size === cards.length && cards.every((card) => hand.includes(card));
 
-function fail(fault: string, cards: readonly Card[], play?: Hand): never {
-  const text = (these: readonly Card[]) => formatCards(these.map((card) => card.value));
-  throw new Error(`${fault}: ${text(cards)}${play ? ` | beat ${text(play.cards)} (${play})` : ''}`);
+/** Names the position in the words of the command that shows it. */
+function fail(fault: string, levelRank: Rank, hand: readonly Card[], play?: Hand): never {
+  const text = (cards: readonly Card[]) => formatCards(cards.map((card) => card.value));
+  const level = formatCards([0x0100 | levelRank]).slice(1);
+  const position = `level ${level} | ${text(hand)}${play ? ` | beat ${text(play.cards)}` : ''}`;
+  throw new Error(`${fault}${play ? `, against ${play}` : ''}\nnpm run cards -- '${position}'`);
 }
 
 const toCards = (values: readonly number[], levelRank: Rank) => values.map((value) => Card.fromValue(value, levelRank));
