@@ -1,8 +1,19 @@
 import { PreLoginData, UserInfo, UserPreferencesData } from '../models/account.ts';
-import { any, entries, type Field, int, list } from '../models/fields.ts';
 import {
+  BannerData,
+  GetNewsListData,
+  LiveStreamListItemData,
+  VideoDetailData,
+  VideoListItemData,
+} from '../models/content.ts';
+import { any, entries, type Field, int, list } from '../models/fields.ts';
+import { SystemMessageData, UnreadMsgCountData } from '../models/messages.ts';
+import {
+  CustomerServiceInfoData,
   FunctionInfoItemData,
+  GetAppLatestVersionInfoData,
   GetFacialRecognitionVerifyCertifyIdData,
+  GetSignatureStatusData,
   UploadImageData,
   UserDeviceData,
 } from '../models/replies.ts';
@@ -55,7 +66,26 @@ const account = { phone_number: 'text', area_code: 'text' } as const;
  * the checks of what comes in from here.
  */
 export const endpoints = {
+  // What the platform tells everybody
   getFunctionInfo: get('information/getFunctionInfo', {}, list(FunctionInfoItemData)),
+  getAppLatestVersionInfo: get('information/getAppLatestVersionInfo', {}, GetAppLatestVersionInfoData),
+  getBannerList: get('information/getBannerList', { type: 'int' }, entries({ list: list(BannerData) })),
+  getNewsList: get(
+    'information/getNewsList',
+    { ...page, type: 'int', tag: 'text?' },
+    entries({ list: list(GetNewsListData) }),
+  ),
+  getNewListGroupByTag: get('information/getNewListGroupByTag', { type: 'int' }, list(GetNewsListData)),
+  getVideoList: get('information/getVideoList', { ...page, type: 'int' }, entries({ list: list(VideoListItemData) })),
+  getVideoDetail: get('information/getVideoDetail', { id: 'text' }, VideoDetailData),
+  getLiveStreamList: get('information/getLiveStreamList', page, entries({ list: list(LiveStreamListItemData) })),
+  /** Type 1 answers a list of pictures, type 2 pages of matches. */
+  getWonderfulList: get('information/getWonderfulList', { ...page, type: 'int' }, any),
+  getCustomerServiceInfo: get(
+    'customer_service/getCustomerServiceInfo',
+    {},
+    entries({ customer_service: CustomerServiceInfoData }),
+  ),
 
   // Logging in and out
   preLogin: post('users/preLogin', { scene_type: 'int' }, PreLoginData),
@@ -110,4 +140,23 @@ export const endpoints = {
   getVipInfo: get('users/getVipInfo', {}, VipInfoData),
   getVipExpConfigList: get('users/getVipExpConfigList', {}, VipExpConfigList),
   getVipExpRecordList: get('users/getVipExpRecordList', page, entries({ list: list(VipExpRecordListItemData) })),
+
+  // Messages
+  getUnreadCount: get('message/getUnreadCount', {}, UnreadMsgCountData),
+  getSystemMessageGroupList: get('message/getSystemMessageGroupList', {}, list(SystemMessageData)),
+  getSystemMessageList: get(
+    'message/getSystemMessageList',
+    { message_group: 'int', ...page },
+    entries({ list: list(SystemMessageData) }),
+  ),
+  setSystemMessageRead: post('message/setSystemMessageRead', { record_id: 'text?', message_group: 'text?' }, any),
+  setSystemMessageRecord: post('message/setSystemMessageRecord', { record_id: 'text', status: 'int' }, any),
+
+  // The athlete's declaration
+  getSignatureStatus: get('common/getSignatureStatus', { source_id: 'int', type: 'int' }, GetSignatureStatusData),
+  uploadSignatureImage: post(
+    'common/uploadSignatureImage',
+    { upload: 'file', source_id: 'int', type: 'int' },
+    UploadImageData,
+  ),
 };

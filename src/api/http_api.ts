@@ -1,11 +1,14 @@
-import { LoginMode, type VerificationCodeType } from '../common/enums.ts';
+import { InformationType, LoginMode, type VerificationCodeType, type VideoType } from '../common/enums.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
 import { UserInfo } from '../models/account.ts';
-import { convert } from '../models/fields.ts';
+import { WonderfulFreezeByMatchData } from '../models/content.ts';
+import { any, convert, entries, type Field, list } from '../models/fields.ts';
+import type { UnreadMsgCountData } from '../models/messages.ts';
 import { CdnInfoProvider } from '../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../state/app.ts';
 import { read } from '../state/holder.ts';
+import { UnreadMsgCountProvider } from '../state/messages.ts';
 import { call } from './call.ts';
 import { endpoints } from './endpoints.ts';
 import { changeUser, loginFailed, loginSuccess, refreshUser } from './login.ts';
@@ -15,7 +18,27 @@ type Account = { areaCode: string; phoneNumber: string };
 
 /** One operation for each thing that the server can be asked over HTTP. All of them fail with an `ApiError`. */
 export const HttpApi = {
+  // What the platform tells everybody
+
   getFunctionInfo: () => call(endpoints.getFunctionInfo, {}),
+  getAppLatestVersionInfo: () => call(endpoints.getAppLatestVersionInfo, {}),
+  getBannerList: async () => (await call(endpoints.getBannerList, { type: 1 })).list,
+  getNewsList: async (type: InformationType, page: number, pageSize: number, { tag }: { tag?: string } = {}) =>
+    (await call(endpoints.getNewsList, { page, pageSize, type, tag })).list,
+  getNewListGroupByTag: () => call(endpoints.getNewListGroupByTag, { type: InformationType.hotInfomation }),
+  getVideoList: async (page: number, pageSize: number, type: VideoType) =>
+    (await call(endpoints.getVideoList, { page, pageSize, type })).list,
+  getVideoDetail: (id: number) => call(endpoints.getVideoDetail, { id: String(id) }),
+  getLiveStreamList: async (page: number, pageSize: number) =>
+    (await call(endpoints.getLiveStreamList, { page, pageSize })).list,
+  /** The addresses of a few pictures. */
+  async getWonderfulListByImage(): Promise<string[]> {
+    const pictures = await wonderfulList(1, 4, 1, list(any));
+    return pictures.filter((picture) => typeof picture === 'string');
+  },
+  getWonderfulListByMatch: async (page: number, pageSize: number) =>
+    (await wonderfulList(page, pageSize, 2, entries({ list: list(WonderfulFreezeByMatchData) }))).list,
+  getCustomerServiceInfo: async () => (await call(endpoints.getCustomerServiceInfo, {})).customer_service,
 
   // Logging in and out
 
@@ -160,7 +183,33 @@ export const HttpApi = {
   getVipExpConfigList: () => call(endpoints.getVipExpConfigList, {}),
   getVipExpRecordList: async (page: number, pageSize: number) =>
     (await call(endpoints.getVipExpRecordList, { page, pageSize })).list,
+
+  // Messages
+
+  async getUnreadCount(view: View): Promise<UnreadMsgCountData> {
+    const counts = await call(endpoints.getUnreadCount, {});
+    if (view.mounted) read(UnreadMsgCountProvider).initData(counts);
+    return counts;
+  },
+  getSystemMessageGroupList: () => call(endpoints.getSystemMessageGroupList, {}),
+  getSystemMessageList: async (messageGroup: number, page: number, pageSize: number) =>
+    (await call(endpoints.getSystemMessageList, { message_group: messageGroup, page, pageSize })).list,
+  /** One message, or all of a group. */
+  setSystemMessageRead: ({ recordId, messageGroup }: { recordId?: string; messageGroup?: number }) =>
+    call(endpoints.setSystemMessageRead, { record_id: recordId, message_group: messageGroup?.toString() }),
+  /** What the user answered to a message that asks something. */
+  setSystemMessageRecord: (recordId: string, status: number) =>
+    call(endpoints.setSystemMessageRecord, { record_id: recordId, status }),
+
+  // The athlete's declaration
+
+  getSignatureStatus: (matchId: number) => call(endpoints.getSignatureStatus, { source_id: matchId, type: 1 }),
+  uploadSignatureImage: (image: Blob, fileName: string, matchId: number) =>
+    call(endpoints.uploadSignatureImage, { upload: new File([image], fileName), source_id: matchId, type: 1 }),
 };
+
+const wonderfulList = <T>(page: number, pageSize: number, type: number, reply: Field<T>) =>
+  call({ ...endpoints.getWonderfulList, reply }, { page, pageSize, type });
 
 /** A new login. What the hall still has to say about the one before must not reach it. */
 function signIn(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {

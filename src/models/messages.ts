@@ -75,3 +75,14 @@ export const SystemMessageData = record({
   ext: MessageExt,
   operator_status: int,
 });
+
+/** How many messages wait to be read, by group of the message centre. */
+export type UnreadMsgCountData = Model<typeof UnreadMsgCountData>;
+export const UnreadMsgCountData = record({
+  message_group_1: int,
+  message_group_2: int,
+  message_group_3: int,
+  group_total: int,
+  chat: int,
+  total: int,
+});
