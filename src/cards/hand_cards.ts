@@ -6,6 +6,11 @@ import { Hand } from './hand.ts';
 /** A play in the making: its normal cards, and how many wild cards it still needs. */
 type Draft = { readonly cards: readonly Card[]; readonly missing: number };
 
+const noCards: readonly Card[] = [];
+
+/** Where a sequence can start. The ace below the two comes last. */
+const lowestRanks = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 1];
+
 /** The cards that a player holds, made anew for each question: what beats a play, how is the hand best arranged? */
 export class HandCards {
   private readonly wildCards: readonly Card[];
@@ -124,11 +129,11 @@ export class HandCards {
   private sequencesAbove(rank: Rank, type: CardType, rankMap = this.rankMap): Draft[] {
     if (rank === Rank.ace) return [];
     const { length, copies } = sequenceShapes[type]!;
+    // Above the ace nothing is held, so wild cards fill these places too. They are then read as lower ranks.
+    const held = (it: number) => rankMap.get(it === 1 ? Rank.ace : it) ?? noCards;
     const drafts: Draft[] = [];
-    for (const lowest of [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 1]) {
+    for (const lowest of lowestRanks) {
       const highest = lowest + length - 1;
-      // Above the ace nothing is held, so wild cards fill these places too. They are then read as lower ranks.
-      const held = (rank: number) => rankMap.get(rank === 1 ? Rank.ace : rank) ?? [];
       if (highest <= rank || held(lowest).length === 0) continue;
       let missing = 0;
       for (let it = lowest; it <= highest && missing <= this.wildCards.length; it++) {
