@@ -6,6 +6,7 @@ import { type PageComponent, providePages } from '../../src/navigation/pages.ts'
 import { stack } from '../../src/navigation/stack.ts';
 import { loadPlatform } from '../../src/platform/load.ts';
 import { Gallery } from './Gallery.tsx';
+import '../../src/app/development.ts';
 import '../../src/ui/theme.css';
 
 // The app itself, but it opens on the gallery: dialogs, toasts and pages work as they do there.

@@ -10,6 +10,12 @@ export const pages = {
   '/': async () => ({ default: LaunchPage as PageComponent }),
   '/main': () => import('../pages/home/MainPage.tsx'),
   '/game-view-gd': () => import('../table/GameViewGd.tsx'),
+  '/login': () => import('../pages/account/LoginPage.tsx'),
+  '/register-page': () => import('../pages/account/RegisterPage.tsx'),
+  '/forget-passwd': () => import('../pages/account/ForgetPasswd.tsx'),
+  '/input-vcode': () => import('../pages/account/InputVcode.tsx'),
+  '/set-new-passwd': () => import('../pages/account/SetNewPasswd.tsx'),
+  '/country-code-page': () => import('../pages/account/CountryCodePage.tsx'),
   '/web-page': () => import('../pages/account/WebPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 } as Pages;

@@ -205,11 +205,12 @@ export const KtRouter = {
   /** Brings a user who was logged out to the login page, in the way of logging in that was used last. */
   async logOut(view: View): Promise<void> {
     const mode = await KtLocalStorage.getLastLoginMode();
-    if (view.mounted) backTo('/main');
+    if (!view.mounted) return;
+    backTo('/main'); // which may take the asking page away
     await Promise.all([platform.screen.orientation('portrait'), platform.screen.systemBars('edgeToEdge')]).catch((e) =>
       logger.error('[KtRouter] logOut e: ', e),
     );
-    if (view.mounted) void push(view, '/login', mode ?? undefined);
+    void push(view, '/login', mode ?? undefined);
   },
 };
 

@@ -40,12 +40,13 @@ export function KtScaffold({
     if (keyboard && body.current?.contains(field)) field?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
   }, [keyboard]);
 
+  const isSmaller = keyboard > 0 && resizeToAvoidBottomInset;
   const gradient = bgColors?.length ? `linear-gradient(${bgColors.join()})` : undefined;
   const style: CSSProperties = {
     backgroundColor: bgColor,
     backgroundImage: [bgImage && `url(${bgImage})`, gradient].filter(Boolean).join() || undefined,
     backgroundSize: bgImage ? sizes[bgImageFit] : undefined,
-    paddingBottom: keyboard && resizeToAvoidBottomInset ? keyboard : undefined,
+    paddingBottom: isSmaller ? keyboard : undefined,
   };
   return (
     <div
@@ -57,7 +58,8 @@ export function KtScaffold({
       <div ref={body} className={styles.body} data-scroll>
         {children}
       </div>
-      {bottomNavigationBar}
+      {/* It stays at the bottom, behind the keyboard, and leaves the room above to the field. */}
+      <div style={{ display: isSmaller ? 'none' : 'contents' }}>{bottomNavigationBar}</div>
       {floatingActionButton && <div className={styles.floating}>{floatingActionButton}</div>}
     </div>
   );

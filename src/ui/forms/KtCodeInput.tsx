@@ -1,7 +1,6 @@
 import { type CSSProperties, useEffect, useRef, useState } from 'react';
 import type { CodeInputMode } from '../../common/enums.ts';
 import { pick } from '../../common/language.ts';
-import { KtText } from '../display/KtText.tsx';
 import { KtCode } from './KtCode.tsx';
 import styles from './KtCodeInput.module.css';
 import { raiseKeyboard } from './KtTextField.tsx';
@@ -88,9 +87,7 @@ export function KtCodeInput({
                 paddingBlock: `calc(50% + ${boxHeightGap / 2}px)`,
               }}
             >
-              <KtText color={textColor} fontSize={23.5} fontWeight={700}>
-                {code[i]}
-              </KtText>
+              {code[i]}
             </span>
           ))}
         </div>

@@ -67,7 +67,7 @@ type FieldOptions = {
   name: string;
   initialValue?: string;
   /** What is wrong with the value, if anything. */
-  validator?: (value: string) => string | null | undefined;
+  validator?: (value: string) => string | false | null | undefined;
 };
 
 /** One value of a form. Its message comes with a validation and stays until the next, whatever is typed. */

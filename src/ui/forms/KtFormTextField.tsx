@@ -4,7 +4,7 @@ import { type KtFormFieldState, useFormField } from './KtForm.tsx';
 import { FormItemContext, KtFormErrorText } from './KtFormItem.tsx';
 import { KtTextField, type KtTextFieldOptions } from './KtTextField.tsx';
 
-type Validator = (value: string) => string | null | undefined;
+type Validator = (value: string) => string | false | null | undefined;
 type Field = { name: string; validator?: Validator };
 /** What a page leaves to the form. */
 type OptionsOf<C extends (options: never) => ReactNode> = Omit<Parameters<C>[0], 'value' | 'textEditingController'>;

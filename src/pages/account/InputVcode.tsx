@@ -1,0 +1,68 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { logOut } from '../../api/login.ts';
+import { VerificationCodeType } from '../../common/enums.ts';
+import { KtLocalizations, pick } from '../../common/language.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import type { Extra } from '../../navigation/routes.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { userRequest, useUserRequest } from '../../ui/feedback/request.ts';
+import { KtCodeInput } from '../../ui/forms/KtCodeInput.tsx';
+import { AccountFrame, HintLayout } from './frame.tsx';
+
+/** A code that the page before had sent. The last digit sends it off, for what it was asked for. */
+export default function InputVcode({ extra }: { extra: Extra<'/input-vcode'> }) {
+  const { source, areaCode, phoneNum, oldSmsCode } = extra;
+  const view = useView();
+  const request = useUserRequest();
+
+  const finish = (smsCode: string) => {
+    const send = (run: () => Promise<unknown>, next: () => unknown) =>
+      void request(async () => {
+        await run();
+        if (view.mounted) next();
+      });
+    const account = { areaCode, phoneNumber: phoneNum, smsCode };
+    switch (source) {
+      case VerificationCodeType.verificationCodeLogin:
+        return send(
+          () => HttpApi.smsCodeLogin(view, account),
+          () => KtRouter.goMainPage(view),
+        );
+      case VerificationCodeType.verifyOldPhoneNumber:
+        return send(
+          () => HttpApi.verifyOldPhoneNumber(smsCode),
+          () => KtRouter.goSetNewPhoneNumPage(view, smsCode),
+        );
+      case VerificationCodeType.verifyNewPhoneNumber:
+        if (!oldSmsCode) return KtToast.showToast(KtLocalizations.of().incorrect_data);
+        return send(
+          () => HttpApi.changePhoneNumber(view, { ...account, oldSmsCode }),
+          () => KtRouter.backToChangePhoneNumberPage(view),
+        );
+      case VerificationCodeType.cancelAccount:
+        return send(
+          () => HttpApi.removeAccount(smsCode),
+          () => {
+            void logOut();
+            void KtRouter.logOut(view);
+          },
+        );
+      default:
+        // The server sees the code together with the new password.
+        void KtRouter.goSetNewPasswdPage(view, { areaCode, phoneNum, smsCode });
+    }
+  };
+  return (
+    <AccountFrame>
+      <HintLayout
+        title={pick('输入验证码', '輸入驗證碼', 'Enter OTP')}
+        description={`${pick('验证码已发送至 +', '驗證碼已發送至 +', 'OTP sent to +')}${areaCode} ${phoneNum}`}
+      />
+      <KtCodeInput
+        onGetCode={() => userRequest(view, async () => void (await HttpApi.sendSmsCode(areaCode, phoneNum, source)))}
+        onFinish={finish}
+      />
+    </AccountFrame>
+  );
+}
