@@ -42,17 +42,17 @@ test('started without a network, the app says what to do and goes on once it is 
 
 for (const reply of ['failure', 'rubbish'] as const) {
   test(`a back end that answers with ${reply} is asked again when the user wants it`, async ({ phone, control }) => {
-    const { page } = phone;
+    const question = phone.page.getByText('当前网络异常，是否需要重试？');
     await control.setFault('getFunctionInfo', { reply });
-    await phone.start();
-    await expect(page.getByText('当前网络异常，是否需要重试？')).toBeVisible();
-    await control.setFault('getFunctionInfo', null);
     await control.setFault('preLogin', { reply });
-    await page.getByRole('button', { name: '重试' }).tap();
-    await expect(page.getByText('当前网络异常，是否需要重试？')).toBeVisible();
-    await control.setFault('preLogin', null);
-    await page.getByRole('button', { name: '重试' }).tap();
-    await expect(page.getByRole('button', { name: '我的' })).toBeVisible();
+    await phone.start();
+    for (const operation of ['getFunctionInfo', 'preLogin'] as const) {
+      await expect(question).toBeVisible();
+      await control.setFault(operation, null);
+      await phone.page.getByRole('button', { name: '重试' }).tap();
+      await expect(question).toBeHidden();
+    }
+    await expect(phone.page.getByRole('button', { name: '我的' })).toBeVisible();
   });
 }
 
