@@ -1,5 +1,8 @@
 import { defineConfig } from '@playwright/test';
 
+// Several runs at once don't clear away each other's files. Playwright's workers inherit the first one's number.
+process.env.JOURNEYS_RUN ??= String(process.pid);
+
 /** Journeys: people's roads through the running app, on a phone of the usual size. */
 export default defineConfig({
   testDir: 'journeys',
@@ -9,7 +12,7 @@ export default defineConfig({
   expect: { timeout: 20_000 },
   timeout: 90_000,
   reporter: 'list',
-  outputDir: 'test-results',
+  outputDir: `test-results/${process.env.JOURNEYS_RUN}`,
   use: {
     baseURL: process.env.APP_ADDRESS,
     viewport: { width: 360, height: 800 },

@@ -1,8 +1,9 @@
 import { readFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { join } from 'node:path';
 import { Readable } from 'node:stream';
 import { setTimeout as wait } from 'node:timers/promises';
-import type { Plugin, RunnableDevEnvironment } from 'vite';
+import { type Plugin, type PreviewServer, type RunnableDevEnvironment, runnerImport, type ViteDevServer } from 'vite';
 import { type WebSocket, WebSocketServer } from 'ws';
 
 export type Backend = {
@@ -14,7 +15,8 @@ export type Backend = {
 
 /**
  * Runs the development back end inside the Vite server, at the page's own origin: everything below `/~<world>/`. A change
- * in its files restarts it at once, without a reload of the page; its sockets then close with code 1012.
+ * in its files restarts it at once, without a reload of the page; its sockets then close with code 1012. A built app
+ * that `vite preview` serves has it, too.
  */
 export function backend(entry = '/dev/backend/index.ts'): Plugin {
   let load: () => Promise<Backend>;
@@ -39,42 +41,56 @@ export function backend(entry = '/dev/backend/index.ts'): Plugin {
     },
 
     configureServer(server) {
-      const environment = server.environments.ssr as RunnableDevEnvironment;
-      const sockets = new WebSocketServer({ noServer: true });
-      let current: Backend | undefined;
+      // evaluated anew only after a change
+      const { runner } = server.environments.ssr as RunnableDevEnvironment;
+      load = serve(server, () => runner.import(entry));
+    },
 
-      load = async () => {
-        // evaluated anew only after a change
-        const next = (await environment.runner.import<{ default: Backend }>(entry)).default;
-        if (next !== current) {
-          current?.stop();
-          for (const socket of sockets.clients) socket.close(1012);
-          current = next;
-        }
-        return next;
-      };
-
-      server.middlewares.use(async (message, response, next) => {
-        if (!isOurs(message)) return next();
-        try {
-          await send(response, await (await load()).fetch(toRequest(message)));
-        } catch (cause) {
-          next(cause);
-        }
-      });
-
-      server.httpServer?.on('upgrade', async (message: IncomingMessage, socket, head) => {
-        if (!isOurs(message)) return; // Vite's own
-        const talk = await load().then(
-          (loaded) => loaded.socket(toUrl(message)),
-          () => undefined,
-        );
-        if (talk) sockets.handleUpgrade(message, socket, head, talk);
-        else socket.end('HTTP/1.1 404 Not Found\r\n\r\n');
-      });
-      server.httpServer?.on('close', () => current?.stop());
+    async configurePreviewServer(server) {
+      const { module } = await runnerImport<{ default: Backend }>(join(server.config.root, entry));
+      serve(server, async () => module);
     },
   };
+}
+
+/** Hands the server's requests to the back end, and returns what loads it. */
+function serve(
+  { middlewares, httpServer }: ViteDevServer | PreviewServer,
+  evaluate: () => Promise<{ default: Backend }>,
+): () => Promise<Backend> {
+  const sockets = new WebSocketServer({ noServer: true });
+  let current: Backend | undefined;
+
+  const load = async () => {
+    const next = (await evaluate()).default;
+    if (next !== current) {
+      current?.stop();
+      for (const socket of sockets.clients) socket.close(1012);
+      current = next;
+    }
+    return next;
+  };
+
+  middlewares.use(async (message, response, next) => {
+    if (!isOurs(message)) return next();
+    try {
+      await send(response, await (await load()).fetch(toRequest(message)));
+    } catch (cause) {
+      next(cause);
+    }
+  });
+
+  httpServer?.on('upgrade', async (message: IncomingMessage, socket, head) => {
+    if (!isOurs(message)) return; // Vite's own
+    const talk = await load().then(
+      (loaded) => loaded.socket(toUrl(message)),
+      () => undefined,
+    );
+    if (talk) sockets.handleUpgrade(message, socket, head, talk);
+    else socket.end('HTTP/1.1 404 Not Found\r\n\r\n');
+  });
+  httpServer?.on('close', () => current?.stop());
+  return load;
 }
 
 const isOurs = (message: IncomingMessage) => message.url!.startsWith('/~');

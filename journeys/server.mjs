@@ -1,10 +1,13 @@
-// The journeys' own server: its worlds live in memory, and no page reloads because somebody edits a file meanwhile.
-import { createServer } from 'vite';
+// The journeys' own server. It builds the app as it is in development and serves that: pages open quickly, and nobody's
+// edits reach a journey under way. Worlds live in memory.
+import { mkdtempSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { build, preview } from 'vite';
 
+process.env.NODE_ENV = 'development';
 process.env.WORLDS = '';
-const server = await createServer({
-  cacheDir: 'node_modules/.vite/journeys',
-  server: { hmr: false, watch: null },
-});
-await server.listen();
+const outDir = mkdtempSync(join(tmpdir(), 'journeys-'));
+await build({ logLevel: 'error', build: { outDir, minify: false } });
+const server = await preview({ build: { outDir } });
 console.log(server.resolvedUrls.local[0]);
