@@ -3,18 +3,20 @@ import { HttpApi } from '../../api/http_api.ts';
 import { logOut } from '../../api/login.ts';
 import {
   AccountExceptionEvent,
+  LoginSuccessEvent,
   RefreshUserInfoEvent,
   ReplaceCommunityFragmentEvent,
   ReplaceOnlineFragmentEvent,
 } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
-import { useAppLifecycle, useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useAppLifecycle, useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { UserAuthInfo } from '../../state/account.ts';
+import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { AppFuncSwitchProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { useHolder } from '../../state/useHolder.ts';
+import { CompleteProfileDialog } from '../../ui/dialogs/CompleteProfileDialog.tsx';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtScaffold, KtScaffoldWithTabbar } from '../../ui/display/KtScaffold.tsx';
 import type { KtTabbarItemData } from '../../ui/display/KtTabbar.tsx';
@@ -104,6 +106,13 @@ function useAccount(): void {
       });
     },
   });
+
+  const checkCompleteProfile = () => {
+    if (!read(UserAuthInfo).isNotLogin && read(UserInfoProvider).isSetPassword === 0) CompleteProfileDialog.show(view);
+  };
+  useFirstFrame(checkCompleteProfile);
+  // The login page is about to close, and would take the sheet along.
+  useKtEvent(LoginSuccessEvent, () => void afterFrame(checkCompleteProfile));
 
   useKtEvent(AccountExceptionEvent, ({ message }) => {
     logger.error(`AccountExceptionEvent res: ${message}`);

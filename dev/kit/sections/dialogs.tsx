@@ -1,0 +1,31 @@
+import { useView } from '../../../src/navigation/hooks.ts';
+import { CompleteProfileDialog } from '../../../src/ui/dialogs/CompleteProfileDialog.tsx';
+import { KtAgreeViewDialog } from '../../../src/ui/dialogs/KtAgreeViewDialog.tsx';
+import { KtChangeAvatarDialog } from '../../../src/ui/dialogs/KtChangeAvatarDialog.tsx';
+import { KtCustomDialog } from '../../../src/ui/dialogs/KtCustomDialog.tsx';
+import { KtNoTitleDialog } from '../../../src/ui/dialogs/KtNoTitleDialog.tsx';
+import { RealNameAuthenticationDialog } from '../../../src/ui/dialogs/RealNameAuthenticationDialog.tsx';
+import { KtButton } from '../../../src/ui/display/KtButton.tsx';
+import { KtLoading } from '../../../src/ui/feedback/KtLoading.tsx';
+import { KtToast } from '../../../src/ui/feedback/KtToast.tsx';
+import { long } from '../samples.ts';
+
+export default function Dialogs() {
+  const view = useView();
+  const dialogs = {
+    KtNoTitleDialog: () => KtNoTitleDialog.show(view, long(), () => {}),
+    KtCustomDialog: () => KtCustomDialog.show(view, KtCustomDialog.text(long(), '提示')),
+    KtAgreeViewDialog: () => KtAgreeViewDialog.show(view, () => {}),
+    KtChangeAvatarDialog: () => KtChangeAvatarDialog.show(view),
+    CompleteProfileDialog: () => CompleteProfileDialog.show(view),
+    RealNameAuthenticationDialog: () => RealNameAuthenticationDialog.show(view, -1029),
+    KtToast: () => KtToast.showToast(long()),
+    KtLoading: () => {
+      KtLoading.show({ delayTime: 0 });
+      setTimeout(() => KtLoading.hide(), 1500);
+    },
+  };
+  return Object.entries(dialogs).map(([name, open]) => (
+    <KtButton key={name} text={name} marginTop={8} bgColor="var(--raised)" textColor="#ccc" onTap={open} />
+  ));
+}

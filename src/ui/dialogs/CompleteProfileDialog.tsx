@@ -1,0 +1,81 @@
+import { useRef } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { pick } from '../../common/language.ts';
+import { ValidatePatterns, ValidateUtil } from '../../common/validation.ts';
+import type { View } from '../../common/view.ts';
+import { useBackGuard, useView } from '../../navigation/hooks.ts';
+import { stack } from '../../navigation/stack.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { KtButton } from '../display/KtButton.tsx';
+import { KtLine } from '../display/KtLine.tsx';
+import { KtText } from '../display/KtText.tsx';
+import { useUserRequest } from '../feedback/request.ts';
+import { KtForm, type KtFormState } from '../forms/KtForm.tsx';
+import { KtFormItem, KtFormItemTheme } from '../forms/KtFormItem.tsx';
+import { KtFormTextField } from '../forms/KtFormTextField.tsx';
+import { useKeyboardHeight } from '../keyboard.ts';
+import styles from './CompleteProfileDialog.module.css';
+
+/** A new user chooses a nickname before anything else: only saving one closes the sheet. */
+export const CompleteProfileDialog = {
+  show(_view: View): void {
+    stack.push({ kind: 'sheet', content: <CompleteProfile /> });
+  },
+};
+
+const checkNickname = (name: string) =>
+  ValidateUtil.check([
+    ValidatePatterns.isNotEmpty(name, pick('请输入用户名', '請輸入用戶名', 'Please enter nickname')),
+    ValidatePatterns.isValidNickName(name),
+  ]);
+
+function CompleteProfile() {
+  const view = useView();
+  const request = useUserRequest();
+  const form = useRef<KtFormState>(null);
+  const keyboard = useKeyboardHeight();
+  const user = read(UserInfoProvider);
+  useBackGuard(() => true);
+
+  const save = () => {
+    if (!form.current?.validate()) return;
+    const nickname = form.current.value('nick_name');
+    void request(async () => {
+      await HttpApi.changeNickname(view, nickname);
+      user.setMnick(nickname);
+      user.setIsSetPassword(1);
+      view.entry.close();
+    });
+  };
+  return (
+    <div className={styles.layer}>
+      <section role="dialog" aria-modal="true" className={styles.sheet} style={{ paddingBottom: keyboard }}>
+        <KtText fontSize={16} fontWeight={600} textAlign="center" className={styles.title}>
+          完善个人资料
+        </KtText>
+        <KtForm ref={form} initialValue={{ user_id: String(user.userId ?? 0), nick_name: '' }}>
+          <KtFormItemTheme labelColor="#ccc" labelWeight={400} padding="10px 14px">
+            <KtFormItem label="用户ID">
+              <KtFormTextField name="user_id" disabled valueColor="#999" valueSize={15} />
+            </KtFormItem>
+            <KtLine color="#2c343b" />
+            <KtFormItem label="用户名" required>
+              <KtFormTextField
+                name="nick_name"
+                hint="请输入用户名"
+                bgColor="var(--bar)"
+                valueSize={15}
+                validator={checkNickname}
+              />
+            </KtFormItem>
+          </KtFormItemTheme>
+        </KtForm>
+        <KtText color="#999" fontSize={12} margin="0 14px">
+          2～16个字，支持中英文、数字
+        </KtText>
+        <KtButton text="保存" margin="auto 32px 20px" onTap={save} />
+      </section>
+    </div>
+  );
+}

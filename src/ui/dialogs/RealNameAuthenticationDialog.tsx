@@ -1,0 +1,40 @@
+import type { View } from '../../common/view.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { KtButton } from '../display/KtButton.tsx';
+import { KtText } from '../display/KtText.tsx';
+import { KtCustomDialog } from './KtCustomDialog.tsx';
+import styles from './RealNameAuthenticationDialog.module.css';
+
+/** What the user wanted to do is for verified users only; from here it goes to the verification. */
+export const RealNameAuthenticationDialog = {
+  show(view: View, errorCode: number): void {
+    KtCustomDialog.show(view, {
+      title: '实名认证提示',
+      content: <Content errorCode={errorCode} />,
+      showCancelButton: false,
+      showConfirmButton: false,
+      confirmAutoClose: true,
+    });
+  },
+};
+
+function Content({ errorCode }: { errorCode: number }) {
+  const view = useView();
+  const verify = () => {
+    view.entry.close();
+    const { realAuth } = read(UserInfoProvider);
+    if (realAuth === null || realAuth === 1) void KtRouter.goInputFacialRecognitionVerifyPage(view);
+    else void KtRouter.goFacialRecognitionVerifyPage(view);
+  };
+  return (
+    <div className={styles.content}>
+      <KtText fontSize={14} maxLines={20} textAlign="center">
+        {errorCode === -1029 && '创建赛事需要实名认证，请认证后重试！'}
+      </KtText>
+      <KtButton text="去认证" textSize={15.33} width={126.67} height={33.33} onTap={verify} />
+    </div>
+  );
+}
