@@ -1,5 +1,8 @@
 import { any, entries, type Field, int, text } from '../models/fields.ts';
+import { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/match.ts';
 import { GetUserByDeviceResult } from '../models/replies.ts';
+import { MatchScoreboardData } from '../models/scoreboard.ts';
+import { UserHonorRankData } from '../models/users.ts';
 
 export type Command<P = unknown, T = unknown> = {
   cmd: string;
@@ -17,5 +20,16 @@ const command = <P, T>(cmd: string, params: Field<P>, result: Field<T>): Command
 export const commands = {
   login: command('login', entries({ uid: int, token: text }), any),
   heartbeat: command('heartbeat', entries({}), any),
+  getMatchDetail: command(
+    'get_match_detail',
+    entries({ matchid: int }),
+    entries({ match: MatchLiveListItemData, detail: MatchDetailsSupplementaryData }),
+  ),
+  getMatchScoreboard: command(
+    'get_match_scoreboard',
+    entries({ matchid: int }),
+    entries({ scoreboard: MatchScoreboardData }),
+  ),
+  userHonorRank: command('user_honor_rank', entries({ uid: int }), UserHonorRankData),
   getUserByDevice: command('get_user_by_device', entries({ matchid: int, device_id: text }), GetUserByDeviceResult),
 };

@@ -1,0 +1,161 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { KtEvent, LoginSuccessEvent } from '../common/events.ts';
+import { forgetMemory } from '../common/preferences.ts';
+import { KtLocalStorage } from '../common/store.ts';
+import { decode } from '../models/fields.ts';
+import { FakeSocket } from '../net/fake_socket.ts';
+import { fakePlatform } from '../platform/fake.ts';
+import { UserAuthInfo, UserInfoProvider } from '../state/account.ts';
+import { read } from '../state/holder.ts';
+import type { Endpoint } from './endpoints.ts';
+import { HttpApi } from './http_api.ts';
+import { logOut } from './login.ts';
+import { KtWsManager } from './ws_manager.ts';
+
+/** The HTTP server: it answers when the test says so. */
+const http = vi.hoisted(() => new Map<string, { answer(data?: unknown): void; fail(): void }>());
+vi.mock('./call.ts', () => ({
+  call: ({ path, reply }: Endpoint) =>
+    new Promise((resolve, reject) => {
+      http.set(path, { answer: (data = {}) => resolve(decode(reply, data)), fail: () => reject(new Error('offline')) });
+    }),
+}));
+
+const view = { mounted: true };
+const user = (token: string, id = 7) => ({
+  user_id: id,
+  user_token: token,
+  tel: '13800000001',
+  area_code: '86',
+  mnick: '小鱼',
+  micon: '3',
+  game_ws_protocol: 'ws',
+  game_ws_ip: 'hall.test',
+});
+const account = { areaCode: '86', phoneNumber: '13800000001', passwd: 'hidden' };
+
+let successes = 0;
+KtEvent.on(LoginSuccessEvent, () => successes++);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  FakeSocket.install();
+  fakePlatform();
+  forgetMemory();
+  read(UserAuthInfo).clear();
+  successes = 0;
+});
+afterEach(async () => {
+  await KtWsManager.dispose();
+  vi.useRealTimers();
+});
+
+const later = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
+
+/** Starts a login, lets the HTTP server accept it, and answers how it ends. */
+async function startLogin(token: string) {
+  const outcome: { value?: unknown } = {};
+  HttpApi.passwdLogin(view, account).then(
+    () => {
+      outcome.value = 'in';
+    },
+    ({ code, message }) => {
+      outcome.value = [code, message];
+    },
+  );
+  http.get('users/passwdLogin')!.answer(user(token));
+  await later(0);
+  http.get('users/getUserPreferences')!.fail();
+  await later(0);
+  return outcome;
+}
+
+async function acceptInHall() {
+  const socket = FakeSocket.last;
+  socket.open();
+  await later(0);
+  socket.receive(JSON.stringify({ id: JSON.parse(String(socket.sent[0])).id, result: {} }));
+  await later(0);
+}
+
+async function logInWith(token: string) {
+  const login = await startLogin(token);
+  await acceptInHall();
+  expect(login.value).toBe('in');
+}
+
+const stored = async () => [await KtLocalStorage.getToken(), await KtLocalStorage.getUserId()];
+
+test('a login counts when the hall agrees, and not before', async () => {
+  const login = await startLogin('T1');
+  expect(FakeSocket.last.url).toBe('ws://hall.test');
+  await later(14_000);
+  expect([login.value, read(UserAuthInfo).isNotLogin, successes]).toEqual([undefined, true, 0]);
+  await acceptInHall();
+  expect([login.value, read(UserAuthInfo).token, successes]).toEqual(['in', 'T1', 1]);
+  expect(await stored()).toEqual(['T1', 7]);
+});
+
+test('a hall that says nothing for fifteen seconds ends the login', async () => {
+  const login = await startLogin('T1');
+  await later(15_000);
+  expect(login.value).toEqual([0, '网络异常，请稍后重试']);
+  expect(await stored()).toEqual([null, null]);
+  expect(successes).toBe(0);
+});
+
+test('a new login does not count on the connection of the one before', async () => {
+  await logInWith('T1');
+  const login = await startLogin('T2');
+  await later(1000);
+  expect(login.value).toBeUndefined();
+  await acceptInHall();
+  expect(login.value).toBe('in');
+});
+
+test('a log-out that hangs does not end a login made meanwhile', async () => {
+  await logInWith('T1');
+  void logOut();
+  await later(0);
+  expect([read(UserAuthInfo).isNotLogin, KtWsManager.isLoggedIn]).toEqual([true, false]);
+  await logInWith('T2');
+  http.get('users/logout')!.fail();
+  await later(0);
+  expect(await stored()).toEqual(['T2', 7]);
+});
+
+test('a log-out without a network forgets the login all the same', async () => {
+  await logInWith('T1');
+  void logOut();
+  await later(0);
+  http.get('users/logout')!.fail();
+  await later(0);
+  expect(await stored()).toEqual([null, null]);
+});
+
+test.each([
+  ['a log-out', null],
+  ['another login', 'T2'],
+])('a profile that arrives after %s changes nothing', async (_, next) => {
+  await logInWith('T1');
+  const profile = HttpApi.getUserInfo(view);
+  await later(0);
+  void logOut();
+  await later(0);
+  http.get('users/logout')!.answer();
+  await later(0);
+  if (next) await logInWith(next);
+  http.get('users/getUserInfo')!.answer(user('T1'));
+  await profile;
+  expect((await stored())[0]).toBe(next);
+});
+
+test('a changed nickname keeps what its answer leaves out', async () => {
+  await logInWith('T1');
+  const change = HttpApi.changeNickname(view, '大鱼');
+  await later(0);
+  http.get('users/changeNickname')!.answer({ user_id: 7, mnick: '大鱼' });
+  await change;
+  expect(await stored()).toEqual(['T1', 7]);
+  expect(read(UserInfoProvider)).toMatchObject({ mnick: '大鱼', micon: '3', tel: '13800000001' });
+});
