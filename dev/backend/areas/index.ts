@@ -2,10 +2,12 @@ import type { WebSocket } from 'ws';
 import type { Answers } from '../area.ts';
 import * as game from '../game/index.ts';
 import * as basics from './basics.ts';
+import * as content from './content.ts';
 import * as hall from './hall.ts';
 import * as information from './information.ts';
 import * as matches from './matches.ts';
 import * as membership from './membership.ts';
+import * as messages from './messages.ts';
 import * as profile from './profile.ts';
 import * as users from './users.ts';
 
@@ -13,6 +15,8 @@ import * as users from './users.ts';
 export const seedWorld = () => ({
   ...basics.seed(),
   ...information.seed(),
+  ...content.seed(),
+  ...messages.seed(),
   ...users.seed(),
   ...profile.seed(),
   ...hall.seed(),
@@ -25,6 +29,8 @@ export type World = ReturnType<typeof seedWorld>;
 /** What they answer to the operations of the endpoint table. */
 export const answers: Partial<Answers> = {
   ...information.answers,
+  ...content.answers,
+  ...messages.answers,
   ...users.answers,
   ...profile.answers,
   ...membership.answers,
@@ -33,13 +39,15 @@ export const answers: Partial<Answers> = {
 /** Who talks on a socket, by the last part of its path: `/~<world>/hall`. */
 export const sockets: Record<string, (world: World, socket: WebSocket) => void> = {
   game: game.talk,
-  hall: hall.talk(hall.hallAnswers),
+  hall: hall.talk({ ...hall.hallAnswers, ...matches.hallAnswers }),
 };
 
 /** What journeys, and the page beside the phone, can do to a world. */
 export const controls = {
   ...basics.controls,
   ...information.controls,
+  ...content.controls,
+  ...messages.controls,
   ...users.controls,
   ...profile.controls,
   ...hall.controls,

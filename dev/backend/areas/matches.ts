@@ -1,4 +1,6 @@
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
+import { refuse } from '../area.ts';
+import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 
 type Match = Partial<MatchLiveListItemData> & { id: number; title: string; serverid: number };
@@ -34,5 +36,28 @@ const practice: Match = {
 export const seed = () => ({
   matches: [practice] as Match[],
 });
+
+export const hallAnswers = {
+  getMatchDetail(world, _user, { matchid }) {
+    const match = matchOr404(world, matchid);
+    return { match, detail: { admin_list: [], device_count: 0 } };
+  },
+
+  getMatchScoreboard(world, _user, { matchid }) {
+    const { match_status, total_round } = matchOr404(world, matchid);
+    return { scoreboard: { match_status, current_round: total_round, signup_status: 3 } };
+  },
+
+  userHonorRank(world, _user, { uid }) {
+    const player = world.users.find(({ user_id }) => user_id === uid);
+    if (!player) return refuse(-1, '暂无该牌友的信息');
+    const { mnick: nick, micon: icon, mname: name, real_auth } = player;
+    const honor_list = [1, 5, 7].map((honor_id) => ({ honor_id, status: 1, desc: '' }));
+    const record = { rank: uid % 100, points: 1280, champion: 2, reward: 5, win_rate: '56%', first_rate: '31%' };
+    return { uid, nick, icon, name, real_auth, ...record, honor_list };
+  },
+} satisfies Partial<HallAnswers>;
+
+const matchOr404 = (world: World, id: number) => findMatch(world, id) ?? refuse(-1, '赛事不存在');
 
 export const findMatch = (world: World, id: number) => world.matches.find((match) => match.id === id);

@@ -15,6 +15,7 @@ import {
   PBTableCmd,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
+import { sessionOf, type User } from '../accounts.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { findMatch } from '../areas/matches.ts';
@@ -106,11 +107,14 @@ const requests: Record<number, Request> = {
   },
 };
 
-function login(_world: World, line: Line, { uid, token }: PBLoginState): void {
-  // The accounts of the world decide as soon as it has some.
-  if (uid > 0 && token) line.player = { uid, name: '', nick: `牌友${uid}`, icon: String((uid % 20) + 1) };
+function login(world: World, line: Line, { uid, token }: PBLoginState): void {
+  const session = sessionOf(world, token);
+  const user = session?.userId === uid && !session.end && world.users.find(({ user_id }) => user_id === uid);
+  if (user) line.player = toPlayer(user);
   send(line, 2, 3, new PBLoginStateRet({ uid, ret: Boolean(line.player) }).toBuffer());
 }
+
+const toPlayer = ({ user_id: uid, mname: name, mnick: nick, micon: icon }: User) => ({ uid, name, nick, icon });
 
 function join(world: World, line: Line, idx: PBTableCmd['idx'], table?: Table): void {
   const refusal = table ? table.refusal : JoinTableFailCode.JoinTableFailCode_MatchNoExist;
@@ -146,7 +150,7 @@ function tellLookers(world: World, table: Table): void {
 function findTable(world: World, matchId: number): Table | undefined {
   const { tables } = world.game;
   const match = findMatch(world, matchId);
-  if (match) tables[matchId] ??= newTable(match.serverid, matchId, match.title);
+  if (match) tables[matchId] ??= newTable(match, world.users.slice(5, 8).map(toPlayer));
   return tables[matchId];
 }
 

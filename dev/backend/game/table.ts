@@ -32,16 +32,11 @@ export const seatNumbers = [1, 2, 3, 4];
 /** East, South, West, North at the first table of the match. */
 export const seatCode = (sid: number) => sid * 10000 + 1;
 
-const automaticPlayers: Player[] = [
-  { uid: 900002, name: '林小满', nick: '满堂彩', icon: '7' },
-  { uid: 900003, name: '周子昂', nick: '江南好', icon: '12' },
-  { uid: 900004, name: '陈一鸣', nick: '一鸣惊人的小陈同学', icon: '18' },
-];
-
-export const newTable = (serverId: number, matchId: number, matchName: string): Table => ({
-  serverId,
-  matchId,
-  matchName,
+/** The automatic players take the seats from the second on. */
+export const newTable = (match: { id: number; serverid: number; title: string }, players: Player[]): Table => ({
+  serverId: match.serverid,
+  matchId: match.id,
+  matchName: match.title,
   phase: Phase.waiting,
   round: 1,
   game: 1,
@@ -49,7 +44,7 @@ export const newTable = (serverId: number, matchId: number, matchName: string): 
   magicCard: 0x102,
   magicCard13: 0x102,
   magicCard24: 0x102,
-  seats: Object.fromEntries(automaticPlayers.map((player, i) => [i + 2, newSeat(i + 2, player, { automatic: true })])),
+  seats: Object.fromEntries(players.map((player, i) => [i + 2, newSeat(i + 2, player, { automatic: true })])),
   next: [],
   refusal: null,
 });

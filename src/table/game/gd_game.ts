@@ -35,7 +35,7 @@ import { UserAuthInfo } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
-import { GdGameWorld } from '../world/gd_world.ts';
+import { GdGameWorld } from '../world/gd_world.tsx';
 import { BaseGame } from './base_game.ts';
 import { type TableHandlers, tableMessages } from './table_messages.ts';
 

@@ -1,4 +1,7 @@
+import { Avatar } from '../entities/avatar.ts';
+import { MatchInfo } from '../entities/match_info.ts';
 import type { BaseGame } from '../game/base_game.ts';
+import { seats } from '../game/game_model.ts';
 import { type Pair, topLeft, VisibleComponent, VisibleSpriteComponent } from './components.ts';
 import { picture } from './pictures.ts';
 import type { Ground } from './touch.ts';
@@ -32,6 +35,10 @@ export class BaseGameWorld<Game extends BaseGame = BaseGame> extends VisibleComp
   readonly mPlayCardAreaPos: SeatPositions;
   readonly mPlayCardAreaPosLooking: SeatPositions;
 
+  /** The seats by server seat. */
+  readonly mAvatarMap: ReadonlyMap<number, Avatar>;
+  readonly mMatchInfo: MatchInfo;
+
   constructor(readonly game: Game) {
     super();
     const top = -game.height / 2;
@@ -55,6 +62,8 @@ export class BaseGameWorld<Game extends BaseGame = BaseGame> extends VisibleComp
       new VisibleSpriteComponent(table, { size: [2400, game.height] }),
       new VisibleSpriteComponent(logo, { size: [348, 125], position: [0, -70] }),
     );
+    this.mAvatarMap = new Map(seats.map((seat) => [seat, this.mAvatarLayer.addChild(new Avatar(game, seat))]));
+    this.mMatchInfo = this.mTopLayer.addChild(new MatchInfo(game));
   }
 
   private addLayer(priority: number): VisibleComponent {

@@ -1,4 +1,4 @@
-import { Container, Sprite, Text, Texture } from 'pixi.js';
+import { Color, Container, Sprite, Text, Texture } from 'pixi.js';
 import { afterGlyphs, type TextLook, textStyle } from './text.ts';
 import type { Touchable } from './touch.ts';
 
@@ -14,12 +14,12 @@ export type Place = { position?: Pair; size?: Pair; anchor?: Pair };
  * placed from its top left corner, in units of the world (2400 wide). Without a size, both are its middle.
  */
 export class Component extends Container {
-  private box: Pair = [0, 0];
-  private boxAnchor: Pair;
+  #size: Pair = [0, 0];
+  readonly #anchor: Pair;
 
   constructor({ position = [0, 0], size = [0, 0], anchor = centre }: Place = {}) {
     super();
-    this.boxAnchor = anchor;
+    this.#anchor = anchor;
     this.position.set(...position);
     this.size = size;
   }
@@ -33,12 +33,12 @@ export class Component extends Container {
   }
 
   get size(): Pair {
-    return this.box;
+    return this.#size;
   }
 
   set size(size: Pair) {
-    this.box = size;
-    this.pivot.set(size[0] * this.boxAnchor[0], size[1] * this.boxAnchor[1]);
+    this.#size = size;
+    this.pivot.set(size[0] * this.#anchor[0], size[1] * this.#anchor[1]);
   }
 }
 
@@ -148,7 +148,9 @@ export class VisibleButtonComponent extends Component implements Touchable {
 export class VisibleBlackOverlayButtonComponent extends VisibleButtonComponent {
   constructor(color: string, onPressed: () => void, place: Place & { size: Pair }) {
     super(onPressed, place);
-    this.addChild(new Sprite({ texture: Texture.WHITE, tint: color, width: this.size[0], height: this.size[1] }));
+    const [width, height] = this.size;
+    const { alpha } = new Color(color); // a tint has none
+    this.addChild(new Sprite({ texture: Texture.WHITE, tint: color, alpha, width, height }));
   }
 }
 

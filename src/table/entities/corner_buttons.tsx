@@ -1,0 +1,166 @@
+import type { GdGame } from '../game/gd_game.ts';
+import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
+import { OverlayManager } from '../panels/OverlayManager.tsx';
+import {
+  Component,
+  VisibleButtonComponent,
+  VisibleComponent,
+  VisibleSpriteButtonComponent,
+  VisibleSpriteComponent,
+  VisibleTextComponent,
+} from '../world/components.ts';
+import { RichTextComponent } from '../world/layout.ts';
+import { picture } from '../world/pictures.ts';
+import { gold, type TextLook } from '../world/text.ts';
+import { SpineEffect } from './spine_effect.ts';
+
+const back = picture('assets/images/gameGd/replay/replay_back.png');
+const infoBox = picture('assets/images/gameGd/common/info_bg.png');
+const smallInfoBox = picture('assets/images/gameGd/common/info_bg_s.png');
+const infoArrow = picture('assets/images/gameGd/common/board_btn_arrow.png');
+const ranking = picture('assets/images/gameGd/common/btn_ranking.png');
+const referee = picture('assets/images/gameGd/common/btn_caipan.png');
+const bell = picture('assets/images/gameGd/common/Call_img.png');
+const standUp = picture('assets/images/gameGd/common/stand_up_icon.png');
+
+const left = -1200;
+const right = 1200;
+
+/** Leaves the table, with the name of the match beside it. */
+export class BackBtn extends Component {
+  private readonly mInfoTextCom: VisibleTextComponent;
+
+  constructor(game: GdGame) {
+    super();
+    const y = -game.height / 2 + (game.gameModel.isHandGrabbedCard ? 50 : 110);
+    const leave = () => {
+      game.sendLeaveTable();
+      game.backHall();
+    };
+    this.mInfoTextCom = new VisibleTextComponent('', { size: 42 }, { position: [left + 90, y], anchor: [0, 0.5] });
+    this.addChild(
+      new VisibleSpriteButtonComponent(back, back, leave, { size: [73, 73], position: [left + 60, y] }),
+      new VisibleButtonComponent(leave, { size: [200, 73], position: [left + 180, y] }),
+      this.mInfoTextCom,
+    );
+  }
+
+  setBackBtnTitle(title: string): void {
+    this.mInfoTextCom.text = title;
+  }
+}
+
+const counterLook: TextLook = { size: 48, color: '#CCCCCC', weight: 700 };
+
+/** The round and the deal of now. It opens the board. */
+export class BoardInfoBtn extends Component {
+  private readonly mRoundInfoText = new VisibleTextComponent(
+    '',
+    { size: 34, color: '#CCCCCC', weight: 300 },
+    { position: [65, 40], anchor: [0, 0.5] },
+  );
+  private readonly arrow = new VisibleSpriteComponent(infoArrow, { size: [33, 25], position: [210, 40] });
+  private readonly mPokerStyleLayout = new RichTextComponent([
+    { text: '第 ', look: counterLook },
+    { text: '1', look: { ...counterLook, color: gold } },
+    { text: '', look: counterLook },
+    { text: ' 副', look: counterLook },
+  ]);
+
+  constructor(private readonly game: GdGame) {
+    super();
+    const { gameModel, height } = game;
+    const box = gameModel.mMatchType === 6 ? smallInfoBox : infoBox;
+    const open = () => {
+      gameModel.boardInfoTab = 1;
+      game.sendBoardInfo();
+    };
+    const mInfoBtn = new VisibleSpriteButtonComponent(box, box, open, {
+      size: [287, 155],
+      position: [right - (gameModel.isHandGrabbedCard ? 390 : 360), -height / 2 + 115],
+    });
+    mInfoBtn.addChild(this.arrow, this.mRoundInfoText, this.mPokerStyleLayout);
+    this.addChild(mInfoBtn);
+  }
+
+  updateMatchInfo(): void {
+    const { mMatchType, mNowPer, mNowRound, mPerRound, convertToChineseNumbers } = this.game.gameModel;
+    const isOneRound = mMatchType === 6;
+    this.mPokerStyleLayout.updateSpanText(1, String(mNowPer));
+    this.mPokerStyleLayout.updateSpanText(2, isOneRound ? '' : `/${mPerRound}`);
+    this.mPokerStyleLayout.position.set(143.5 - (isOneRound ? 14 : 0), isOneRound ? 64 : 92);
+    this.mRoundInfoText.text = isOneRound ? '' : `第 ${convertToChineseNumbers(String(mNowRound))} 轮`;
+    this.arrow.position.set(...((isOneRound ? [227, 74] : [210, 40]) as [number, number]));
+  }
+}
+
+export class RankBtn extends Component {
+  constructor(game: GdGame) {
+    super();
+    const open = () => {
+      game.gameModel.boardInfoTab = 2;
+      game.sendBoardInfo();
+    };
+    this.addChild(
+      new VisibleSpriteButtonComponent(ranking, ranking, open, {
+        size: [207, 85],
+        position: [right - 650, -game.height / 2 + 110],
+      }),
+    );
+  }
+}
+
+/** Calls the referee, and rings until somebody has come. */
+export class RefereeBtn extends Component {
+  private readonly animLayer: VisibleComponent;
+
+  constructor(private readonly game: GdGame) {
+    super();
+    const y = -game.height / 2 + 110;
+    const mBtnCall = new VisibleSpriteButtonComponent(referee, referee, () => this.callReferee(), {
+      size: [204, 105],
+      position: [right - 120, y],
+    });
+    mBtnCall.addChild(
+      new VisibleSpriteComponent(bell, { size: [37.5, 35], position: [52, 52.5] }),
+      new VisibleTextComponent('裁判', { size: 38, color: '#E5E5E5', weight: 300 }, { position: [132, 52.5] }),
+    );
+    this.animLayer = new VisibleComponent({ position: [right - 151, y] });
+    this.addChild(mBtnCall, this.animLayer);
+  }
+
+  playCallAnim(): void {
+    const ringing = new SpineEffect(this.game, 'call_tx');
+    ringing.play({ loop: true });
+    this.animLayer.addChild(ringing);
+  }
+
+  stopCallAnim(): void {
+    for (const ringing of this.animLayer.removeChildren()) ringing.destroy({ children: true });
+  }
+
+  private callReferee(): void {
+    if (!this.animLayer.children.length) callReferee(this.game);
+  }
+}
+
+/** Asks first. The table's menu offers the same. */
+export function callReferee(game: GdGame): void {
+  OverlayManager.showOverlay(
+    game.view,
+    'alertViewOverlay',
+    <AlertViewOverlay title="呼叫裁判" text="确定要呼叫裁判吗？" onConfirm={game.sendCallReferee} showCancel />,
+  );
+}
+
+export class StandUpBtn extends Component {
+  constructor(game: GdGame) {
+    super();
+    this.addChild(
+      new VisibleSpriteButtonComponent(standUp, standUp, game.sendStand, {
+        size: [80, 80],
+        position: [right - 250, -game.height / 2 + 110],
+      }),
+    );
+  }
+}

@@ -1,0 +1,50 @@
+import { Fragment } from 'react';
+import { LocalIconUtil } from '../../common/pictures.ts';
+import { KtText } from '../../ui/display/KtText.tsx';
+import type { GdGame } from '../game/gd_game.ts';
+import styles from './BystanderListOverlay.module.css';
+import { OverlayManager } from './OverlayManager.tsx';
+
+/** Who is watching, below the strip that shows the first of them. */
+export function BystanderListOverlay({
+  game,
+  at,
+  onClose,
+}: {
+  game: GdGame;
+  at: { left: string; top: string };
+  onClose: () => void;
+}) {
+  const { lookerList } = game.gameModel;
+  const close = () => {
+    onClose();
+    OverlayManager.removeOverlay('bystanderListOverlay');
+  };
+  return (
+    <div className={styles.layer} onPointerDown={close}>
+      <div className={styles.list} style={at} onPointerDown={(event) => event.stopPropagation()}>
+        {lookerList.map(({ uid, nick, icon }, i) => (
+          <Fragment key={uid}>
+            {i > 0 && <hr />}
+            <div className={styles.row}>
+              <HeadPicture icon={icon} size={18} />
+              <KtText fontSize={11} fontWeight={700} color="#ccc">
+                {nick}
+              </KtText>
+            </div>
+          </Fragment>
+        ))}
+      </div>
+    </div>
+  );
+}
+
+/** A built-in avatar in its rim; whoever has none gets the rim alone. */
+export function HeadPicture({ icon, size }: { icon: string | null; size: number }) {
+  const head = LocalIconUtil.getAvatarIcon(icon);
+  return (
+    <span className={styles.rim} style={{ width: size + 2, height: size + 2 }}>
+      {head && <img src={head} alt="" style={{ width: size, height: size }} />}
+    </span>
+  );
+}

@@ -1,0 +1,188 @@
+import { KtWsApi } from '../../api/ws_api.ts';
+import type { PBSeatGuandan, PBTableInfoGuandan } from '../../net/generated/messages.ts';
+import { userRequest } from '../../ui/feedback/request.ts';
+import type { Avatar } from '../entities/avatar.ts';
+import { BackBtn, BoardInfoBtn, RankBtn, RefereeBtn, StandUpBtn } from '../entities/corner_buttons.tsx';
+import { WaitTips } from '../entities/tips.ts';
+import { TableState } from '../game/game_model.ts';
+import type { GdGame } from '../game/gd_game.ts';
+import { BystanderListOverlay } from '../panels/BystanderListOverlay.tsx';
+import { OverlayManager } from '../panels/OverlayManager.tsx';
+import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';
+import { BaseGameWorld } from './base_world.ts';
+import type { Component } from './components.ts';
+import { WaitingRoom } from './waiting_room.tsx';
+import type { WorldPart } from './world_part.ts';
+
+/** Panels that belong to the moment: a snapshot and a new deal take them away. */
+const passingPanels = [
+  'pairSettlementOverlay',
+  'pasueOverlay',
+  'fristGameStartOverlay',
+  'gameRoundResultOverlay',
+  'gameResultOverlay',
+  'byeTipsOverlay',
+  'selcetCardtypeOverlay',
+  'horseRaceLampOverlay',
+  'boardInfoOverlay',
+  'outTipsViewOverlay',
+  'submitScoreOverlay',
+  'scanToSeatOverlay',
+  'confirmScoreOverlay',
+  'matchRankOverlay',
+  'playerInfoOverlay',
+  'shareResultOverlay',
+  'bystanderListOverlay',
+];
+
+/** The world of the live table: what is always there, and the parts that show what happens. */
+export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
+  readonly mBoardInfoBtn = this.addButton(new BoardInfoBtn(this.game));
+  readonly mStandUpBtn = this.addButton(new StandUpBtn(this.game));
+  readonly mRankBtn = this.addButton(new RankBtn(this.game));
+  readonly mRefeeBtn = new RefereeBtn(this.game);
+  readonly mBackBtn = this.addButton(new BackBtn(this.game));
+  readonly mWaitSprite = this.mTipsLayer.addChild(new WaitTips([0, -50]));
+
+  readonly waitingRoom = new WaitingRoom(this);
+  /** Messages, snapshots and clearing go through them in this order. */
+  readonly parts: WorldPart[] = [this, this.waitingRoom];
+
+  constructor(game: GdGame) {
+    super(game);
+    if (game.gameModel.isHandGrabbedCard) this.addButton(this.mRefeeBtn);
+    this.mMatchInfo.spectators.onTap = () => this.showSpectators();
+    for (const avatar of this.mAvatarMap.values()) {
+      avatar.onSit = () => game.sendSit(avatar.serverSeatIdx);
+      avatar.onShowPlayer = () => void this.showPlayerInfoView(avatar);
+    }
+  }
+
+  addButton<T extends Component>(button: T): T {
+    button.isVisible = false;
+    return this.mButtonsLayer.addChild(button);
+  }
+
+  /** Whatever stood here before: the table is built anew from what the server says now. */
+  onTableInfoMsg(info: PBTableInfoGuandan): void {
+    const { gameModel, tasks } = this.game;
+    tasks.renew();
+    this.resetTable();
+    this.clearOverlay();
+    if (gameModel.isWaitingRoom()) this.waitingRoom.showReadyStateUI();
+    else this.showUI();
+    for (const part of this.parts) part.restore?.(info);
+    this.mMatchInfo.update();
+    this.mBoardInfoBtn.updateMatchInfo();
+    for (const avatar of this.mAvatarMap.values()) this.initPlayerInfo(avatar);
+    this.updateAvatarAndPlayCardAreaPos();
+    if (TableState.isHidden(info.state)) this.hideUI();
+  }
+
+  private initPlayerInfo(avatar: Avatar): void {
+    const { gameModel } = this.game;
+    const seat = gameModel.mSeatMap.get(avatar.serverSeatIdx);
+    if (!seat) {
+      this.showFreeSeat(avatar);
+      return;
+    }
+    avatar.setAvatarInfo(seat);
+    for (const part of this.parts) part.restoreSeat?.(seat, avatar);
+  }
+
+  restoreSeat(seat: PBSeatGuandan, avatar: Avatar): void {
+    if (!this.game.gameModel.isHandGrabbedCard) return;
+    avatar.showDirectionIcon();
+    if (!this.game.gameModel.isSelf(seat.player.uid)) return;
+    this.mRefeeBtn.stopCallAnim();
+    if (seat.isCall) this.mRefeeBtn.playCallAnim();
+  }
+
+  /** A free seat is for the user, or for a friend of whoever sits already. */
+  showFreeSeat(avatar: Avatar): void {
+    if (this.game.gameModel.isSpectator) avatar.showEmptySeat();
+    else avatar.showInviteState();
+  }
+
+  /** The way back stays open while nobody knows how the table stands. */
+  onLineLost(): void {
+    this.mBackBtn.isVisible = true;
+  }
+
+  /** The frame of a table at which cards are played. */
+  showUI(): void {
+    const { isHandGrabbedCard, isSpectator, mMatchName } = this.game.gameModel;
+    this.waitingRoom.hideButtons();
+    this.mWaitSprite.isVisible = false;
+    // Players are held at the table; where real cards are played, the table can't hold them.
+    this.mBackBtn.isVisible = isHandGrabbedCard || isSpectator;
+    this.mBackBtn.setBackBtnTitle(isHandGrabbedCard ? mMatchName : '');
+    for (const button of [this.mBoardInfoBtn, this.mRankBtn, this.mRefeeBtn, this.mMatchInfo]) button.isVisible = true;
+    this.mStandUpBtn.removeFromParent(); // nobody stands up any more
+    for (const avatar of this.mAvatarMap.values()) {
+      avatar.showAvatar();
+      avatar.clearState();
+    }
+    this.clearTable();
+  }
+
+  hideUI(): void {
+    this.waitingRoom.hideButtons();
+    const { mWaitSprite, mBackBtn, mStandUpBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo } = this;
+    for (const part of [mWaitSprite, mBackBtn, mStandUpBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo])
+      part.isVisible = false;
+    for (const avatar of this.mAvatarMap.values()) {
+      avatar.clearState();
+      avatar.hideAvatar();
+    }
+    this.clearTable();
+  }
+
+  clearTable(): void {
+    for (const part of this.parts) part.clear?.();
+  }
+
+  private resetTable(): void {
+    for (const avatar of this.mAvatarMap.values()) {
+      avatar.resetAvatarInfo();
+      avatar.clearState();
+      avatar.hideClockCoundown();
+    }
+    this.clearTable();
+  }
+
+  clearOverlay(): void {
+    for (const name of passingPanels) OverlayManager.removeOverlay(name);
+  }
+
+  updateAvatarAndPlayCardAreaPos(): void {
+    const { mGameState, isHandGrabbedCard, isSpectator, mSeatIdxMap } = this.game.gameModel;
+    const isWaiting = mGameState === TableState.waiting || isHandGrabbedCard;
+    const positions = isWaiting
+      ? this.mAvatarPosWaiting
+      : isSpectator
+        ? this.mAvatarPosLooking
+        : this.mAvatarPosPlaying;
+    for (const [seat, avatar] of this.mAvatarMap) avatar.position.set(...positions[mSeatIdxMap.get(seat)!]);
+  }
+
+  private async showPlayerInfoView({ serverSeatIdx, player }: Avatar): Promise<void> {
+    if (!player) return;
+    const { game } = this;
+    await userRequest(game.view, async () => {
+      const data = await KtWsApi.userHonorRank(player.uid);
+      const card = <PlayerInfoOverlay game={game} data={data} sid={serverSeatIdx} name={player.name} />;
+      if (game.isActive) OverlayManager.showOverlay(game.view, 'playerInfoOverlay', card);
+    });
+  }
+
+  private showSpectators(): void {
+    const { spectators } = this.mMatchInfo;
+    const at = {
+      left: `${(spectators.x + 1200) / 24}%`,
+      top: `calc(${(spectators.y / this.game.height + 0.5) * 100}% + 25px)`,
+    };
+    const list = <BystanderListOverlay game={this.game} at={at} onClose={() => spectators.showOpen(false)} />;
+    OverlayManager.showOverlay(this.game.view, 'bystanderListOverlay', list);
+  }
+}

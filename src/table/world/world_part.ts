@@ -1,0 +1,25 @@
+import type { PBSeatGuandan, PBTableInfoGuandan } from '../../net/generated/messages.ts';
+import type { Avatar } from '../entities/avatar.ts';
+import type { TableHandlers } from '../game/table_messages.ts';
+
+/**
+ * One matter of the live table in a file of its own: the waiting room, turns, dealing, tribute…
+ *
+ * How to add something to the table:
+ * - A matter: a class with this interface, and its place among the `parts` of `GdGameWorld`.
+ * - A message: an operation with its name from `table_messages.ts`. The model has recorded the message before.
+ * - Something to see: a `Component` (components.ts, boxes.ts, layout.ts), built in its constructor with pictures that are
+ *   there already (`picture`), and put into one of the world's layers. Operations act at once and never wait.
+ * - A tap: `touchDown` or `touchUp` on the component. Drags, and taps beside everything, go to the world.
+ * - A delay or a movement: `game.tasks`. Every snapshot and every deal drops them, so nothing late reaches a newer table.
+ * - Something on every frame: `game.onFrame`, which ends with its owner.
+ * - A panel: a React component, shown by name through `OverlayManager`.
+ */
+export interface WorldPart extends Partial<TableHandlers> {
+  /** Takes off the table what it put there. Runs before every snapshot and every new deal. */
+  clear?(): void;
+  /** Shows its share of a snapshot, over a cleared table. */
+  restore?(info: PBTableInfoGuandan): void;
+  /** Shows its share of one taken seat, whose player is already there. */
+  restoreSeat?(seat: PBSeatGuandan, avatar: Avatar): void;
+}
