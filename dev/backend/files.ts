@@ -13,6 +13,8 @@ const types: Record<string, string> = {
   '.svg': 'image/svg+xml',
   '.mp3': 'audio/mpeg',
   '.mp4': 'video/mp4',
+  '.m3u8': 'application/vnd.apple.mpegurl',
+  '.m4s': 'video/iso.segment',
 };
 
 /** Posters draw pictures into canvases, which only works when their server allows it. */
@@ -22,14 +24,21 @@ const headers = (type = 'application/octet-stream') => ({
   'x-content-type-options': 'nosniff',
 });
 
-/** A file of one folder. The picture host's sizes in the query change nothing: every picture comes as it is. */
-export async function sendFile(folder: string, path: string): Promise<Response> {
+/**
+ * A file of one folder. The picture host's sizes in the query change nothing: every picture comes as it is. Players seek in
+ * a video by asking for a part of it.
+ */
+export async function sendFile(folder: string, path: string, range: string | null = null): Promise<Response> {
   const file = resolve(folder, decodeURIComponent(path));
   if (!file.startsWith(resolve(folder) + sep)) return new Response(null, { status: 404 });
-  return readFile(file).then(
-    (content) => new Response(content, { headers: headers(types[extname(file)]) }),
-    () => new Response(null, { status: 404 }),
-  );
+  const content = await readFile(file).catch(() => null);
+  if (!content) return new Response(null, { status: 404 });
+  const type = headers(types[extname(file)]);
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(range ?? '') ?? [];
+  if (from === undefined || Number(from) >= content.length) return new Response(content, { headers: type });
+  const part = content.subarray(Number(from), to ? Number(to) + 1 : undefined);
+  const contentRange = `bytes ${from}-${Number(from) + part.length - 1}/${content.length}`;
+  return new Response(part, { status: 206, headers: { ...type, 'content-range': contentRange } });
 }
 
 /** Keeps what a user uploaded. `file` is the address from which everybody gets it back. */

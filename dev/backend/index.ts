@@ -17,7 +17,7 @@ export function createBackend(worlds: Worlds): Backend {
       const place = find(new URL(request.url));
       if (!place) return new Response(null, { status: 404 });
       const { world, home, path } = place;
-      const [, server, rest] = /^(ztsm-api\/api\/v1|dist|cdn\/uploads|cdn|control)\/(.*)/.exec(path) ?? [];
+      const [, server, rest] = /^(ztsm-api\/api\/v1|dist|cdn\/uploads|cdn\/content|cdn|control)\/(.*)/.exec(path) ?? [];
       switch (server) {
         case 'ztsm-api/api/v1':
           return answerApi(world, rest, request, home);
@@ -25,6 +25,8 @@ export function createBackend(worlds: Worlds): Backend {
           return sendFile('dev/web', rest);
         case 'cdn/uploads':
           return sendUpload(world, rest);
+        case 'cdn/content':
+          return sendFile('dev/content/media', rest, request.headers.get('range'));
         case 'cdn':
           return sendFile('public', rest);
         case 'control':

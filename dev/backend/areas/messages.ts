@@ -1,0 +1,76 @@
+import type { SystemMessageData } from '../../../src/models/messages.ts';
+import { signedIn } from '../accounts.ts';
+import type { Answers, Caller } from '../area.ts';
+import { push } from '../hall_lines.ts';
+import { page } from '../paging.ts';
+import { now } from './basics.ts';
+import type { World } from './index.ts';
+
+type Message = Partial<SystemMessageData> & { id: string; user_id: number; message_group: number; status: number };
+
+export const seed = () => ({
+  /** Of all users, the newest first. */
+  messages: [] as Message[],
+});
+
+export const answers = {
+  getUnreadCount(world, request) {
+    const unread = own(world, request).filter(({ status }) => status !== 2);
+    const inGroup = (group: number) => unread.filter(({ message_group }) => message_group === group).length;
+    return {
+      message_group_1: inGroup(1),
+      message_group_2: inGroup(2),
+      message_group_3: inGroup(3),
+      group_total: unread.length,
+      chat: 0,
+      total: unread.length,
+    };
+  },
+  getSystemMessageGroupList: (world, request) => own(world, request),
+  getSystemMessageList(world, request) {
+    const { message_group } = request.input;
+    return {
+      list: page(
+        own(world, request).filter((message) => message.message_group === message_group),
+        request.input,
+      ),
+    };
+  },
+  setSystemMessageRead(world, request) {
+    const { record_id, message_group } = request.input;
+    for (const message of own(world, request)) {
+      if (message.id !== record_id && String(message.message_group) !== message_group) continue;
+      Object.assign(message, { status: 2, read_time: Math.trunc(now(world) / 1000) });
+    }
+    return null;
+  },
+  setSystemMessageRecord(world, request) {
+    const { record_id, status } = request.input;
+    const message = own(world, request).find(({ id }) => id === record_id);
+    if (message) message.operator_status = status;
+    return null;
+  },
+} satisfies Partial<Answers>;
+
+/** Writes to a user and tells the phones that are in the hall. */
+export function sendMessage(world: World, userId: number, message: Partial<SystemMessageData>): void {
+  const sent: Message = {
+    message_group: 1,
+    message_type: 1,
+    sender_title: '系统消息',
+    create_time: Math.trunc(now(world) / 1000),
+    ...(message as Partial<Message>),
+    id: String(world.messages.length + 1),
+    user_id: userId,
+    status: 1,
+  };
+  world.messages.unshift(sent);
+  push(world, userId, 'ZTSM_SERVER_API@new_unread_message', { message_data: { message: sent } });
+}
+
+export const controls = { sendMessage };
+
+function own(world: World, caller: Pick<Caller, 'token' | 'userId'>): Message[] {
+  const { user_id } = signedIn(world, caller);
+  return world.messages.filter((message) => message.user_id === user_id);
+}
