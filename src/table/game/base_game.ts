@@ -1,4 +1,4 @@
-import { Container, Ticker, WebGLRenderer } from 'pixi.js';
+import { Container, type Texture, Ticker, WebGLRenderer } from 'pixi.js';
 import { KtEvent, MatchListEvent } from '../../common/events.ts';
 import { screenOrientation } from '../../common/orientation.ts';
 import { pixelRatio } from '../../common/screen_adapter.ts';
@@ -8,7 +8,7 @@ import { platform } from '../../platform/index.ts';
 import { ProLoginInfoProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
-import { loadPictures } from '../world/pictures.ts';
+import { loadAtlas, loadPictures } from '../world/pictures.ts';
 import { releaseSpines } from '../world/spine/spine_component.ts';
 import { loadGlyphs } from '../world/text.ts';
 import { type Ground, recogniseTouches } from '../world/touch.ts';
@@ -35,6 +35,9 @@ export abstract class BaseGame<World extends Ground = Ground> {
   isActive = true;
   /** Set as soon as the match is known. */
   world?: World;
+  /** The pictures of cards by name: backs, faces and marks, then suits and ranks. */
+  pokerbgAtlas: ReadonlyMap<string, Texture> = new Map();
+  poker1Atlas: ReadonlyMap<string, Texture> = new Map();
   /** The height of the world when the table was laid out. */
   height = 1080;
 
@@ -64,15 +67,21 @@ export abstract class BaseGame<World extends Ground = Ground> {
     }
     void platform.screen.keepAwake(true).catch(() => {});
     const renderer = new WebGLRenderer();
-    const [freePictures] = await Promise.all([
+    const [freePictures, pokerBg, poker1] = await Promise.all([
       loadPictures(),
+      loadAtlas('assets/images/gameGd/poker/pokerBg.atlas'),
+      loadAtlas('assets/images/gameGd/poker/poker1.atlas'),
       renderer.init({ backgroundAlpha: 0, antialias: false, skipExtensionImports: true, powerPreference: 'low-power' }),
       loadGlyphs(tableWords),
       this.laidOnItsSide(),
     ]);
+    this.pokerbgAtlas = pokerBg.frames;
+    this.poker1Atlas = poker1.frames;
     this.releases.push(() => {
       renderer.destroy({ removeView: true, releaseGlobalResources: true });
       freePictures();
+      pokerBg.free();
+      poker1.free();
       void releaseSpines();
     });
     if (!this.isActive) {

@@ -1,5 +1,6 @@
-import { CanvasSource, Rectangle, Texture, type TextureSource } from 'pixi.js';
+import { CanvasSource, ImageSource, Rectangle, Texture, type TextureSource } from 'pixi.js';
 import { logger } from '../../common/logger.ts';
+import { readAtlas } from './spine/skeleton.ts';
 
 type Named = { path: string; texture: Texture; diameter?: number };
 const named = new Map<string, Named>();
@@ -102,6 +103,19 @@ function newCanvas(w: number, h: number): HTMLCanvasElement {
   const canvas = document.createElement('canvas');
   [canvas.width, canvas.height] = [w, h];
   return canvas;
+}
+
+/** The frames of an atlas by name, and what frees them. */
+export async function loadAtlas(path: string): Promise<{ frames: Map<string, Texture>; free: () => void }> {
+  const [atlas, image] = await Promise.all([
+    fetch(path).then((reply) => reply.text()),
+    load(path.replace(/atlas$/, 'png')),
+  ]);
+  const source = new ImageSource({ resource: image, autoGenerateMipmaps: true });
+  const frames = [...readAtlas(atlas)].map(
+    ([name, [x, y, w, h]]) => [name, new Texture({ source, frame: new Rectangle(x, y, w, h) })] as const,
+  );
+  return { frames: new Map(frames), free: () => source.destroy() };
 }
 
 /** A picture drawn by code, for boxes and the like. It goes with the component that it was made for. */
