@@ -1,0 +1,109 @@
+// How much the app loads and how soon it can be used, with the processor slowed four times, beside an empty React page.
+import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { extname, join } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import { type Browser, chromium } from '@playwright/test';
+import { build } from 'vite';
+import type { Backend } from '../dev/plugin.ts';
+
+const runs = 5;
+const folder = mkdtempSync(join(tmpdir(), 'start-'));
+const apiHost = 'api.example.org/~bench';
+
+async function buildApp(): Promise<string> {
+  process.env.VITE_API_HOST = apiHost;
+  const outDir = join(folder, 'app');
+  await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } });
+  return outDir;
+}
+
+async function buildEmptyPage(): Promise<string> {
+  const root = mkdtempSync(join(process.cwd(), 'node_modules/.empty-'));
+  writeFileSync(join(root, 'index.html'), '<div id="root"></div><script type="module" src="main.js"></script>');
+  writeFileSync(
+    join(root, 'main.js'),
+    `import { createElement } from 'react'; import { createRoot } from 'react-dom/client';
+     createRoot(document.getElementById('root')).render(createElement('button', null, '暂不同意'));`,
+  );
+  const outDir = join(folder, 'empty');
+  await build({ root, configFile: false, logLevel: 'error', build: { outDir, emptyOutDir: true } });
+  return outDir;
+}
+
+const types: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.css': 'text/css' };
+
+function serve(directory: string): Promise<string> {
+  const server = createServer((request, response) => {
+    const path = new URL(request.url as string, 'http://x').pathname.replace(/\/$/, '/index.html');
+    try {
+      response.setHeader('content-type', types[extname(path)] ?? 'application/octet-stream');
+      response.end(readFileSync(join(directory, path)));
+    } catch {
+      response.writeHead(404).end();
+    }
+  }).unref();
+  return new Promise((resolve) =>
+    server.listen(0, () => resolve(`http://localhost:${(server.address() as AddressInfo).port}/`)),
+  );
+}
+
+/** Opens the page as a new user's phone would, and tells when its first button can be tapped. */
+async function open(browser: Browser, url: string, backend: Backend, until: string[]) {
+  const context = await browser.newContext({ viewport: { width: 360, height: 800 }, isMobile: true, hasTouch: true });
+  const page = await context.newPage();
+  const bodies: Promise<Buffer>[] = [];
+  page.on('response', (response) => {
+    if (response.url().endsWith('.js')) bodies.push(response.body());
+  });
+  const size = async () => (await Promise.all(bodies)).reduce((sum, body) => sum + gzipSync(body).length, 0);
+  await context.route('https://api.example.org/**', async (route) => {
+    const request = route.request();
+    const { pathname, search } = new URL(request.url());
+    const headers = { 'access-control-allow-origin': '*', 'access-control-allow-headers': '*' };
+    if (request.method() === 'OPTIONS') return route.fulfill({ status: 204, headers });
+    const body = request.method() === 'GET' ? undefined : request.postDataBuffer();
+    const init = { method: request.method(), headers: request.headers(), body } as RequestInit;
+    const reply = await backend.fetch(new Request(`http://localhost${pathname}${search}`, init));
+    return route.fulfill({ status: reply.status, headers, body: await reply.text() });
+  });
+  const devtools = await context.newCDPSession(page);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await page.goto(url, { waitUntil: 'commit' });
+  const ready = await page.waitForFunction(() => {
+    const button = [...document.querySelectorAll('button')].find((one) => one.textContent === '暂不同意');
+    return button && !button.closest('[inert]') && performance.now();
+  });
+  const result = { ready: Number(await ready.jsonValue()), scripts: await size(), main: 0 };
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  for (const name of until) await page.getByRole('button', { name }).first().tap();
+  result.main = await size();
+  await context.close();
+  return result;
+}
+
+const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
+const kilobytes = (bytes: number) => `${(bytes / 1024).toFixed(1)} kB`;
+
+const { runnerImport } = await import('vite');
+const backend = (await runnerImport<{ default: Backend }>(join(process.cwd(), 'dev/backend/index.ts'))).module.default;
+const [app, empty] = [await serve(await buildApp()), await serve(await buildEmptyPage())];
+const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+const times = { app: [] as number[], empty: [] as number[] };
+for (let i = 0; i < runs; i++) {
+  times.empty.push((await open(browser, empty, backend, [])).ready);
+  times.app.push((await open(browser, app, backend, [])).ready);
+}
+const sizes = await open(browser, app, backend, ['同意并接受', '我的']);
+await browser.close();
+const [appTime, emptyTime] = [median(times.app), median(times.empty)];
+console.log(
+  `scripts until the launch page: ${kilobytes(sizes.scripts)}; until the main page: ${kilobytes(sizes.main)}`,
+);
+console.log(
+  `first tap: ${appTime.toFixed(0)} ms; empty React page: ${emptyTime.toFixed(0)} ms; ${(appTime / emptyTime).toFixed(2)} times`,
+);
+backend.stop();
+process.exit();
