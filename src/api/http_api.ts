@@ -54,6 +54,12 @@ export const HttpApi = {
       read(ProLoginInfoProvider).initData(reply.match_device_info);
       read(UserLoginDeviceProvider).clearAll();
     }
+    // The app's start is quicker without them: few phones are seat devices.
+    const { MatchDetailsProvider, MatchScoreboardProvider } = await import('../state/match.ts');
+    if (view.mounted) {
+      read(MatchDetailsProvider).clearAll();
+      read(MatchScoreboardProvider).clearAll();
+    }
     await loginSuccess(view, convert(UserInfo, reply.user_info as object));
     return true;
   },

@@ -4,7 +4,6 @@ import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { ApiError } from '../net/api_error.ts';
 import { WebSocketManager } from '../net/web_socket_manager.ts';
-import { commands } from './commands.ts';
 import { type Frame, readFrame } from './ws_interceptor.ts';
 
 type Json = Record<string, unknown>;
@@ -161,7 +160,7 @@ class Connection {
     const uid = await KtLocalStorage.getUserId();
     if (token === null || uid === null || this.isClosed) return;
     try {
-      await resultOf(await this.ask(commands.login.cmd, { uid, token }));
+      await resultOf(await this.ask('login', { uid, token }));
       if (this.isClosed) return;
       this.phase = 'loggedIn';
       this.heartbeat = setInterval(() => void this.beat(), heartbeatPause);
@@ -175,7 +174,7 @@ class Connection {
 
   /** Three beats in a row without an answer: the line is dead, although nobody said so. */
   private async beat(): Promise<void> {
-    const reply = await this.ask(commands.heartbeat.cmd, {});
+    const reply = await this.ask('heartbeat', {});
     this.heartbeatFailures = reply?.result && !reply.error ? 0 : this.heartbeatFailures + 1;
     if (this.heartbeatFailures >= 3 && !this.isClosed) this.channel.onBroken();
   }
