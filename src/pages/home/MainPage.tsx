@@ -4,6 +4,7 @@ import { logOut } from '../../api/login.ts';
 import {
   AccountExceptionEvent,
   LoginSuccessEvent,
+  MsgCountEvent,
   RefreshUserInfoEvent,
   ReplaceCommunityFragmentEvent,
   ReplaceOnlineFragmentEvent,
@@ -95,24 +96,34 @@ export default function MainPage() {
 function useAccount(): void {
   const view = useView();
 
+  const isGuest = () => read(UserAuthInfo).isNotLogin;
+
   const reloadUser = () => {
     HttpApi.getUserInfo(view).catch((e) => logger.error('getUserInfo e: ', e));
   };
+  const countMessages = () => {
+    HttpApi.getUnreadCount(view).catch((e) => logger.error('getUnreadCount err: ', e));
+  };
   useKtEvent(RefreshUserInfoEvent, reloadUser);
+  useKtEvent(MsgCountEvent, countMessages);
   useAppLifecycle({
     onResumed: () => {
       afterFrame(() => {
-        if (!read(UserAuthInfo).isNotLogin) reloadUser();
+        if (isGuest()) return;
+        countMessages();
+        reloadUser();
       });
     },
   });
 
-  const checkCompleteProfile = () => {
-    if (!read(UserAuthInfo).isNotLogin && read(UserInfoProvider).isSetPassword === 0) CompleteProfileDialog.show(view);
+  const welcome = () => {
+    if (isGuest()) return;
+    countMessages();
+    if (read(UserInfoProvider).isSetPassword === 0) CompleteProfileDialog.show(view);
   };
-  useFirstFrame(checkCompleteProfile);
+  useFirstFrame(welcome);
   // The login page is about to close, and would take the sheet along.
-  useKtEvent(LoginSuccessEvent, () => void afterFrame(checkCompleteProfile));
+  useKtEvent(LoginSuccessEvent, () => void afterFrame(welcome));
 
   useKtEvent(AccountExceptionEvent, ({ message }) => {
     logger.error(`AccountExceptionEvent res: ${message}`);
