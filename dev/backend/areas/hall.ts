@@ -98,6 +98,9 @@ export const talk = (answers: Partial<HallAnswers>) => (world: World, socket: We
 };
 
 export const controls = {
+  /** Whose phones are logged in, by user id. */
+  inHall: (world: World) => [...linesOf(world)].flatMap((socket) => loginOf(socket)?.userId ?? []).sort(),
+
   /** Ends all hall connections without a word; the app builds new ones. */
   cutHall(world: World) {
     for (const socket of linesOf(world)) if (loginOf(socket)) socket.terminate();
