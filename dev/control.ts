@@ -21,3 +21,10 @@ export const control = (origin: string, world: string) =>
         return response.json();
       },
   });
+
+/** What a phone remembers of a login, as it stands in its store: the app is signed in at its next start. */
+export async function signedInMemory(world: Control, tel: string, phone: string) {
+  const deviceId = `phone-${phone}`;
+  const { user_id, token } = await world.signIn(tel, deviceId);
+  return { device_id: `text:"${deviceId}"`, user_id: `int:${user_id}`, token: `text:"${token}"` };
+}

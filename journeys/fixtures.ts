@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import { test as base, type Page } from '@playwright/test';
-import { type Control, control } from '../dev/control.ts';
+import { type Control, control, signedInMemory } from '../dev/control.ts';
 
 export { expect } from '@playwright/test';
 
-type Message = { back: undefined; resumed: boolean; network: boolean; keyboard: number };
+type Message = { back: undefined; resumed: boolean; network: boolean; keyboard: number; logOut: undefined };
 
 /** A phone with the app on it. Several phones of one journey share its world; each has a memory of its own. */
 export class Phone {
@@ -22,9 +22,7 @@ export class Phone {
 
   /** The same with the user of that phone number signed in. */
   async startAs(tel: string, control: Control): Promise<void> {
-    const deviceId = `phone-${this.name}`;
-    const { user_id, token } = await control.signIn(tel, deviceId);
-    await this.remember({ device_id: `text:"${deviceId}"`, user_id: `int:${user_id}`, token: `text:"${token}"` });
+    await this.remember(await signedInMemory(control, tel, this.name));
     await this.start();
   }
 

@@ -1,7 +1,8 @@
 import type { Orientation, Services } from './services.ts';
 
-/** Which of several phones side by side this page is; development only. */
-const phone = new URLSearchParams(location.search).get('phone') ?? '';
+/** In development: which of several phones side by side this is, whether it starts `offline`, or refuses to turn. */
+const options = new URLSearchParams(location.search);
+const phone = options.get('phone') ?? '';
 const prefix = phone && `${phone}:`;
 
 type Message = { back: undefined; resumed: boolean; network: string[]; keyboard: number };
@@ -22,7 +23,7 @@ const tell = <K extends keyof Message>(name: K, value: Message[K]) => {
 };
 
 let resumed = !document.hidden;
-let network = navigator.onLine ? ['wifi'] : ['none'];
+let network = navigator.onLine && !options.has('offline') ? ['wifi'] : ['none'];
 
 function setResumed(value: boolean) {
   if (value === resumed) return;
@@ -73,7 +74,7 @@ const tellFrame = (phone: string, value?: unknown) => {
 
 async function orientation(wanted: Orientation): Promise<boolean> {
   tellFrame('orientation', wanted);
-  if (window.parent !== window) return !new URLSearchParams(location.search).has('norotate');
+  if (window.parent !== window) return !options.has('norotate');
   try {
     await (screen.orientation as ScreenOrientation & { lock(to: string): Promise<void> }).lock(wanted);
     return true;

@@ -25,6 +25,13 @@ export const answers = {
 } satisfies Partial<Answers>;
 
 export const controls = {
+  sections: ({ sectionsOff }: World) =>
+    Object.entries(sections).map(([key, title]) => ({
+      key: key as Section,
+      title,
+      isOn: !sectionsOff.includes(key as Section),
+    })),
+
   switchSection(world: World, section: Section, on: boolean) {
     world.sectionsOff = world.sectionsOff.filter((other) => other !== section);
     if (!on) world.sectionsOff.push(section);

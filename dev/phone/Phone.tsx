@@ -1,0 +1,192 @@
+import { useEffect, useRef, useState } from 'react';
+import { languages } from '../../src/common/language.ts';
+import { routes } from '../../src/navigation/routes.ts';
+import { signedInMemory } from '../control.ts';
+import styles from './phone.module.css';
+import { useWorld, world, worldName } from './world.ts';
+
+type Props = { name: string; size: string; neighbours: number; onClose?: () => void };
+
+/** One phone with the app on it. It turns, darkens and ends as the app asks, and does to the app what phones do. */
+export function Phone({ name, size, neighbours, onClose }: Props) {
+  const frame = useRef<HTMLIFrameElement>(null);
+  /** Nothing until the first turn, which alone is to be seen. */
+  const [turned, setTurned] = useState<'landscape' | 'portrait'>();
+  const [isOver, setOver] = useState(false);
+  const [isAway, setAway] = useState(false);
+  const [isTyping, setTyping] = useState(false);
+  const [isOffline, setOffline] = useState(false);
+  const [staysUpright, setStaysUpright] = useState(false);
+  const people = useWorld(world.people) ?? [];
+
+  useEffect(() => {
+    const listen = ({ data, source }: MessageEvent) => {
+      if (source !== frame.current?.contentWindow) return;
+      if (data?.phone === 'orientation')
+        setTurned((before) => (data.value === 'landscape' ? data.value : before && 'portrait'));
+      if (data?.phone === 'exit') setOver(true);
+    };
+    window.addEventListener('message', listen);
+    return () => window.removeEventListener('message', listen);
+  }, []);
+
+  const app = (options = { isOffline, staysUpright }) => {
+    const address = new URLSearchParams({ world: worldName, phone: name, screen: size });
+    if (options.isOffline) address.set('offline', '');
+    if (options.staysUpright) address.set('norotate', '');
+    return `/?${address}`;
+  };
+  const [firstAddress] = useState(app);
+  const restart = (options?: Parameters<typeof app>[0]) => frame.current?.contentWindow?.location.replace(app(options));
+  const tell = (message: { phone: string; value?: unknown; path?: string; extra?: unknown }) =>
+    frame.current?.contentWindow?.postMessage(message, location.origin);
+
+  async function signIn(tel: string) {
+    const memory = tel ? await signedInMemory(world, tel, name) : { token: null, user_id: null };
+    for (const [key, value] of Object.entries(memory)) {
+      if (value === null) localStorage.removeItem(`${name}:${key}`);
+      else localStorage.setItem(`${name}:${key}`, value);
+    }
+    restart();
+  }
+
+  function open(form: FormData) {
+    const extra = String(form.get('extra'));
+    tell({ phone: 'open', path: String(form.get('path')), extra: extra ? JSON.parse(extra) : undefined });
+  }
+
+  const upright = size.split('x').map(Number);
+  const isLandscape = turned === 'landscape' && !staysUpright;
+  const [width, height] = isLandscape ? upright.toReversed() : upright;
+  // The app lays itself out in design pixels. A frame ignores the tag that enlarges them on a real tablet.
+  const scale = upright[0] >= 600 ? (upright[0] * 800) / (upright[1] * 360) : 1;
+  const room = Math.max(240, (innerWidth - 350) / (1 + neighbours) - 225);
+  const fit = Math.min(1, (innerHeight - 110) / height, room / width);
+
+  return (
+    <article className={styles.phone} aria-label={`Phone ${name}`}>
+      <div className={styles.case} data-turned={turned}>
+        <div className={styles.screen} style={{ width: width * fit, height: height * fit }}>
+          <iframe
+            ref={frame}
+            title={`The app on phone ${name}`}
+            src={firstAddress}
+            style={{ width: width / scale, height: height / scale, zoom: scale * fit }}
+            onLoad={() => {
+              setOver(false);
+              setAway(false);
+              setTyping(false);
+            }}
+          />
+          {isTyping && <div className={styles.keyboard} style={{ height: keyboardHeight * scale * fit }} />}
+          {isAway && <p className={styles.dark}>The app is in the background.</p>}
+          {isOver && <p className={styles.dark}>The app has ended.</p>}
+        </div>
+        <nav className={styles.keys}>
+          <button type="button" aria-label="Back" onClick={() => tell({ phone: 'back' })}>
+            ◁
+          </button>
+          <button
+            type="button"
+            aria-label="Home"
+            aria-pressed={isAway}
+            onClick={() => {
+              tell({ phone: 'resumed', value: isAway });
+              setAway(!isAway);
+            }}
+          >
+            ○
+          </button>
+          <button type="button" aria-label="Start the app again" onClick={() => restart()}>
+            ↻
+          </button>
+        </nav>
+      </div>
+
+      <div className={styles.settings}>
+        <h2>
+          Phone {name}
+          {onClose && (
+            <button type="button" aria-label={`Remove phone ${name}`} onClick={onClose}>
+              ×
+            </button>
+          )}
+        </h2>
+        <Switch
+          text="Network"
+          isOn={!isOffline}
+          onChange={(on) => {
+            tell({ phone: 'network', value: on });
+            setOffline(!on);
+          }}
+        />
+        <Switch
+          text="Keyboard"
+          isOn={isTyping}
+          onChange={(on) => {
+            tell({ phone: 'keyboard', value: on ? keyboardHeight : 0 });
+            setTyping(on);
+          }}
+        />
+        <Switch
+          text="Rotation"
+          isOn={!staysUpright}
+          onChange={(on) => {
+            setStaysUpright(!on);
+            restart({ isOffline, staysUpright: !on });
+          }}
+        />
+        <label>
+          Language
+          <select
+            defaultValue={/\w+(?="$)/.exec(localStorage.getItem(`${name}:language_code`) ?? '')?.[0] ?? 'zh'}
+            onChange={(event) => tell({ phone: 'language', value: event.target.value })}
+          >
+            {languages.map((language) => (
+              <option key={language.code} value={language.code}>
+                {language.name}
+              </option>
+            ))}
+          </select>
+        </label>
+        <label>
+          Sign in as
+          <select value="" onChange={(event) => signIn(event.target.value.slice(1))}>
+            <option value="">…</option>
+            <option value="-">nobody</option>
+            {people.map(({ tel, mnick }) => (
+              <option key={tel} value={`+${tel}`}>
+                {mnick}
+              </option>
+            ))}
+          </select>
+        </label>
+        <form action={open}>
+          <label>
+            Open a page
+            <input name="path" list="paths" required placeholder="/no-network-page" />
+          </label>
+          <datalist id="paths">
+            {Object.keys(routes).map((path) => (
+              <option key={path} value={path} />
+            ))}
+          </datalist>
+          <input name="extra" aria-label="What the page is given, as JSON" placeholder="given, as JSON" />
+          <button type="submit">Open</button>
+        </form>
+      </div>
+    </article>
+  );
+}
+
+/** In design pixels, like everything that the app is told. */
+const keyboardHeight = 260;
+
+export function Switch({ text, isOn, onChange }: { text: string; isOn: boolean; onChange: (on: boolean) => void }) {
+  return (
+    <label className={styles.switch}>
+      {text}
+      <input type="checkbox" checked={isOn} onChange={(event) => onChange(event.target.checked)} />
+    </label>
+  );
+}

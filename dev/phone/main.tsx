@@ -1,0 +1,62 @@
+import { createRoot } from 'react-dom/client';
+import { Phone } from './Phone.tsx';
+import { Clock } from './panels/Clock.tsx';
+import { Faults } from './panels/Faults.tsx';
+import { Journal } from './panels/Journal.tsx';
+import { Sections } from './panels/Sections.tsx';
+import { SmsCodes } from './panels/SmsCodes.tsx';
+import styles from './phone.module.css';
+import { change, useAddress, world, worldName } from './world.ts';
+
+const sizes = { '360x800': 'phone, 360 × 800', '412x915': 'phone, 412 × 915', '800x1280': 'tablet, 800 × 1280' };
+const names = ['a', 'b', 'c', 'd'];
+
+/** Phones to look at, beside the controls of the world that they share. */
+function Desk() {
+  const [size, setSize] = useAddress('screen', '360x800');
+  const [phones, setPhones] = useAddress('phones', 'a');
+  const shown = phones.split(',');
+  const next = names.find((name) => !shown.includes(name));
+  return (
+    <>
+      <main className={styles.desk}>
+        {shown.map((name) => (
+          <Phone
+            key={`${name} ${size}`}
+            name={name}
+            size={size}
+            neighbours={shown.length - 1}
+            onClose={shown.length > 1 ? () => setPhones(shown.filter((other) => other !== name).join()) : undefined}
+          />
+        ))}
+      </main>
+      <aside className={styles.controls}>
+        <header>
+          <h1>{worldName}</h1>
+          <button type="button" onClick={() => change(world.reset())}>
+            Begin anew
+          </button>
+        </header>
+        <section className={styles.row}>
+          <select aria-label="Size of the phones" value={size} onChange={(event) => setSize(event.target.value)}>
+            {Object.entries(sizes).map(([value, text]) => (
+              <option key={value} value={value}>
+                {text}
+              </option>
+            ))}
+          </select>
+          <button type="button" disabled={!next} onClick={() => setPhones([...shown, next].join())}>
+            One more phone
+          </button>
+        </section>
+        <Clock />
+        <SmsCodes />
+        <Sections />
+        <Faults />
+        <Journal />
+      </aside>
+    </>
+  );
+}
+
+createRoot(document.getElementById('root') as HTMLElement).render(<Desk />);
