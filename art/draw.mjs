@@ -1,8 +1,14 @@
-/** Draws the app's pictures into public/assets/images. `npm run art -- poker` draws only those with "poker" in their path. */
+/**
+ * Draws the app's pictures into public/assets/images. `npm run art -- poker` draws only those with "poker" in their path,
+ * `npm run art -- effects` only the table's skeletal effects, `npm run art -- sounds` makes only the sounds; a further
+ * word chooses among them by name.
+ */
 import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { chromium } from '@playwright/test';
 import sharp from 'sharp';
+import { drawEffects } from './effects/draw.mjs';
+import { makeSounds } from './sounds/make.mjs';
 
 const here = (path) => new URL(path, import.meta.url);
 const modules = await Promise.all((await readdir(here('pictures/'))).map((file) => import(here(`pictures/${file}`))));
@@ -24,6 +30,10 @@ const queue = wanted.values();
 await Promise.all(Array.from({ length: 6 }, drawNext));
 await browser.close();
 console.log(`${wanted.length} pictures drawn`);
+
+const [kind, ...names] = process.argv.slice(2);
+if (!kind || kind === 'effects') await drawEffects(names);
+if (!kind || kind === 'sounds') makeSounds(names);
 
 async function drawNext() {
   const page = await browser.newPage();
