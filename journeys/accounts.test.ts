@@ -1,0 +1,169 @@
+import type { Locator, Page } from '@playwright/test';
+import type { Control } from '../dev/control.ts';
+import { expect, test } from './fixtures.ts';
+
+/** One of the people that every world begins with. */
+const known = { tel: '13800000001', passwd: 'pemvo123' };
+
+/** What is covered or swiped away is still there, but can't be reached. */
+const reachable = (page: Page, found: Locator) => found.and(page.locator(':not([inert] *)'));
+const field = (page: Page, name: string) => reachable(page, page.getByLabel(name, { exact: true }));
+const button = (page: Page, name: string) => reachable(page, page.getByRole('button', { name, exact: true }));
+const tap = (page: Page, name: string) => button(page, name).tap();
+
+/** What the phone of that number has received last. */
+const sentCode = async (control: Control, tel: string) =>
+  (await control.smsCodes()).findLast(({ number }) => number.endsWith(tel))!.code;
+
+const wrong = (code: string) => (code === '000000' ? '111111' : '000000');
+
+async function openLogin(page: Page) {
+  await tap(page, '我的');
+  await tap(page, '手机号码登录/注册');
+  await isAt(page, '验证码登录');
+}
+
+async function chooseTab(page: Page, name: string) {
+  await reachable(page, page.getByRole('tab', { name })).tap();
+  await isAt(page, name);
+}
+
+/** While the tabs glide, both forms are there. */
+async function isAt(page: Page, tab: string) {
+  await expect(reachable(page, page.getByRole('tab', { name: tab, selected: true }))).toBeVisible();
+  await expect(button(page, '登录')).toHaveCount(1);
+}
+
+test('a new user registers, chooses a nickname, and comes back by password, by code and with a new password', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  const tel = '13912345678';
+  await phone.start();
+  await openLogin(page);
+  await tap(page, '点击注册');
+
+  await test.step('a number that is taken gets no code', async () => {
+    await field(page, '手机号').fill(known.tel);
+    await field(page, '密码').fill('abc123');
+    await tap(page, '获取验证码');
+    await expect(page.getByText('该手机号码已注册')).toBeVisible();
+    await expect(field(page, '手机号')).toHaveValue(known.tel);
+    await expect(field(page, '密码')).toHaveValue('abc123');
+  });
+
+  await test.step('a wrong code is refused, and everything typed still there', async () => {
+    await field(page, '手机号').fill(tel);
+    await tap(page, '获取验证码');
+    await expect(page.getByText(/秒重新获取/)).toBeVisible();
+    await field(page, '验证码').fill(wrong(await sentCode(control, tel)));
+    await tap(page, '注册');
+    await tap(page, '同意并接受');
+    await expect(page.getByText('验证码错误')).toBeVisible();
+    await expect(field(page, '手机号')).toHaveValue(tel);
+    await expect(field(page, '密码')).toHaveValue('abc123');
+    await expect(page.getByRole('checkbox')).toBeChecked();
+  });
+
+  await test.step('the right code leads to the sheet for the nickname', async () => {
+    await field(page, '验证码').fill(await sentCode(control, tel));
+    await tap(page, '注册');
+    await expect(page.getByText('完善个人资料')).toBeVisible();
+    await phone.tell('back');
+    await field(page, '用户名').fill('a b');
+    await tap(page, '保存');
+    await expect(page.getByRole('alert')).toHaveText('用户名长度为2～16个字，支持中英文、数字');
+    await field(page, '用户名').fill('掼蛋新手');
+    await tap(page, '保存');
+    await expect(page.getByText('完善个人资料')).toBeHidden();
+    expect((await control.people()).at(-1)).toMatchObject({ tel, mnick: '掼蛋新手' });
+  });
+
+  await test.step('by password', async () => {
+    await phone.tell('logOut');
+    await chooseTab(page, '手机号登录');
+    await expect(field(page, '手机号')).toHaveValue(tel);
+    await field(page, '密码').fill('abc124');
+    await tap(page, '登录');
+    await expect(page.getByText('手机号码或密码错误')).toBeVisible();
+    await expect(field(page, '密码')).toHaveValue('abc124');
+    await field(page, '密码').fill('abc123');
+    await tap(page, '登录');
+    await expect(button(page, '首页')).toBeVisible();
+  });
+
+  await test.step('by code', async () => {
+    await phone.tell('logOut');
+    await chooseTab(page, '验证码登录');
+    await tap(page, '获取验证码');
+    await expect(page.getByText(/秒重新获取/)).toBeVisible();
+    const code = await sentCode(control, tel);
+    await field(page, '验证码').fill(wrong(code));
+    await tap(page, '登录');
+    await expect(page.getByText('验证码错误')).toBeVisible();
+    await field(page, '验证码').fill(code);
+    await tap(page, '登录');
+    await expect(button(page, '首页')).toBeVisible();
+  });
+
+  await test.step('with a new password', async () => {
+    await phone.tell('logOut');
+    await tap(page, '忘记密码');
+    await field(page, '密码').fill('neu456');
+    await tap(page, '获取验证码');
+    await expect(page.getByText(/秒重新获取/)).toBeVisible();
+    await field(page, '验证码').fill(await sentCode(control, tel));
+    await tap(page, '提交');
+    await chooseTab(page, '手机号登录');
+    await field(page, '密码').fill('neu456');
+    await tap(page, '登录');
+    await expect(button(page, '首页')).toBeVisible();
+  });
+});
+
+test('a password on a new device leads to the code, with the number kept', async ({ phone }) => {
+  const { page } = phone;
+  await phone.start();
+  await openLogin(page);
+  await chooseTab(page, '手机号登录');
+  await tap(page, '登录');
+  await expect(page.getByText('请输入手机号码')).toBeVisible();
+  await field(page, '手机号').fill(known.tel);
+  await field(page, '密码').fill(known.passwd);
+  await page.getByRole('checkbox').tap();
+  await tap(page, '登录');
+  await expect(page.getByText('检测到在新的设备上登录，需要验证账号安全')).toBeVisible();
+  await tap(page, '确认');
+  await isAt(page, '验证码登录');
+  await expect(field(page, '手机号')).toHaveValue(known.tel);
+});
+
+test('however often the button is tapped, one request leaves', async ({ phone, control }) => {
+  const { page } = phone;
+  await control.setFault('passwdLogin', { delay: 1500 });
+  await phone.start();
+  await openLogin(page);
+  await chooseTab(page, '手机号登录');
+  await field(page, '手机号').fill(known.tel);
+  await field(page, '密码').fill('abc123');
+  await page.getByRole('checkbox').tap();
+  await tap(page, '登录');
+  await page.waitForTimeout(350);
+  await tap(page, '登录');
+  await expect(page.getByText('手机号码或密码错误')).toBeVisible();
+  const { journal } = await control.look();
+  expect(journal.filter(({ what }) => what.includes('passwdLogin'))).toHaveLength(1);
+});
+
+test('a calling code is picked from the list and remembered', async ({ phone }) => {
+  const { page } = phone;
+  await phone.start();
+  await openLogin(page);
+  await tap(page, '+86');
+  await page.getByRole('button', { name: '新加坡' }).tap();
+  await expect(button(page, '+65')).toBeVisible();
+  await page.reload();
+  await openLogin(page);
+  await expect(button(page, '+65')).toBeVisible();
+});
