@@ -16,6 +16,12 @@ export const pages = {
   '/input-vcode': () => import('../pages/account/InputVcode.tsx'),
   '/set-new-passwd': () => import('../pages/account/SetNewPasswd.tsx'),
   '/country-code-page': () => import('../pages/account/CountryCodePage.tsx'),
+  '/information-list-page': () => import('../pages/home/InformationListPage.tsx'),
+  '/information-tag-list-page': () => import('../pages/home/InformationTagListPage.tsx'),
+  '/video-teach-page': () => import('../pages/home/VideoTeachPage.tsx'),
+  '/highlight_reviews_page': () => import('../pages/home/HighlightReviewsPage.tsx'),
+  '/video-detail-page': () => import('../pages/home/VideoDetailPage.tsx'),
+  '/live-stream-list-page': () => import('../pages/home/LiveStreamListPage.tsx'),
   '/web-page': () => import('../pages/account/WebPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 } as Pages;

@@ -14,7 +14,10 @@ async function record(error: unknown): Promise<void> {
 export const crashReports = {
   record,
   start(): void {
-    window.addEventListener('error', (event) => void record(event.error ?? event.message));
+    window.addEventListener('error', ({ error, message }) => {
+      // The browser's way to say that sizes go on changing in the next frame, as in every long list.
+      if (!message.startsWith('ResizeObserver loop')) void record(error ?? message);
+    });
     window.addEventListener('unhandledrejection', (event) => void record(event.reason));
   },
 };

@@ -2,13 +2,14 @@ import { InformationType } from '../common/enums.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
+import type { ShareWebPageData } from '../models/content.ts';
 import type { CountryInfo } from '../models/region.ts';
 import type { SetNewPasswdParam } from '../models/replies.ts';
 import { platform } from '../platform/index.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { read } from '../state/holder.ts';
 import type { StackView } from './hooks.ts';
-import { type Extra, type InputVcodeParam, type Path, routes, type ShareWebPageData } from './routes.ts';
+import { type Extra, type InputVcodeParam, type Path, routes } from './routes.ts';
 import { stack } from './stack.ts';
 
 /** Opens a page, or the login where one is needed; what it answers is the page's result. */

@@ -1,8 +1,6 @@
 import type { DetailPageSourceType, VerificationCodeType } from '../common/enums.ts';
+import type { ShareWebPageData } from '../models/content.ts';
 import type { SetNewPasswdParam } from '../models/replies.ts';
-
-/** What the share button of a web page hands on. */
-export type ShareWebPageData = { url: string; image: string; title: string; description: string };
 
 /** A code was sent to this number; what it is for decides what happens once it is typed. */
 export type InputVcodeParam = {

@@ -23,6 +23,7 @@ import { KtScaffold, KtScaffoldWithTabbar } from '../../ui/display/KtScaffold.ts
 import type { KtTabbarItemData } from '../../ui/display/KtTabbar.tsx';
 import { KtPreventSwipeExit } from '../../ui/feedback/KtPreventSwipeExit.tsx';
 import { Guest } from './Guest.tsx';
+import { Homepage } from './Homepage.tsx';
 import { KtAppBarByMainPage, type MainSection } from './KtAppBarByMainPage.tsx';
 
 type Section = { name: MainSection; tab: KtTabbarItemData; isOpen: boolean; page: ReactNode };
@@ -46,7 +47,7 @@ export default function MainPage() {
   const switches = read(AppFuncSwitchProvider);
 
   const sections: Section[] = [
-    { name: 'home', tab: tab('首页', 'homepage'), isOpen: switches.homeSection === 2, page: <Empty section="home" /> },
+    { name: 'home', tab: tab('首页', 'homepage'), isOpen: switches.homeSection === 2, page: <Homepage /> },
     {
       name: 'union',
       tab: tab('赛区赛馆', 'community'),

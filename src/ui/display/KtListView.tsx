@@ -16,6 +16,7 @@ import { KtDots } from '../feedback/KtDots.tsx';
 import { KtToast } from '../feedback/KtToast.tsx';
 import { errorMessage } from '../feedback/request.ts';
 import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
+import { useSize } from '../useSize.ts';
 import styles from './KtListView.module.css';
 import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
 import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
@@ -88,7 +89,7 @@ export function KtListView<T>({
   useFirstFrame(() => void list.loadNextPage());
 
   const scroller = useRef<HTMLDivElement>(null);
-  const [top, topHeight] = useHeight();
+  const [top, { height: topHeight }] = useSize();
   const { itemList } = list;
   const indicator = `${styles.indicator} ${shrinkWrapFirstPageIndicators ? '' : styles.filling}`;
   return (
@@ -151,18 +152,4 @@ function KtFirstPageProgressIndicator() {
     return () => clearTimeout(timer);
   });
   return show && <KtAnimationLoading />;
-}
-
-/** The height of an element, also when it changes. */
-function useHeight() {
-  const element = useRef<HTMLDivElement>(null);
-  const [height, setHeight] = useState(0);
-  useLayoutEffect(() => {
-    const measure = () => setHeight(element.current!.offsetHeight);
-    const observer = new ResizeObserver(measure);
-    observer.observe(element.current!);
-    measure();
-    return () => observer.disconnect();
-  }, []);
-  return [element, height] as const;
 }

@@ -9,7 +9,8 @@ type Options<T> = {
   /** The indices on the screen, told when they have changed and the list has been still for a while. */
   onVisibleIndexesChanged?: (indexes: number[]) => void;
   debounceMilliseconds?: number;
-  onRefresh: () => void;
+  /** What it answers is awaited. */
+  onRefresh: () => unknown;
 };
 
 /** A list whose items the page loads itself, for example anew for those that are seen. */
@@ -40,7 +41,7 @@ export function KtPaging<T>({
   useEffect(() => () => clearTimeout(seen.current.timer), []);
 
   return (
-    <KtRefreshIndicator scrollRef={scroller} onRefresh={() => void onRefresh()}>
+    <KtRefreshIndicator scrollRef={scroller} onRefresh={onRefresh}>
       {dataList.length ? (
         <Virtualizer ref={rows} data={dataList} scrollRef={scroller} onScroll={look} onResize={look}>
           {(item, index) => <div key={index}>{itemBuilder(item, index)}</div>}

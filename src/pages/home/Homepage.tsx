@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { InformationType, VideoType } from '../../common/enums.ts';
+import { logger } from '../../common/logger.ts';
+import type { BannerData, VideoListItemData } from '../../models/content.ts';
+import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import styles from './Homepage.module.css';
+import { HomepageBanner } from './HomepageBanner.tsx';
+import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
+import { KtAppBarByMainPage } from './KtAppBarByMainPage.tsx';
+import { VideoStrip } from './VideoLogo.tsx';
+
+/** The first tab: banners, some videos, and the latest news below them. */
+export function Homepage() {
+  const view = useView();
+  const [banners, setBanners] = useState<BannerData[]>([]);
+  const [videos, setVideos] = useState<VideoListItemData[]>([]);
+  useFirstFrame(() => {
+    HttpApi.getBannerList().then(setBanners, (e) => logger.error('_getBannerList e: ', e));
+    HttpApi.getVideoList(1, 10, VideoType.videoRecommendation).then(setVideos, (e) =>
+      logger.error('_getVideoList e: ', e),
+    );
+  });
+
+  const top = (
+    <div className={styles.top}>
+      <HomepageBanner banners={banners} />
+      {videos.length > 0 && (
+        <section>
+          <KtTitle title="视频推荐" needDefaultRightSlot onTapByRight={() => void KtRouter.goVideoTeachPage(view)} />
+          <VideoStrip videos={videos} />
+        </section>
+      )}
+      <KtTitle title="热门资讯" needDefaultRightSlot onTapByRight={() => void KtRouter.goInformationListPage(view)} />
+    </div>
+  );
+  return (
+    <KtScaffold safeAreaBottom={false} appBar={<KtAppBarByMainPage section="home" />}>
+      <div className={styles.content}>
+        <KtListView
+          query={(page, pageSize) => HttpApi.getNewsList(InformationType.hotInfomation, page, pageSize)}
+          itemBuilder={(article) => <ItemViewByInformationList article={article} />}
+          pageSize={10}
+          autoPageLoad={false}
+          innerTop={top}
+          innerPaddingTop={16.67}
+        />
+      </div>
+    </KtScaffold>
+  );
+}

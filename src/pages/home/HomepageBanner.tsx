@@ -1,0 +1,44 @@
+import { KtEvent, ReplaceOnlineFragmentEvent } from '../../common/events.ts';
+import type { BannerData } from '../../models/content.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { KtSwiper } from '../../ui/media/KtSwiper.tsx';
+import { useSize } from '../../ui/useSize.ts';
+import { goToWebPage } from './web_page.ts';
+
+/** The pictures at the top of the home tab, each a way to somewhere. */
+export function HomepageBanner({ banners }: { banners: BannerData[] }) {
+  const view = useView();
+  const [box, { width }] = useSize();
+  const shown = banners.filter(({ image }) => image);
+
+  const open = ({ redirect_type, target, ext }: BannerData) => {
+    switch (redirect_type) {
+      case 1:
+        return goToWebPage(view, target, ext);
+      case 2:
+        return goToWebPage(view, target);
+      case 3:
+        return target && KtRouter.goVideoDetailPage(view, /^-?\d+$/.test(target) ? Number(target) : 0);
+      case 4:
+        return KtRouter.goLiveTournamentPage(view);
+      case 5:
+        KtRouter.backToMainPage(view);
+        return KtEvent.fire(new ReplaceOnlineFragmentEvent());
+    }
+  };
+  return (
+    <div ref={box} hidden={!shown.length}>
+      {width > 0 && (
+        <KtSwiper
+          items={shown.map(({ image, title }) => ({ image: image as string, title }))}
+          onClick={(index) => void open(shown[index])}
+          width={width}
+          height={0.4 * width}
+          indicatorSize={4}
+          indicatorMargin={1.67}
+        />
+      )}
+    </div>
+  );
+}

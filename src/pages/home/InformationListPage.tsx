@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import type { GetNewsListData } from '../../models/content.ts';
+import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtPaging } from '../../ui/display/KtPaging.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import { userRequest } from '../../ui/feedback/request.ts';
+import styles from './Homepage.module.css';
+import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
+
+/** All news, by tag. */
+export default function InformationListPage() {
+  const view = useView();
+  const [rows, setRows] = useState<(string | GetNewsListData)[]>([]);
+  const load = async () => setRows(byTag(await HttpApi.getNewListGroupByTag()));
+  useFirstFrame(() => void userRequest(view, load));
+  return (
+    <KtScaffold appBar={<KtAppBar title="资讯" />}>
+      <div className={styles.content}>
+        <KtPaging
+          dataList={rows}
+          onRefresh={load}
+          itemBuilder={(row) =>
+            typeof row === 'string' ? (
+              <div className={styles.tag}>
+                <KtTitle
+                  title={row}
+                  needDefaultRightSlot
+                  onTapByRight={() => void KtRouter.goInformationTagListPage(view, row)}
+                />
+              </div>
+            ) : (
+              <ItemViewByInformationList article={row} />
+            )
+          }
+        />
+      </div>
+    </KtScaffold>
+  );
+}
+
+/** Each tag, in the order of its first article, followed by its articles. Those without a tag have no place here. */
+function byTag(articles: GetNewsListData[]): (string | GetNewsListData)[] {
+  const groups = new Map<string, GetNewsListData[]>();
+  for (const article of articles) {
+    if (article.tag) groups.set(article.tag, [...(groups.get(article.tag) ?? []), article]);
+  }
+  return [...groups].flat(2);
+}

@@ -1,0 +1,98 @@
+import { useEffect, useState } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { VideoType } from '../../common/enums.ts';
+import { afterFrame } from '../../common/frames.ts';
+import { logger } from '../../common/logger.ts';
+import { KtTimeUtil } from '../../common/time.ts';
+import type { VideoDetailData } from '../../models/content.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
+import { KtVideo } from '../../ui/media/KtVideo.tsx';
+import { ItemViewByTeachingVideos } from './ItemViewByTeachingVideos.tsx';
+import styles from './VideoDetailPage.module.css';
+
+/** Plays a video. One that is chosen below takes its place, and back leads to where the first was opened. */
+export default function VideoDetailPage({ extra }: { extra: number }) {
+  const [id, setId] = useState(extra);
+  const detail = useVideoDetail(id);
+  return (
+    <KtScaffold appBar={<KtAppBar title="视频详情" />}>
+      <div className={styles.page}>
+        <KtVideo url={detail?.video ?? ''} />
+        <div className={styles.list}>
+          <KtListView
+            query={(page, pageSize) => HttpApi.getVideoList(page, pageSize, VideoType.recommendedForYou)}
+            itemBuilder={(video) => <ItemViewByTeachingVideos video={video} onOpen={setId} />}
+            innerTop={<VideoInfo detail={detail} />}
+          />
+        </div>
+      </div>
+    </KtScaffold>
+  );
+}
+
+/** What is known of the video. That of the one before stays until the new one's is there. */
+function useVideoDetail(id: number): VideoDetailData | undefined {
+  const [detail, setDetail] = useState<VideoDetailData>();
+  useEffect(() => {
+    let isWanted = true;
+    const cancel = afterFrame(() => {
+      KtLoading.show();
+      HttpApi.getVideoDetail(id)
+        .then((reply) => isWanted && setDetail(reply))
+        .catch((e) => logger.error('_getVideoList e: ', e))
+        .finally(() => isWanted && KtLoading.hide());
+    });
+    return () => {
+      isWanted = false;
+      cancel();
+      KtLoading.hide();
+    };
+  }, [id]);
+  return detail;
+}
+
+const VideoInfo = ({ detail }: { detail?: VideoDetailData }) => (
+  <div className={styles.info}>
+    {detail?.title && (
+      <KtText fontSize={16} fontWeight={600} maxLines={3} lineHeight={1.4}>
+        {detail.title}
+      </KtText>
+    )}
+    <div className={styles.facts}>
+      {detail?.speaker && (
+        <KtText fontSize={12} color="var(--text-dim)" marginRight={8}>
+          主讲人：{detail.speaker}
+        </KtText>
+      )}
+      <img src="assets/images/main/homepage/icon_view_grey.png" alt="" width={14} height={14} />
+      <KtText fontSize={12} color="var(--text-dim)">
+        {detail?.view_count ?? 0}
+      </KtText>
+      {detail?.start_time != null && (
+        <KtText fontSize={12} color="var(--text-dim)" marginLeft={8}>
+          {KtTimeUtil.timeFormat(detail.start_time)}
+        </KtText>
+      )}
+    </div>
+    {Boolean(detail?.tags?.length) && (
+      <div className={styles.tags}>
+        {detail?.tags?.map((tag) => (
+          <KtText key={tag} fontSize={11.33} color="var(--text-soft)" bgColor="var(--raised)">
+            {tag}
+          </KtText>
+        ))}
+      </div>
+    )}
+    {detail?.memo && (
+      <KtText fontSize={13} color="var(--text-dim)" lineHeight={1.6} maxLines={10}>
+        {detail.memo}
+      </KtText>
+    )}
+    <KtTitle title="精选视频" />
+  </div>
+);

@@ -1,0 +1,64 @@
+import type { CSSProperties } from 'react';
+import type { VideoListItemData } from '../../models/content.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { ViewsIcon } from '../../ui/display/icons.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import styles from './VideoLogo.module.css';
+
+type Options = {
+  video: VideoListItemData;
+  width: number;
+  height: number;
+  padding?: CSSProperties['padding'];
+  showTitle?: boolean;
+};
+
+/** A video's picture with its views and its length. */
+export const VideoLogo = ({ video, width, height, padding, showTitle = false }: Options) => (
+  <span className={styles.logo}>
+    <KtImage src={video.image} width={width} height={height} />
+    <span className={styles.strip} style={{ padding }}>
+      {showTitle && (
+        <KtText className={styles.title} fontSize={13.33} color="var(--text-soft)">
+          {video.title}
+        </KtText>
+      )}
+      <ViewsIcon size={12} color="var(--text-dim)" />
+      <KtText fontSize={10}>{video.view_count ?? 0}</KtText>
+      <KtText className={styles.duration} fontSize={10}>
+        {video.duration}
+      </KtText>
+    </span>
+  </span>
+);
+
+/** Videos side by side, to be drawn along. */
+export const VideoStrip = ({ videos }: { videos: VideoListItemData[] }) => (
+  <div className={styles.videos}>
+    {videos.map((video, index) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: a video may come without an id
+      <VideoCard key={index} video={video} width={171.67} height={97} />
+    ))}
+  </div>
+);
+
+/** A video's picture above its title. A tap plays it. */
+export function VideoCard({ video, width, height }: Pick<Options, 'video' | 'width' | 'height'>) {
+  const view = useView();
+  const { id, title } = video;
+  return (
+    <KtGestureDetector
+      className={styles.card}
+      style={{ width }}
+      onTap={() => id !== null && void KtRouter.goVideoDetailPage(view, id)}
+    >
+      <VideoLogo video={video} width={width} height={height} />
+      <KtText fontSize={13.33} color="var(--text-soft)" marginTop={5}>
+        {title || '\u00a0'}
+      </KtText>
+    </KtGestureDetector>
+  );
+}

@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { VideoType } from '../../common/enums.ts';
+import { logger } from '../../common/logger.ts';
+import type { VideoListItemData } from '../../models/content.ts';
+import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import styles from './Homepage.module.css';
+import { ItemViewByTeachingVideos } from './ItemViewByTeachingVideos.tsx';
+import { VideoStrip } from './VideoLogo.tsx';
+
+/** The lessons, below a few highlights. */
+export default function VideoTeachPage() {
+  const view = useView();
+  const [highlights, setHighlights] = useState<VideoListItemData[]>([]);
+  useFirstFrame(() => {
+    HttpApi.getVideoList(1, 5, VideoType.highlightReviews).then(setHighlights, (e) =>
+      logger.error('_getVideoList e: ', e),
+    );
+  });
+  const top = (
+    <div className={styles.top}>
+      {highlights.length > 0 && (
+        <section>
+          <KtTitle
+            title="精彩回顾"
+            needDefaultRightSlot
+            onTapByRight={() => void KtRouter.goHighlightReviewsPage(view)}
+          />
+          <VideoStrip videos={highlights} />
+        </section>
+      )}
+      <KtTitle title="视频教学" />
+    </div>
+  );
+  return (
+    <KtScaffold appBar={<KtAppBar title="视频" />}>
+      <div className={styles.content}>
+        <KtListView
+          query={(page, pageSize) => HttpApi.getVideoList(page, pageSize, VideoType.teachingVideos)}
+          itemBuilder={(video) => (
+            <ItemViewByTeachingVideos video={video} onOpen={(id) => void KtRouter.goVideoDetailPage(view, id)} />
+          )}
+          innerTop={top}
+          innerPaddingTop={16.67}
+        />
+      </div>
+    </KtScaffold>
+  );
+}

@@ -1,0 +1,274 @@
+import {
+  type PointerEvent,
+  type RefObject,
+  useEffect,
+  useReducer,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { logger } from '../../common/logger.ts';
+import { screenOrientation } from '../../common/orientation.ts';
+import { KtTimeUtil } from '../../common/time.ts';
+import { useBackGuard, useVisibility } from '../../navigation/hooks.ts';
+import { platform } from '../../platform/index.ts';
+import {
+  BackIcon,
+  CollapseIcon,
+  ErrorIcon,
+  ExpandIcon,
+  PauseIcon,
+  PlayIcon,
+  ReplayIcon,
+  SaveIcon,
+  ShareIcon,
+} from '../display/icons.tsx';
+import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
+import { KtText } from '../display/KtText.tsx';
+import { KtDots } from '../feedback/KtDots.tsx';
+import { KtToast } from '../feedback/KtToast.tsx';
+import styles from './KtVideo.module.css';
+import { isFinished, speeds, VideoControls } from './video_controls.ts';
+
+/** A video or a stream in a 16:9 frame. It plays as soon as it is loaded; without an address it goes on waiting. */
+export const KtVideo = ({ url }: { url: string }) => (
+  <div className={styles.frame}>{url ? <Player key={url} url={url} /> : <Waiting />}</div>
+);
+
+const Waiting = () => (
+  <div className={styles.middle}>
+    <KtDots size={24} />
+  </div>
+);
+
+function Player({ url }: { url: string }) {
+  const element = useRef<HTMLVideoElement>(null);
+  const [isReady, setReady] = useState(false);
+  const [controls] = useState(() => new VideoControls(() => element.current as HTMLVideoElement));
+  useSyncExternalStore(controls.listen, () => controls.version);
+  const isStreamBroken = useSource(element, url);
+  useEffect(() => () => controls.stop(), [controls]);
+
+  // Out of sight it pauses, and goes on only if it was playing.
+  const wasPlaying = useRef(false);
+  useVisibility({
+    onHide() {
+      wasPlaying.current = element.current?.paused === false;
+      element.current?.pause();
+    },
+    onShow: () => wasPlaying.current && void element.current?.play(),
+  });
+
+  const start = () => {
+    if (isReady) return;
+    setReady(true);
+    controls.start();
+    element.current?.play().catch((e) => logger.info('[KtVideo] not allowed to start by itself: ', e));
+  };
+  return (
+    <div
+      className={`${styles.player} ${controls.isFull ? styles.full : ''}`}
+      onPointerMove={({ pointerType }) => pointerType === 'mouse' && isReady && controls.touch()}
+      onClick={() => isReady && controls.tap()}
+    >
+      <video ref={element} playsInline onLoadedMetadata={start} hidden={!isReady} />
+      {isReady ? <Controls video={element} controls={controls} isBroken={isStreamBroken} /> : <Waiting />}
+      {controls.isFull && <FullScreen video={element} controls={controls} />}
+    </div>
+  );
+}
+
+type Parts = { video: RefObject<HTMLVideoElement | null>; controls: VideoControls };
+
+const changes = [
+  'play',
+  'pause',
+  'timeupdate',
+  'seeking',
+  'progress',
+  'ended',
+  'ratechange',
+  'durationchange',
+  'error',
+];
+
+function Controls({ video, controls, isBroken }: Parts & { isBroken: boolean }) {
+  const [, redraw] = useReducer((count) => count + 1, 0);
+  useEffect(() => {
+    const { current } = video;
+    for (const change of changes) current?.addEventListener(change, redraw);
+    return () => {
+      for (const change of changes) current?.removeEventListener(change, redraw);
+    };
+  }, [video]);
+
+  const { paused, currentTime, duration, playbackRate, error } = video.current as HTMLVideoElement;
+  if (error || isBroken)
+    return (
+      <div className={styles.middle}>
+        <ErrorIcon size={24} color="#fff" />
+      </div>
+    );
+  const { hidden, isFull, choosesSpeed } = controls;
+  const isLive = !Number.isFinite(duration);
+  const later = () => KtToast.showToast('暂未开放，敬请期待');
+  const State = isFinished(video.current as HTMLVideoElement) ? ReplayIcon : paused ? PlayIcon : PauseIcon;
+  return (
+    <div className={`${styles.controls} ${hidden ? styles.hidden : ''}`} inert={hidden}>
+      {/* What is tapped here is no tap on the picture. */}
+      <div className={styles.top} onClick={(event) => event.stopPropagation()}>
+        {isFull ? (
+          <KtGestureDetector label="退出全屏" onTap={controls.turnFull}>
+            <BackIcon size={24.44} color="#fff" />
+          </KtGestureDetector>
+        ) : (
+          <span className={styles.marks}>
+            <KtGestureDetector label="收藏" onTap={later}>
+              <SaveIcon size={22} />
+            </KtGestureDetector>
+            <KtGestureDetector label="分享" onTap={later}>
+              <ShareIcon size={19} />
+            </KtGestureDetector>
+          </span>
+        )}
+      </div>
+      <div className={styles.bottom} onClick={(event) => event.stopPropagation()}>
+        <button type="button" aria-label={paused ? '播放' : '暂停'} onClick={controls.playPause}>
+          <State size={17} />
+        </button>
+        {isLive ? <span className={styles.progress} /> : <KtVideoProgressBar video={video} controls={controls} />}
+        <KtText className={styles.time} fontSize={11.33} color="var(--text-soft)">
+          {KtTimeUtil.formatDuration(currentTime)}
+          {isLive || `/${KtTimeUtil.formatDuration(duration)}`}
+        </KtText>
+        <span className={styles.speed}>
+          <button type="button" aria-label="倍速" onClick={() => controls.chooseSpeed()}>
+            <KtText fontSize={11.33} color="var(--text-soft)">
+              {playbackRate.toFixed(1)}x
+            </KtText>
+          </button>
+          {choosesSpeed && (
+            <>
+              <div className={styles.away} onClick={() => controls.chooseSpeed()} />
+              <div className={styles.speeds}>
+                {speeds.toReversed().map((speed) => (
+                  <KtGestureDetector key={speed} onTap={() => controls.chooseSpeed(speed)}>
+                    <KtText fontSize={11.33} color={speed === playbackRate ? '#fff' : 'var(--text-soft)'}>
+                      {speed.toFixed(1)}x
+                    </KtText>
+                  </KtGestureDetector>
+                ))}
+              </div>
+            </>
+          )}
+        </span>
+        <button type="button" aria-label={isFull ? '退出全屏' : '全屏'} onClick={controls.turnFull}>
+          {isFull ? <CollapseIcon size={17} /> : <ExpandIcon size={17} />}
+        </button>
+      </div>
+    </div>
+  );
+}
+
+/** A tap goes to that place. The handle can be drawn, too, and the video waits meanwhile. */
+function KtVideoProgressBar({ video, controls }: Parts) {
+  const [drag, setDrag] = useState<{ time: number; wasPlaying: boolean } | null>(null);
+  const isHeld = useRef(false);
+  const { currentTime, duration, buffered, paused } = video.current as HTMLVideoElement;
+
+  // `offsetX` also holds where the screen lies on its side.
+  const timeAt = ({ currentTarget, nativeEvent }: PointerEvent<HTMLElement>) =>
+    Math.min(1, Math.max(0, nativeEvent.offsetX / currentTarget.offsetWidth)) * duration;
+  const seek = (time: number) => {
+    (video.current as HTMLVideoElement).currentTime = time;
+  };
+  const onPointerDown = (event: PointerEvent<HTMLElement>) => {
+    event.currentTarget.setPointerCapture(event.pointerId);
+    isHeld.current = true;
+    controls.hold();
+    seek(timeAt(event));
+  };
+  const onPointerMove = (event: PointerEvent<HTMLElement>) => {
+    if (!isHeld.current) return;
+    event.stopPropagation();
+    setDrag({ time: timeAt(event), wasPlaying: drag?.wasPlaying ?? !paused });
+    video.current?.pause();
+  };
+  const onPointerUp = () => {
+    isHeld.current = false;
+    controls.touch();
+    if (!drag) return;
+    seek(drag.time);
+    if (drag.wasPlaying) void video.current?.play();
+    setDrag(null);
+  };
+  const part = (time: number) => `${Math.min(100, (100 * time) / duration)}%`;
+  return (
+    <div
+      className={styles.progress}
+      role="slider"
+      tabIndex={0}
+      aria-label="进度"
+      aria-valuemax={duration}
+      aria-valuenow={currentTime}
+      {...{ onPointerDown, onPointerMove, onPointerUp, onPointerCancel: onPointerUp }}
+    >
+      {Array.from({ length: buffered.length }, (_, i) => (
+        <i
+          key={buffered.start(i)}
+          style={{ left: part(buffered.start(i)), width: part(buffered.end(i) - buffered.start(i)) }}
+        />
+      ))}
+      <i className={styles.played} style={{ width: part(drag?.time ?? currentTime) }} />
+    </div>
+  );
+}
+
+/** Loads the address into the video element, a stream through a player of its own. Answers whether a stream has broken. */
+function useSource(element: RefObject<HTMLVideoElement | null>, url: string): boolean {
+  const [isBroken, setBroken] = useState(false);
+  useEffect(() => {
+    const video = element.current as HTMLVideoElement;
+    let isWanted = true;
+    let end = () => {};
+    const load = async () => {
+      if (!new URL(url, location.href).pathname.endsWith('.m3u8')) {
+        video.src = url;
+        return;
+      }
+      const { default: Hls } = await import('hls.js/light');
+      if (!isWanted) return;
+      const stream = new Hls();
+      stream.on(Hls.Events.ERROR, (_, { fatal }) => fatal && setBroken(true));
+      stream.loadSource(url);
+      stream.attachMedia(video);
+      end = () => stream.destroy();
+    };
+    load().catch((e) => logger.error('[KtVideo] e: ', e));
+    return () => {
+      isWanted = false;
+      end();
+      video.removeAttribute('src');
+      video.load();
+    };
+  }, [element, url]);
+  return isBroken;
+}
+
+/** While it is there, a wide video lies on its side, and back leads out instead of away. */
+function FullScreen({ video, controls }: Parts) {
+  useBackGuard(() => {
+    controls.turnFull();
+    return true;
+  });
+  useEffect(() => {
+    const { videoWidth, videoHeight } = video.current as HTMLVideoElement;
+    if (videoWidth > videoHeight) void screenOrientation.turn('landscape');
+    platform.screen.systemBars('none').catch(() => {});
+    return () => {
+      void screenOrientation.turn('portrait');
+      platform.screen.systemBars('edgeToEdge').catch(() => {});
+    };
+  }, [video]);
+  return null;
+}

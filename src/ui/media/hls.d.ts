@@ -1,0 +1,4 @@
+/** The smaller build comes without types. */
+declare module 'hls.js/light' {
+  export { default } from 'hls.js';
+}
