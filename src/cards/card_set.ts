@@ -17,9 +17,10 @@ export function arrange(cards: readonly Card[], levelRank: Rank, candidates: rea
       const next = set.addUsedHand(plays[i]);
       if (next) search(next, i + 1);
     }
-    if (set.totalHands < fewest) {
+    const { totalHands } = set;
+    if (totalHands < fewest) {
       best = set;
-      fewest = set.totalHands;
+      fewest = totalHands;
     }
   };
   search(best, 0);
@@ -80,13 +81,13 @@ class CardBits {
 
 const dropLowest = (bits: number): number => bits & (bits - 1);
 
-/** One state of the search: the cards that no play has taken, and the plays taken so far. */
+/** One state of the search: the cards that no play has taken, and how it came about. */
 class CardSet {
   constructor(
     private readonly bits: CardBits,
     private readonly unused: number,
-    private readonly usedHands: readonly { type: CardType; cards: number }[] = [],
     private readonly usedHandNotBoomLength = 0,
+    private readonly last?: { before: CardSet; type: CardType },
   ) {}
 
   /** How many plays the hand still takes, not counting bombs. */
@@ -102,20 +103,16 @@ class CardSet {
       if (!fitting) return undefined;
       unused ^= fitting & -fitting; // the lowest card that fits
     }
-    const cards = this.unused ^ unused;
     // A straight can turn out to be of one suit when it gets other cards than the candidate had.
     const isBomb =
       type === CardType.jokerBomb ||
       type === CardType.straightFlush ||
-      (type === CardType.straight && this.bits.isOneSuit(cards));
-    const usedHands = [...this.usedHands, { type, cards }];
-    return new CardSet(this.bits, unused, usedHands, this.usedHandNotBoomLength + (isBomb ? 0 : 1));
+      (type === CardType.straight && this.bits.isOneSuit(this.unused ^ unused));
+    return new CardSet(this.bits, unused, this.usedHandNotBoomLength + (isBomb ? 0 : 1), { before: this, type });
   }
 
   toHands(levelRank: Rank): Hand[] {
-    const usedHands = this.usedHands.map(({ type, cards }) =>
-      Hand.createHand(this.bits.cardsOf(cards), levelRank, { refType: type }),
-    );
+    const usedHands = this.usedHands(levelRank);
     const isFlush = (hand: Hand) => hand.type === CardType.straightFlush;
 
     const unused = this.bits.cardsOf(this.unused);
@@ -130,6 +127,13 @@ class CardSet {
       ...usedHands.filter((hand) => !isFlush(hand)),
       ...rest.map((cards) => Hand.createHand(cards, levelRank)),
     ];
+  }
+
+  private usedHands(levelRank: Rank): Hand[] {
+    if (!this.last) return [];
+    const { before, type } = this.last;
+    const cards = this.bits.cardsOf(before.unused ^ this.unused);
+    return [...before.usedHands(levelRank), Hand.createHand(cards, levelRank, { refType: type })];
   }
 }
 
