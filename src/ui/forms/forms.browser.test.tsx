@@ -1,0 +1,130 @@
+import { type ReactNode, StrictMode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { afterEach, expect, test, vi } from 'vitest';
+import { cdp, page, userEvent } from 'vitest/browser';
+import { loadPlatform } from '../../platform/load.ts';
+import { KtCode } from './KtCode.tsx';
+import { KtCodeInput } from './KtCodeInput.tsx';
+import { KtForm, type KtFormState } from './KtForm.tsx';
+import { KtFormItem } from './KtFormItem.tsx';
+import { KtFormTextField } from './KtFormTextField.tsx';
+import { KtTextField } from './KtTextField.tsx';
+import '../theme.css';
+
+await loadPlatform();
+const chrome = cdp() as unknown as { send(command: string, options: object): Promise<void> };
+
+let root: ReturnType<typeof createRoot>;
+function show(content: ReactNode) {
+  document.body.innerHTML = '<div></div>';
+  root = createRoot(document.body.firstElementChild as Element);
+  redraw(content);
+}
+const redraw = (content: ReactNode) => root.render(<StrictMode>{content}</StrictMode>);
+afterEach(() => root.unmount());
+
+test('an input method composes undisturbed, and what is too long goes at the end', async () => {
+  const onTextChange = vi.fn();
+  show(<KtTextField label="队名" maxByteLength={8} value="一二三四" onTextChange={onTextChange} />);
+  const field = page.getByLabelText('队名');
+  await field.click();
+  const input = field.element() as HTMLInputElement;
+  input.setSelectionRange(1, 1);
+  await chrome.send('Input.imeSetComposition', { text: 'xin', selectionStart: 3, selectionEnd: 3 });
+  expect(input.value).toBe('一xin二三四');
+  await chrome.send('Input.insertText', { text: '新' });
+  expect([input.value, input.selectionStart]).toEqual(['一新二三', 2]);
+  expect(onTextChange).toHaveBeenLastCalledWith('一新二三');
+  await page.getByRole('button', { name: '清空' }).click();
+  expect([input.value, onTextChange.mock.lastCall]).toEqual(['', ['']]);
+});
+
+test('code boxes take a pasted code whole, in place of a wrong one', async () => {
+  const onFinish = vi.fn();
+  show(<KtCodeInput onFinish={onFinish} />);
+  const field = page.getByLabelText('验证码');
+  await expect.element(field).toHaveFocus();
+  await userEvent.keyboard('12x3456');
+  expect(onFinish.mock.calls).toEqual([['123456']]);
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text', '您的验证码：654 321');
+  field.element().dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  await expect.element(field).toHaveValue('654321');
+  await userEvent.keyboard('{Backspace}0');
+  expect(onFinish.mock.calls.slice(1)).toEqual([['654321'], ['654320']]);
+});
+
+test('a code is asked for once at a time, and the next after a minute of the clock', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  let answer = (_sent: boolean) => {};
+  const onGetCode = vi.fn(
+    () =>
+      new Promise<boolean>((resolve) => {
+        answer = resolve;
+      }),
+  );
+  show(<KtCode onGetCode={onGetCode} />);
+  const button = page.getByRole('button', { name: '获取验证码' });
+  await button.click();
+  await button.click();
+  expect(onGetCode).toHaveBeenCalledOnce();
+  answer(false);
+  await vi.waitFor(async () => {
+    await button.click();
+    expect(onGetCode).toHaveBeenCalledTimes(2);
+  });
+  answer(true);
+  await expect.element(page.getByText('59秒重新获取')).toBeVisible();
+  vi.setSystemTime(Date.now() + 50_000); // the phone slept, and its timers with it
+  vi.advanceTimersByTime(1000);
+  await expect.element(page.getByText('9秒重新获取', { exact: true })).toBeVisible();
+  vi.advanceTimersByTime(9000);
+  await expect.element(button).toBeVisible();
+  vi.useRealTimers();
+});
+
+test('a form tells each mistake under its field, and keeps how a field began', async () => {
+  let form: KtFormState | null = null;
+  const onChanged = vi.fn();
+  const content = (hasNick: boolean) => (
+    <KtForm
+      ref={(state) => {
+        form = state;
+      }}
+      initialValue={{ nick: '南风' }}
+      onChanged={onChanged}
+    >
+      {hasNick && (
+        <KtFormItem label="用户名">
+          <KtFormTextField name="nick" validator={(nick) => nick.length < 2 && '太短'} />
+        </KtFormItem>
+      )}
+      <KtFormTextField name="city" hint="城市" validator={(city) => !city && '请输入城市'} />
+    </KtForm>
+  );
+  show(content(true));
+  const nick = page.getByLabelText('用户名');
+  await expect.element(nick).toHaveValue('南风');
+  await nick.fill('南');
+  expect(onChanged).toHaveBeenCalledOnce();
+  const errors = () =>
+    page
+      .getByRole('alert')
+      .all()
+      .map((alert) => alert.element().textContent);
+  expect(form!.validate()).toBe(false);
+  await vi.waitFor(() => expect(errors()).toEqual(['太短', '请输入城市']));
+  await nick.fill('南风知意');
+  expect(errors()).toHaveLength(2); // until it is asked again
+  expect(form!.fields.get('nick')!.validate()).toBe(true);
+  await vi.waitFor(() => expect(errors()).toEqual(['请输入城市']));
+
+  redraw(content(false));
+  await vi.waitFor(() => expect(form!.fields.has('nick')).toBe(false));
+  redraw(content(true));
+  await expect.element(nick).toHaveValue('南风');
+  await page.getByLabelText('城市').fill('南京');
+  expect([form!.validate(), form!.value('nick'), form!.value('city')]).toEqual([true, '南风', '南京']);
+  form!.fields.get('city')!.reset();
+  await expect.element(page.getByLabelText('城市')).toHaveValue('');
+});
