@@ -1,4 +1,4 @@
-import { Application } from 'pixi.js';
+import { Application, type Sprite } from 'pixi.js';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { releaseSpines, SpineComponent } from './spine_component.ts';
 
@@ -43,9 +43,13 @@ test('effects of one name share their pictures, which go when the table closes',
   const pictures = [one, other].map((effect) => effect.children.map((child) => 'texture' in child && child.texture));
   expect(pictures[0].every((picture, index) => picture === pictures[1][index])).toBe(true);
   one.destroy();
-  other.update(0.5); // still has its pictures
+  await releaseSpines(); // another table may still be open
+  other.update(0.5);
+  const [{ texture }] = other.children as Sprite[];
+  expect(texture.destroyed).toBe(false);
   other.destroy();
   await releaseSpines();
+  expect(texture.destroyed).toBe(true);
   const anew = await SpineComponent.load('rank1_tx');
   anew.play();
   anew.destroy();

@@ -1,7 +1,7 @@
-import { Assets, Container, Matrix, Rectangle, Sprite, Texture } from 'pixi.js';
+import { Assets, Container, type DestroyOptions, Matrix, Rectangle, Sprite, Texture } from 'pixi.js';
 import { durationOf, pose, readAtlas, type SkeletonFile } from './skeleton.ts';
 
-type Loaded = { file: SkeletonFile; textures: Map<string, Texture>; image: string };
+type Loaded = { file: SkeletonFile; textures: Map<string, Texture>; image: string; users: number };
 
 const folder = 'assets/images/gameGd/spine/';
 const loading = new Map<string, Promise<Loaded>>();
@@ -24,6 +24,7 @@ export class SpineComponent extends Container {
 
   private constructor(private readonly loaded: Loaded) {
     super();
+    loaded.users++;
     this.duration = durationOf(loaded.file, 'animation');
     this.sprites = loaded.file.slots.map(
       ({ blend }) => new Sprite({ anchor: 0.5, alpha: 0, blendMode: blend === 'additive' ? 'add' : 'normal' }),
@@ -50,6 +51,12 @@ export class SpineComponent extends Container {
     this.show();
   }
 
+  override destroy(_options?: DestroyOptions): void {
+    if (this.destroyed) return;
+    this.loaded.users--;
+    super.destroy({ children: true });
+  }
+
   private show(): void {
     const { file, textures } = this.loaded;
     const time = this.looping ? this.trackTime % this.duration : this.trackTime;
@@ -70,14 +77,13 @@ export class SpineComponent extends Container {
 
 const placed = new Matrix();
 
-/** Frees the pictures of all animations. The table calls it when it closes, after its own containers are gone. */
+/** Frees the pictures that nobody shows any more. A table calls it when it closes, after its own containers are gone. */
 export async function releaseSpines(): Promise<void> {
-  const all = [...loading.values()];
-  loading.clear();
-  for (const loaded of await Promise.allSettled(all)) {
-    if (loaded.status === 'rejected') continue;
-    for (const texture of loaded.value.textures.values()) texture.destroy();
-    await Assets.unload(loaded.value.image);
+  for (const [name, promise] of [...loading]) {
+    const loaded = await promise.catch(() => undefined);
+    if (!loaded || loaded.users || !loading.delete(name)) continue;
+    for (const texture of loaded.textures.values()) texture.destroy();
+    await Assets.unload(loaded.image);
   }
 }
 
@@ -92,7 +98,7 @@ async function read(name: string): Promise<Loaded> {
       new Texture({ source, frame: new Rectangle(x, y, width, height) }),
     ]),
   );
-  return { file: JSON.parse(file), textures, image };
+  return { file: JSON.parse(file), textures, image, users: 0 };
 }
 
 async function fetchFile(path: string): Promise<string> {
