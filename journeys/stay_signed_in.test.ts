@@ -1,0 +1,133 @@
+import type { Control } from '../dev/control.ts';
+import { expect, type Phone, test } from './fixtures.ts';
+
+/** One of the people that every world begins with. */
+const player = { id: 10001, tel: '13800000001', passwd: 'pemvo123' };
+
+const isInHall = (control: Control, count = 1) =>
+  expect.poll(() => control.inHall(), { timeout: 15_000 }).toEqual(Array(count).fill(player.id));
+
+async function isSignedIn(phone: Phone, control: Control) {
+  await isInHall(control);
+  await phone.page.getByText('我的', { exact: true }).tap();
+  await expect(phone.page.getByText('登录即可体验完整功能')).toHaveCount(0);
+  await expect(phone.page.getByRole('dialog')).toHaveCount(0);
+}
+
+test('a player stays signed in, whatever happens to the phone and the line', async ({ phone, control }) => {
+  const { page } = phone;
+  await phone.startAs(player.tel, control);
+  await isSignedIn(phone, control);
+
+  await test.step('a restart', async () => {
+    await page.reload();
+    await isSignedIn(phone, control);
+  });
+
+  await test.step('the background, which closes the line from the second time on', async () => {
+    await phone.tell('resumed', false);
+    await phone.tell('resumed', true);
+    await isInHall(control);
+    await phone.tell('resumed', false);
+    await isInHall(control, 0);
+    await phone.tell('resumed', true);
+    await isSignedIn(phone, control);
+  });
+
+  await test.step('no network for a while', async () => {
+    await page.context().setOffline(true);
+    await control.cutHall();
+    await page.waitForTimeout(5000);
+    await page.context().setOffline(false);
+    await isSignedIn(phone, control);
+  });
+
+  await test.step('a line that is cut in the middle of a request', async () => {
+    const openTable = () =>
+      page.evaluate(() => window.postMessage({ phone: 'open', path: '/game-view-gd', extra: 6001 }));
+    await control.cutHallAtNextRequest();
+    await openTable();
+    await isInHall(control, 0);
+    await isSignedIn(phone, control);
+    await openTable();
+    await expect(page.locator('canvas')).toBeVisible();
+  });
+});
+
+test('a login on a second phone ends the one on the first, which says so', async ({ phone, control }) => {
+  await phone.startAs(player.tel, control);
+  await isSignedIn(phone, control);
+  const second = await phone.another('b');
+  await second.startAs(player.tel, control);
+  await expect(phone.page.getByText(/^您的账号在其他设备上登录了/)).toHaveCount(1);
+  await phone.page.getByRole('button', { name: '确认' }).tap();
+  await expect(phone.page.getByRole('tab', { name: '验证码登录' })).toBeVisible();
+  await isSignedIn(second, control);
+  await phone.page.reload();
+  await phone.page.getByRole('button', { name: '我的' }).tap();
+  await expect(phone.page.getByText('登录即可体验完整功能')).toBeVisible();
+});
+
+test('a login that has run out is told once for each refusal', async ({ phone, control }) => {
+  const { page } = phone;
+  await phone.startAs(player.tel, control);
+  await isSignedIn(phone, control);
+  await control.expireLogin(player.tel);
+  // the next heartbeat is refused
+  await expect(page.getByText(/^您的登录信息已经过期/)).toHaveCount(1);
+  await page.getByRole('button', { name: '确认' }).tap();
+  await expect(page.getByRole('tab', { name: '验证码登录' })).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('a log-out that hangs does not end the login made meanwhile, and no secret shows anywhere', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  const seen: string[] = [];
+  page.on('console', (message) => seen.push(message.text()));
+  page.on('framenavigated', () => seen.push(page.url()));
+  await phone.startAs(player.tel, control);
+  await isSignedIn(phone, control);
+  const tokens = [await storedToken(phone)];
+  await control.setFault('logout', { reply: 'silence' });
+  await phone.tell('logOut');
+  await page.getByRole('tab', { name: '手机号登录' }).tap();
+  await expect(page.getByRole('tab', { name: '手机号登录', selected: true })).toBeVisible();
+  await page.getByLabel('密码', { exact: true }).fill(player.passwd);
+  await page.getByRole('checkbox').tap();
+  await page
+    .locator(':not([inert] *)')
+    .and(page.getByRole('button', { name: '登录', exact: true }))
+    .tap();
+  await isInHall(control);
+  await page.waitForTimeout(11_000); // the log-out gives up
+  await isSignedIn(phone, control);
+  await page.reload();
+  await isSignedIn(phone, control);
+  tokens.push(await storedToken(phone));
+  expect(seen.length).toBeGreaterThan(10);
+  expect(tokens[0]).not.toBe(tokens[1]);
+  for (const secret of [player.passwd, ...tokens]) expect(seen.filter((text) => text.includes(secret))).toEqual([]);
+});
+
+const storedToken = (phone: Phone) =>
+  phone.page.evaluate(() => {
+    const key = Object.keys(localStorage).find((key) => key.endsWith(':token')) as string;
+    return (localStorage.getItem(key) as string).slice('text:"'.length, -1);
+  });
+
+test('a device at a playing table logs its player in and opens the table, beside the player’s own phone', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(player.tel, control);
+  await isSignedIn(phone, control);
+  const device = await phone.another('table');
+  await control.bindSeatDevice('phone-table', player.tel);
+  await device.startAs('13800000002', control);
+  await expect(device.page.locator('canvas')).toBeVisible();
+  await isInHall(control, 2);
+  await expect(phone.page.getByRole('dialog')).toHaveCount(0);
+});
