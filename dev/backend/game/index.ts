@@ -11,6 +11,7 @@ import {
   PBMatchLiveNotify,
   PBPlayerSit,
   PBPlayerStand,
+  PBReqChipin,
   PBReqSit,
   PBTableCmd,
   PBTableInfoGuandan,
@@ -19,8 +20,10 @@ import { sessionOf, type User } from '../accounts.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { findMatch } from '../areas/matches.ts';
+import { chipIn, dealInfo, seatRecord, trust } from './deal.ts';
+import { later } from './later.ts';
 import { gameLines, type Line, linesAt, send, tell, tellAll } from './lines.ts';
-import { advance, declareReady, later } from './steps.ts';
+import { advance, declareReady } from './steps.ts';
 import { newSeat, newTable, Phase, type Seat, seatNumbers, seatOf, type Table } from './table.ts';
 
 /** The game server's share of a world. Tables begin with their first visitor. */
@@ -93,8 +96,12 @@ const requests: Record<number, Request> = {
 
   5: (world, table, line) => standUp(world, table, seatOf(table, line.player.uid)),
 
+  6: (world, table, line, content) => chipIn(world, table, line.player.uid, PBReqChipin.fromBuffer(content)),
+
   55: (world, table) =>
     tellAll(world, table, Id.PBTexasSubCmdID_MatchLiveNotify, new PBMatchLiveNotify({ isCall: true })),
+
+  56: trust,
 
   58(world, table, line) {
     const seat = seatOf(table, line.player.uid);
@@ -160,7 +167,7 @@ const lookers = (world: World, table: Table) =>
   linesAt(world, table).flatMap(({ player }) => (player && !seatOf(table, player.uid) ? player : []));
 
 /** The whole table, as this player may see it. */
-function snapshot(world: World, table: Table, _uid: number): PBTableInfoGuandan {
+function snapshot(world: World, table: Table, uid: number): PBTableInfoGuandan {
   return new PBTableInfoGuandan({
     tid: 1,
     state: table.phase,
@@ -177,7 +184,8 @@ function snapshot(world: World, table: Table, _uid: number): PBTableInfoGuandan 
     outCardTime: 15,
     timeBank: 30,
     currentTime: Math.floor(now(world) / 1000),
-    seatInfos: Object.values(table.seats) as Seat[],
+    seatInfos: (Object.values(table.seats) as Seat[]).map((seat) => seatRecord(world, table, seat, uid)),
+    ...dealInfo(table),
   });
 }
 

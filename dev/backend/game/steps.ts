@@ -1,6 +1,8 @@
-import { PBTexasSubCmdID as Id, PBGameStartGuandan, PBGuandanReady } from '../../../src/net/generated/messages.ts';
+import { PBTexasSubCmdID as Id, PBGuandanReady } from '../../../src/net/generated/messages.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
+import { dealSteps, startDeal } from './deal.ts';
+import { later } from './later.ts';
 import { tellAll } from './lines.ts';
 import { Phase, type Seat, seatNumbers, type Table } from './table.ts';
 
@@ -8,6 +10,8 @@ type Step = (world: World, table: Table) => void;
 
 /** What a table does by itself after a while. */
 export const steps: Record<string, Step> = {
+  ...dealSteps,
+
   /** The next automatic player declares to be ready, once a person has sat down. */
   getReady(world, table) {
     const seats = Object.values(table.seats) as Seat[];
@@ -18,12 +22,6 @@ export const steps: Record<string, Step> = {
   },
 };
 
-/** By the world's clock, and faster where the world is told to hurry. */
-export function later(world: World, table: Table, seconds: number, step: keyof typeof steps): void {
-  table.next = table.next.filter((other) => other.step !== step);
-  table.next.push({ at: now(world) + (seconds * 1000) / world.game.speed, step });
-}
-
 export function declareReady(world: World, table: Table, seat: Seat): void {
   seat.hasReady = true;
   tellAll(
@@ -33,14 +31,6 @@ export function declareReady(world: World, table: Table, seat: Seat): void {
     new PBGuandanReady({ matchid: table.matchId, uid: seat.player.uid }),
   );
   if (seatNumbers.every((sid) => table.seats[sid]?.hasReady)) startDeal(world, table);
-}
-
-function startDeal(world: World, table: Table): void {
-  table.phase = Phase.dealt;
-  table.next = [];
-  const { phase: state, round, game: games, magicCard, magicCard13, magicCard24 } = table;
-  const start = new PBGameStartGuandan({ state, round, games, magicCard, magicCard13, magicCard24, pos: 1 });
-  tellAll(world, table, Id.PBTexasSubCmdID_GameStart, start);
 }
 
 /** Runs what is due. */

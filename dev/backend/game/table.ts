@@ -1,13 +1,14 @@
 import type { Values } from '../../../src/net/codec.ts';
 import type { PBSeatGuandan } from '../../../src/net/generated/messages.ts';
+import type { Deal } from './deal.ts';
 
 export type Player = { uid: number; name: string; nick: string; icon: string };
 
 /** A taken seat: what its record in the protocol says, and who plays for it. */
 export type Seat = Values<PBSeatGuandan> & { sid: number; player: Player; hasReady: boolean; automatic: boolean };
 
-/** The phases that clients know by these codes. */
-export const Phase = { waiting: 0, dealt: 2, tribute: 3, resisted: 5, playing: 6, returning: 13 } as const;
+/** The phases that clients know by these codes. Of a settled deal they only hear the result. */
+export const Phase = { waiting: 0, dealt: 2, tribute: 3, resisted: 5, playing: 6, settled: 8, returning: 13 } as const;
 
 export type Table = {
   serverId: number;
@@ -21,6 +22,12 @@ export type Table = {
   magicCard13: number;
   magicCard24: number;
   seats: Partial<Record<number, Seat>>;
+  /** From the moment when the cards are dealt to the next deal. */
+  deal?: Deal;
+  /** What the next deal is shuffled with; each deal after it counts on, so a match can be played again. */
+  seed?: number;
+  /** The players of the deal before, in the order in which they went out. */
+  lastFinishUid?: number[];
   /** What the table does next by itself, by the name of the step, and when by the world's clock. */
   next: { at: number; step: string }[];
   /** The code with which it refuses whoever wants to join, for trying that out. */
@@ -41,9 +48,9 @@ export const newTable = (match: { id: number; serverid: number; title: string },
   round: 1,
   game: 1,
   gamesPerRound: 4,
-  magicCard: 0x102,
-  magicCard13: 0x102,
-  magicCard24: 0x102,
+  magicCard: 0x302,
+  magicCard13: 0x302,
+  magicCard24: 0x302,
   seats: Object.fromEntries(players.map((player, i) => [i + 2, newSeat(i + 2, player, { automatic: true })])),
   next: [],
   refusal: null,
