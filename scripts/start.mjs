@@ -5,4 +5,4 @@ installPackages();
 const { createServer } = await import('vite');
 const server = await createServer();
 await server.listen();
-console.log(`\n  Pemvo is running. Open ${server.resolvedUrls.local[0]}phone.html\n`);
+console.log(`\n  Pemvo is running. Open ${server.resolvedUrls.local[0]}dev/phone.html\n`);

@@ -60,7 +60,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   const [width, height] = isLandscape ? upright.toReversed() : upright;
   // The app lays itself out in design pixels. A frame ignores the tag that enlarges them on a real tablet.
   const scale = upright[0] >= 600 ? (upright[0] * 800) / (upright[1] * 360) : 1;
-  const room = Math.max(240, (innerWidth - 350) / (1 + neighbours) - 225);
+  const room = Math.max(isLandscape ? 560 : 240, (innerWidth - 350) / (1 + neighbours) - 225);
   const fit = Math.min(1, (innerHeight - 110) / height, room / width);
 
   return (
@@ -71,7 +71,8 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
             ref={frame}
             title={`The app on phone ${name}`}
             src={firstAddress}
-            style={{ width: width / scale, height: height / scale, zoom: scale * fit }}
+            // half a pixel more, as the browser cuts what the division leaves
+            style={{ width: width / scale + 0.5, height: height / scale + 0.5, zoom: scale * fit }}
             onLoad={() => {
               setOver(false);
               setAway(false);
