@@ -1,4 +1,4 @@
-import { Container, type Texture, Ticker, WebGLRenderer } from 'pixi.js';
+import { Container, type RenderGroup, type Texture, Ticker, WebGLRenderer } from 'pixi.js';
 import { KtEvent, MatchListEvent } from '../../common/events.ts';
 import { screenOrientation } from '../../common/orientation.ts';
 import { pixelRatio } from '../../common/screen_adapter.ts';
@@ -8,6 +8,7 @@ import { platform } from '../../platform/index.ts';
 import { ProLoginInfoProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
+import { TableSound } from '../sound.ts';
 import { loadAtlas, loadPictures } from '../world/pictures.ts';
 import { releaseSpines } from '../world/spine/spine_component.ts';
 import { loadGlyphs } from '../world/text.ts';
@@ -31,6 +32,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
   readonly globalData: { uid?: number; token?: string } = {};
   readonly gameModel = new GameModel(this.globalData);
   readonly tasks = new TableTasks();
+  readonly sound = new TableSound();
   /** Until the game has left its page. */
   isActive = true;
   /** Set as soon as the match is known. */
@@ -44,7 +46,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
   private readonly ticker = new Ticker();
   private readonly frames = new Set<{ owner: Container; run: (seconds: number) => void }>();
   private readonly releases: (() => void)[] = [];
-  private stage = new Container();
+  private readonly stage = new Container({ isRenderGroup: true });
 
   constructor(
     /** The page that shows the game. */
@@ -66,6 +68,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
       void platform.screen.systemBars('none').catch(() => {});
     }
     void platform.screen.keepAwake(true).catch(() => {});
+    void this.sound.initAudio(); // the table doesn't wait for them
     const renderer = new WebGLRenderer();
     const [freePictures, pokerBg, poker1] = await Promise.all([
       loadPictures(),
@@ -117,6 +120,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
   release(): void {
     this.isActive = false;
     this.tasks.end();
+    this.sound.dispose();
     this.ticker.destroy();
     void platform.screen.keepAwake(false).catch(() => {});
     OverlayManager.removeAllOverlay();
@@ -135,6 +139,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
       renderer.resize(worldWidth, height, Math.min(1, (clientWidth * pixelRatio()) / worldWidth));
       if (!this.world) this.height = height;
       this.world?.position.set(worldWidth / 2, height / 2);
+      renderer.render(this.stage); // a resized canvas is empty
     };
     setViewSize();
     const observer = new ResizeObserver(setViewSize);
@@ -154,6 +159,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
     });
 
     this.host.append(canvas);
+    let restingFor = 0;
     this.ticker.add(() => {
       const seconds = (this.ticker.elapsedMS / 1000) * speed; // `deltaMS` stops counting at a tenth of a second
       this.tasks.update(seconds);
@@ -161,6 +167,10 @@ export abstract class BaseGame<World extends Ground = Ground> {
         if (frame.owner.destroyed) this.frames.delete(frame);
         else frame.run(seconds);
       }
+      // A table at rest costs nothing. Drawn once a second all the same, it can't stay wrong for long.
+      restingFor += seconds;
+      if (restingFor < 1 && !hasChanged(this.stage.renderGroup)) return;
+      restingFor = 0;
       renderer.render(this.stage);
     });
     this.ticker.start();
@@ -189,4 +199,14 @@ export abstract class BaseGame<World extends Ground = Ground> {
       observer.observe(host);
     });
   }
+}
+
+/** Whether anything has come, gone, moved or changed its looks since the group was last drawn. */
+function hasChanged(group: RenderGroup): boolean {
+  return (
+    group.structureDidChange ||
+    group.childrenRenderablesToUpdate.index > 0 ||
+    Object.values(group.childrenToUpdate).some(({ index }) => index > 0) ||
+    group.renderGroupChildren.some(hasChanged)
+  );
 }
