@@ -167,3 +167,45 @@ test('a calling code is picked from the list and remembered', async ({ phone }) 
   await openLogin(page);
   await expect(button(page, '+65')).toBeVisible();
 });
+
+test('an account is given up with a code that had to be sent again', async ({ phone, control }) => {
+  const { page } = phone;
+  await page.clock.install();
+  await phone.startAs(known.tel, control);
+  await expect(button(page, '我的')).toBeVisible();
+  const extra = { source: '6', areaCode: '86', phoneNum: known.tel };
+  await page.evaluate((extra) => window.postMessage({ phone: 'open', path: '/input-vcode', extra }), extra);
+  await expect(page.getByText(/秒重新获取/)).toBeVisible();
+  await page.clock.fastForward(60_000);
+  await tap(page, '获取验证码');
+  await expect(page.getByText(/秒重新获取/)).toBeVisible();
+  const code = await sentCode(control, known.tel);
+  await field(page, '验证码').fill(wrong(code));
+  await expect(page.getByText('验证码错误')).toBeVisible();
+  await field(page, '验证码').fill(code);
+  await expect(button(page, '登录')).toBeVisible();
+  expect((await control.people()).map(({ tel }) => tel)).not.toContain(known.tel);
+  await phone.tell('back');
+  await tap(page, '我的');
+  await expect(button(page, '手机号码登录/注册')).toBeVisible();
+});
+
+test('a code typed on its own page opens the way to a new password', async ({ phone, control }) => {
+  const { page } = phone;
+  await phone.start();
+  await openLogin(page);
+  await tap(page, '忘记密码');
+  await field(page, '手机号').fill(known.tel);
+  await tap(page, '获取验证码');
+  await expect(page.getByText(/秒重新获取/)).toBeVisible();
+  const extra = { source: '2', areaCode: '86', phoneNum: known.tel };
+  await page.evaluate((extra) => window.postMessage({ phone: 'open', path: '/input-vcode', extra }), extra);
+  await field(page, '验证码').fill(await sentCode(control, known.tel));
+  await expect(page.getByText(`请为账号 +86 ${known.tel} 设置新的密码`)).toBeVisible();
+  await field(page, '密码').fill('123');
+  await tap(page, '确定修改');
+  await expect(page.getByText('至少包含字母、数字、特殊符号中的2种，长度为6-12位')).toBeVisible();
+  await field(page, '密码').fill('neu456');
+  await tap(page, '确定修改');
+  await expect(reachable(page, page.getByRole('tab', { name: '手机号登录' }))).toBeVisible();
+});
