@@ -1,4 +1,4 @@
-import { cardTypeConvert, type Hand } from '../../cards/index.ts';
+import { CardType, cardTypeConvert, cardTypeLocalConvert, Hand } from '../../cards/index.ts';
 import { DirectionType, MagicCardValue } from '../../common/enums.ts';
 import {
   type PBDealCard,
@@ -318,6 +318,29 @@ export class GameModel implements Partial<TableHandlers> {
   levelStr = (levelUps: number) => MagicCardValue.getFinalLevelName(this.perOverOption, levelUps);
 
   convertToChineseNumbers = (text: string) => text.replace(/\d/g, (digit) => '零一二三四五六七八九'[Number(digit)]);
+
+  // The play on the table
+
+  /** What must be beaten, as its player meant it. Whoever leads has nothing to beat. */
+  get playToBeat(): Hand | undefined {
+    if (!this.mLastCards.length) return undefined;
+    const refType = cardTypeLocalConvert(this.mLastCardType);
+    const play = Hand.createFromValues(this.mLastCards, this.mMagicCard, { refType });
+    return [...play.variants(), play].find((reading) => this.areArraysEqual(reading)) ?? play;
+  }
+
+  /** What the selected cards are on this table: a play, several that the player can choose from, or none that counts. */
+  readPlay(values: readonly number[]): { play: Hand } | { choice: Hand[] } | undefined {
+    const { playToBeat } = this;
+    let play = Hand.createFromValues(values, this.mMagicCard);
+    if (play.type === CardType.ambiguity) {
+      if (!playToBeat) return { choice: play.readings() };
+      play = Hand.createFromValues(values, this.mMagicCard, { refType: playToBeat.type });
+    }
+    if (play.type === CardType.invalid || (playToBeat && play.compareTo(playToBeat) <= 0)) return undefined;
+    const others = this.isMultiCardTypeSelect ? play.variants(playToBeat) : [];
+    return others.length ? { choice: [...others, play] } : { play };
+  }
 
   /** Whether a reading is the play that lies on the table; its suits don't count. */
   areArraysEqual({ cards, type }: Hand): boolean {

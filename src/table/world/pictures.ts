@@ -2,7 +2,7 @@ import { CanvasSource, ImageSource, Rectangle, Texture, type TextureSource } fro
 import { logger } from '../../common/logger.ts';
 import { readAtlas } from './spine/skeleton.ts';
 
-type Named = { path: string; texture: Texture; diameter?: number };
+type Named = { path: string; texture: Texture; diameter?: number; draw?: () => HTMLCanvasElement };
 const named = new Map<string, Named>();
 
 /**
@@ -14,11 +14,15 @@ export const picture = (path: string): Texture => name(path);
 /** The same, cut to a circle. */
 export const roundPicture = (path: string, diameter: number): Texture => name(path, diameter);
 
-function name(path: string, diameter?: number): Texture {
+/** The same for one that is drawn by code and looks alike wherever it is shown. */
+export const ownPicture = (label: string, w: number, h: number, draw: Draw): Texture =>
+  name(label, undefined, () => drawOn(w, h, draw));
+
+function name(path: string, diameter?: number, draw?: Named['draw']): Texture {
   const key = `${path} ${diameter}`;
-  const known = named.get(key) ?? { path, diameter, texture: new Texture({ label: path, frame: new Rectangle() }) };
-  named.set(key, known);
-  return known.texture;
+  const texture = named.get(key)?.texture ?? new Texture({ label: path, frame: new Rectangle() });
+  named.set(key, { path, diameter, texture, draw });
+  return texture;
 }
 
 const width = 2048;
@@ -29,7 +33,9 @@ const gap = 4; // Smaller copies of the sheet mix neighbouring pixels.
  * missing picture leaves a gap, and the table still opens.
  */
 export async function loadPictures(): Promise<() => void> {
-  const loaded = await Promise.all([...named.values()].map(async (one) => ({ ...one, image: await load(one.path) })));
+  const loaded = await Promise.all(
+    [...named.values()].map(async (one) => ({ ...one, image: one.draw?.() ?? (await load(one.path)) })),
+  );
   const there = loaded.flatMap(({ image, texture, diameter }) =>
     image ? { image, texture, diameter, w: diameter ?? image.width, h: diameter ?? image.height } : [],
   );
@@ -118,9 +124,14 @@ export async function loadAtlas(path: string): Promise<{ frames: Map<string, Tex
   return { frames: new Map(frames), free: () => source.destroy() };
 }
 
+type Draw = (context: CanvasRenderingContext2D) => void;
+
 /** A picture drawn by code, for boxes and the like. It goes with the component that it was made for. */
-export function drawn(w: number, h: number, draw: (context: CanvasRenderingContext2D) => void): Texture {
+export const drawn = (w: number, h: number, draw: Draw): Texture =>
+  new Texture({ source: new CanvasSource({ resource: drawOn(w, h, draw), autoGenerateMipmaps: true }) });
+
+function drawOn(w: number, h: number, draw: Draw): HTMLCanvasElement {
   const canvas = newCanvas(Math.ceil(w), Math.ceil(h));
   draw(canvas.getContext('2d')!);
-  return new Texture({ source: new CanvasSource({ resource: canvas, autoGenerateMipmaps: true }) });
+  return canvas;
 }
