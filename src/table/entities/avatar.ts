@@ -15,6 +15,8 @@ import {
 import { picture, roundPicture } from '../world/pictures.ts';
 import { gold } from '../world/text.ts';
 import { HandleCoundown, type TurnTime } from './clocks.ts';
+import { passingEffect, SpineEffect } from './spine_effect.ts';
+import { PointAnim } from './table_animations.ts';
 
 const rim = picture('assets/images/gameGd/avatar/Head_rim.png');
 const cardBack = picture('assets/images/gameGd/avatar/card_back.png');
@@ -68,6 +70,10 @@ export class Avatar extends Component {
   private readonly mDirectionCom = new VisibleRoundedRectTextComponent({ size: [52, 52], anchor: [0.5, 0.5] });
   private readonly orderSpriteCom = new VisibleSpriteComponent(places[0], { size: [90, 57] });
   private handleCoundown?: HandleCoundown;
+  private waitingDots?: PointAnim;
+  /** The warning before the light, and what celebrates a place. */
+  private cardAlarm?: SpineEffect;
+  private placeEffect?: SpineEffect;
 
   constructor(
     private readonly game: BaseGame,
@@ -206,8 +212,8 @@ export class Avatar extends Component {
 
   // How many cards are left
 
-  /** Up to ten cards are counted, with a warning light. */
-  showCardNum({ cardNum = 27 } = {}): void {
+  /** Up to ten cards are counted, with a warning that ends in a steady light. */
+  showCardNum({ cardNum = 27, isPlayAnim = true } = {}): void {
     if (cardNum === 0) return;
     const at = this.besideHead([0, -130], 120);
     for (const part of [this.cardBackSpriteCom, this.lightSpriteCom, this.cardNumTextCom]) part.position.set(...at);
@@ -215,10 +221,29 @@ export class Avatar extends Component {
     if (cardNum > 10) return;
     this.cardNumTextCom.isVisible = true;
     this.cardNumTextCom.text = String(cardNum);
-    this.lightSpriteCom.isVisible = true;
+    if (isPlayAnim) this.playCardAlarm();
+    else this.lightSpriteCom.isVisible = true;
+  }
+
+  private playCardAlarm(): void {
+    if (this.lightSpriteCom.isVisible || this.cardAlarm) return;
+    this.cardAlarm = new SpineEffect(this.game, 'card_alarm', { position: [28.5, 40] });
+    this.cardBackSpriteCom.addChild(this.cardAlarm);
+    this.cardAlarm.play({
+      ended: () => {
+        this.endCardAlarm();
+        this.lightSpriteCom.isVisible = true;
+      },
+    });
+  }
+
+  private endCardAlarm(): void {
+    this.cardAlarm?.destroy({ children: true });
+    this.cardAlarm = undefined;
   }
 
   hideCardNum(): void {
+    this.endCardAlarm();
     this.lightSpriteCom.isVisible = false;
     this.cardBackSpriteCom.isVisible = false;
     this.cardNumTextCom.isVisible = false;
@@ -226,14 +251,20 @@ export class Avatar extends Component {
 
   // In which place the player went out
 
-  showOrderIcon(place: number): void {
+  showOrderIcon(place: number, { isShowAnim = false } = {}): void {
     this.hideCardNum();
     this.orderSpriteCom.sprite = places[place - 1] ?? places[3];
     this.orderSpriteCom.position.set(...this.besideHead([0, -120], 130));
     this.orderSpriteCom.isVisible = true;
+    const order = ['first', 'second', 'third'][place - 1];
+    if (!isShowAnim || !order) return;
+    this.placeEffect = passingEffect(this.game, `rank${place}_tx`, { position: [45, 28.5] });
+    this.orderSpriteCom.addChild(this.placeEffect);
+    this.game.sound.playSound(`boy_${order}.mp3`);
   }
 
   hideOrderIcon(): void {
+    this.placeEffect?.destroy({ children: true });
     this.orderSpriteCom.isVisible = false;
   }
 
@@ -265,6 +296,7 @@ export class Avatar extends Component {
   showJinGongIcon(gongState: number): void {
     this.jinGongSpriteCom.sprite = gongState === 2 ? jinGong : huanGong;
     this.jinGongSpriteCom.x = this.localSeat === 1 ? -240 : 170;
+    this.waitingDots ??= this.jinGongSpriteCom.addChild(new PointAnim(this.game, [186, 40]));
     this.jinGongSpriteCom.isVisible = true;
   }
 

@@ -1,28 +1,44 @@
+import { logger } from '../../common/logger.ts';
 import type { BaseGame } from '../game/base_game.ts';
 import { Component, type Place } from '../world/components.ts';
 import { SpineComponent } from '../world/spine/spine_component.ts';
 
-/** One skeletal effect. It comes with its first use, and may be started before its pictures are there. */
+/**
+ * One skeletal effect. It comes with its first use, and may be started before its pictures are there. Without them it
+ * ends at once: something may wait for its end.
+ */
 export class SpineEffect extends Component {
   private spine?: SpineComponent;
+  private isMissing = false;
   private playing?: { loop: boolean; ended: () => void };
 
   constructor(game: BaseGame, name: string, place: Omit<Place, 'size'> = {}) {
     super(place);
-    void SpineComponent.load(name).then((spine) => {
-      if (this.destroyed) return spine.destroy({ children: true });
-      this.spine = spine;
-      this.addChild(spine);
-      if (this.playing) spine.play(this.playing);
-    });
+    void SpineComponent.load(name).then(
+      (spine) => {
+        if (this.destroyed) return spine.destroy();
+        this.spine = spine;
+        this.addChild(spine);
+        if (this.playing) spine.play(this.playing);
+      },
+      (cause) => {
+        logger.error(`[table] effect ${name}: `, cause);
+        this.isMissing = true;
+      },
+    );
     game.onFrame(this, (seconds) => {
-      if (!this.spine || !this.playing || !this.isVisible) return;
-      this.spine.update(seconds);
-      if (!this.spine.ended) return;
+      if (!this.playing || !this.isVisible) return;
+      this.spine?.update(seconds);
+      if (!this.isMissing && !this.spine?.ended) return;
       const { ended } = this.playing;
       this.playing = undefined;
       ended();
     });
+  }
+
+  /** Seconds since it began to be seen. */
+  get trackTime(): number {
+    return this.isMissing ? Number.POSITIVE_INFINITY : (this.spine?.trackTime ?? 0);
   }
 
   /** Starts from the beginning. Without a loop, `ended` runs once it is over. */
@@ -30,4 +46,11 @@ export class SpineEffect extends Component {
     this.playing = { loop, ended };
     this.spine?.play(this.playing);
   }
+}
+
+/** An effect that is seen once and goes. */
+export function passingEffect(...effect: ConstructorParameters<typeof SpineEffect>): SpineEffect {
+  const passing = new SpineEffect(...effect);
+  passing.play({ ended: () => passing.destroy({ children: true }) });
+  return passing;
 }

@@ -1,5 +1,6 @@
 import { Avatar } from '../entities/avatar.ts';
 import { MatchInfo } from '../entities/match_info.ts';
+import { PlayCardArea } from '../entities/play_card_area.ts';
 import type { BaseGame } from '../game/base_game.ts';
 import { seats } from '../game/game_model.ts';
 import { type Pair, topLeft, VisibleComponent, VisibleSpriteComponent } from './components.ts';
@@ -38,6 +39,8 @@ export class BaseGameWorld<Game extends BaseGame = BaseGame> extends VisibleComp
   /** The seats by server seat. */
   readonly mAvatarMap: ReadonlyMap<number, Avatar>;
   readonly mMatchInfo: MatchInfo;
+  /** What each seat has played last, by local seat. */
+  readonly mPlayCardAreaList: readonly PlayCardArea[];
 
   constructor(readonly game: Game) {
     super();
@@ -63,6 +66,12 @@ export class BaseGameWorld<Game extends BaseGame = BaseGame> extends VisibleComp
       new VisibleSpriteComponent(logo, { size: [348, 125], position: [0, -70] }),
     );
     this.mAvatarMap = new Map(seats.map((seat) => [seat, this.mAvatarLayer.addChild(new Avatar(game, seat))]));
+    this.mPlayCardAreaList = this.mPlayCardAreaPos.map(([x, y], seat) => {
+      const [fromX, fromY] = this.mAvatarPosPlaying[seat];
+      const area = this.mPlayCardLayer.addChild(new PlayCardArea(game, seat, [fromX - x, fromY - y]));
+      area.position.set(x, y);
+      return area;
+    });
     this.mMatchInfo = this.mTopLayer.addChild(new MatchInfo(game));
   }
 

@@ -11,6 +11,7 @@ import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';
 import { BaseGameWorld } from './base_world.ts';
 import type { Component } from './components.ts';
+import { Plays } from './plays.ts';
 import { WaitingRoom } from './waiting_room.tsx';
 import type { WorldPart } from './world_part.ts';
 
@@ -45,8 +46,9 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   readonly mWaitSprite = this.mTipsLayer.addChild(new WaitTips([0, -50]));
 
   readonly waitingRoom = new WaitingRoom(this);
+  readonly plays = new Plays(this);
   /** Messages, snapshots and clearing go through them in this order. */
-  readonly parts: WorldPart[] = [this, this.waitingRoom];
+  readonly parts: WorldPart[] = [this, this.waitingRoom, this.plays];
 
   constructor(game: GdGame) {
     super(game);
@@ -164,6 +166,8 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
         ? this.mAvatarPosLooking
         : this.mAvatarPosPlaying;
     for (const [seat, avatar] of this.mAvatarMap) avatar.position.set(...positions[mSeatIdxMap.get(seat)!]);
+    const areas = isSpectator ? this.mPlayCardAreaPosLooking : this.mPlayCardAreaPos;
+    for (const area of this.mPlayCardAreaList) area.position.set(...areas[area.localSeatIdx]);
   }
 
   private async showPlayerInfoView({ serverSeatIdx, player }: Avatar): Promise<void> {

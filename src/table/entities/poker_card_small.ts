@@ -1,0 +1,81 @@
+import { Sprite, type Texture } from 'pixi.js';
+import type { CardType } from '../../cards/index.ts';
+import type { BaseGame } from '../game/base_game.ts';
+import { Component, type Pair, VisibleTextComponent } from '../world/components.ts';
+import { picture } from '../world/pictures.ts';
+import { cardFace, cardTypeBanner, VerticalTextBox } from './card_face.ts';
+
+const paid = picture('assets/images/gameGd/jinGong/jin_gong_icon.png');
+const returned = picture('assets/images/gameGd/jinGong/huan_gong_icon.png');
+
+const size: Pair = [130, 158];
+
+/** A card that lies on the table: played, offered to choose from, or given as tribute. It can be used again and again. */
+export class PokerCardSmall extends Component {
+  private readonly ground = this.addSprite([65, 79], size);
+  private readonly smallSuitSpriteCom = this.addSprite([35, 90], [27, 29]);
+  private readonly bigSuitSpriteCom = this.addSprite([90, 112], [60, 65]);
+  private readonly rankSpriteCom = this.addSprite([35, 42], [46, 58]);
+  private rakoSpriteCom?: Component;
+  private tributeMark?: Sprite;
+  private cardTypeCom?: VerticalTextBox;
+
+  constructor(private readonly game: BaseGame) {
+    super({ size });
+  }
+
+  /** `tribute` 2 marks a paid card, 3 a returned one. */
+  setCardValue(value: number, { tribute = 0, isFaceDown = false } = {}): void {
+    const { pokerbgAtlas } = this.game;
+    const face = isFaceDown ? undefined : cardFace(this.game, value);
+    const ground = face ? (face.isLevel ? 'pokerBgGradeSmall' : 'pokerBgSmall') : 'pokerBack';
+    show(this.ground, pokerbgAtlas.get(ground)!, size);
+
+    for (const part of [this.smallSuitSpriteCom, this.bigSuitSpriteCom, this.rankSpriteCom])
+      part.visible = face !== undefined;
+    if (face?.isJoker) {
+      this.smallSuitSpriteCom.visible = false;
+      show(this.bigSuitSpriteCom, face.suit, [72, 81], [80, 101]);
+      show(this.rankSpriteCom, face.rank, [16, 127], [22, 80]);
+    } else if (face) {
+      show(this.smallSuitSpriteCom, face.suit, [27, 29]);
+      show(this.bigSuitSpriteCom, face.suit, [60, 65], [90, 112]);
+      show(this.rankSpriteCom, face.rank, [46, 58], [35, 42]);
+    }
+
+    if (face?.isWild) this.rakoSpriteCom ??= this.addChild(wildMark(this.game));
+    if (this.rakoSpriteCom) this.rakoSpriteCom.isVisible = Boolean(face?.isWild);
+    if (this.cardTypeCom) this.cardTypeCom.isVisible = false;
+    const mark = tribute === 2 ? paid : tribute === 3 ? returned : undefined;
+    if (mark) show((this.tributeMark ??= this.addSprite([101, 32], [60, 65])), mark, [60, 65]);
+    if (this.tributeMark) this.tributeMark.visible = mark !== undefined;
+  }
+
+  /** Names the play that ends with this card. */
+  showCardType(type: CardType): void {
+    const text = cardTypeBanner[type];
+    if (!text) return;
+    this.smallSuitSpriteCom.visible = false;
+    this.cardTypeCom ??= this.addChild(new VerticalTextBox('small'));
+    this.cardTypeCom.text = text;
+    this.cardTypeCom.position.set(15, text.length === 2 ? 93 : 73);
+    this.cardTypeCom.isVisible = true;
+  }
+
+  private addSprite([x, y]: Pair, [width, height]: Pair): Sprite {
+    return this.addChild(new Sprite({ anchor: 0.5, x, y, width, height }));
+  }
+}
+
+function wildMark({ pokerbgAtlas }: BaseGame): Component {
+  const mark = new Component({ position: [94, 16] });
+  const ribbon = new Sprite({ texture: pokerbgAtlas.get('gradeIconSmall'), anchor: 0.5, width: 66, height: 26 });
+  mark.addChild(ribbon, new VisibleTextComponent('逢人配', { size: 18, weight: 700 }));
+  return mark;
+}
+
+function show(sprite: Sprite, texture: Texture, [width, height]: Pair, position?: Pair): void {
+  sprite.texture = texture;
+  sprite.setSize(width, height);
+  if (position) sprite.position.set(...position);
+}

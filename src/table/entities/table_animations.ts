@@ -1,0 +1,101 @@
+import type { BaseGame } from '../game/base_game.ts';
+import { bounceInOut } from '../game/table_tasks.ts';
+import { Component, type Pair, VisibleSpriteComponent, VisibleTextComponent } from '../world/components.ts';
+import { picture } from '../world/pictures.ts';
+import type { MatchInfo } from './match_info.ts';
+import { SpineEffect } from './spine_effect.ts';
+
+const ourPlay = picture('assets/images/gameGd/common/our_play.png');
+const opponentPlay = picture('assets/images/gameGd/common/opponent_play.png');
+const point = picture('assets/images/gameGd/jinGong/point.png');
+const kangGong = picture('assets/images/gameGd/jinGong/kang_gong.png');
+const bigJoker = picture('assets/images/gameGd/jinGong/big_joker.png');
+
+/** When the card of the announcement has turned its face to the players. */
+const faceSeen = 0.7;
+
+/** Announces the level of the deal in the middle of the table, then flies to its box at the top and goes. */
+export class GradeSpine extends Component {
+  private readonly arise: SpineEffect;
+  private readonly bomb: SpineEffect;
+  private readonly words = new Component();
+  private isFlying = false;
+
+  /** With `isDelay` it stays until somebody calls `flyAnim`. */
+  constructor(
+    private readonly game: BaseGame,
+    private readonly mMatchInfo: MatchInfo,
+    { isDelay = false } = {},
+  ) {
+    super();
+    const { levelCardType, gradeCardStr, mMagicCard, mMagicCard13, mSelfSeatIdx, isSpectator } = game.gameModel;
+    this.arise = new SpineEffect(game, 'jipai_arise');
+    this.bomb = new SpineEffect(game, 'jipai_bomb');
+    const color = '#CF4919';
+    this.words.addChild(
+      new VisibleTextComponent(gradeCardStr(mMagicCard), { size: 160, color }, { position: [0, -40] }),
+      new VisibleTextComponent('级牌', { size: 44, color, weight: 700 }, { position: [0, 100] }),
+    );
+    this.words.isVisible = false;
+    this.addChild(this.arise, this.bomb, this.words);
+    if (levelCardType === 3) {
+      const is13 = isSpectator || mSelfSeatIdx % 2 === 1;
+      const side = is13 === (mMagicCard === mMagicCard13) ? ourPlay : opponentPlay;
+      this.addChild(new VisibleSpriteComponent(side, { size: [216, 80], position: [0, -200] }));
+    }
+    game.sound.playSound('grade.mp3');
+    this.arise.play({ ended: () => isDelay || this.flyAnim() });
+    game.onFrame(this, () => {
+      if (!this.isFlying && this.arise.trackTime >= faceSeen) this.words.isVisible = true;
+    });
+  }
+
+  async flyAnim(): Promise<void> {
+    if (this.isFlying) return;
+    this.isFlying = true;
+    const { tasks } = this.game;
+    const { x, y } = this.mMatchInfo.mGradeBox;
+    void tasks.move(this, { scale: 0.3, seconds: 0.28, ease: bounceInOut });
+    await tasks.move(this, { x: x + 180, y: y + 60, seconds: 0.3 });
+    this.scale.set(1);
+    for (const part of this.children as Component[]) part.isVisible = part === this.bomb;
+    this.bomb.play({
+      ended: () => {
+        this.mMatchInfo.updateMagicCardInfo();
+        this.destroy({ children: true });
+      },
+    });
+  }
+}
+
+/** Three dots that hop one after the other while somebody is thinking. */
+export class PointAnim extends Component {
+  constructor(game: BaseGame, position: Pair) {
+    super({ position });
+    const dots = [-24, 0, 24].map((x) => new VisibleSpriteComponent(point, { size: [21, 24], position: [x, 0] }));
+    this.addChild(...dots);
+    let time = 0;
+    game.onFrame(this, (seconds) => {
+      if (!this.isVisible) return;
+      time += seconds;
+      dots.forEach((dot, i) => {
+        const hop = Math.max(0, time - i * 0.2) % 0.6;
+        dot.y = -10 * (1 - Math.abs(hop / 0.3 - 1));
+      });
+    });
+  }
+}
+
+/** Resists the tribute: whoever holds the two big jokers shows them, or two partners show one each. */
+export class KangGong extends Component {
+  constructor(localSeat: number, { isShowTwoCards }: { isShowTwoCards: boolean }, position: Pair) {
+    super({ position });
+    const x = [0, -60, 80, 60][localSeat];
+    const label: Pair = localSeat === 2 ? [x + (isShowTwoCards ? 200 : 130), 0] : [x, -106];
+    const places = isShowTwoCards ? [x - 68, x + 68] : [x];
+    this.addChild(
+      new VisibleSpriteComponent(kangGong, { size: [113, 60], position: label }),
+      ...places.map((place) => new VisibleSpriteComponent(bigJoker, { size: [131, 158], position: [place, 0] })),
+    );
+  }
+}

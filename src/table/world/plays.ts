@@ -1,0 +1,74 @@
+import type { PBDealFlopCards, PBFinalGame, PBSeatGuandan, PBUpdateSeat } from '../../net/generated/messages.ts';
+import type { Avatar } from '../entities/avatar.ts';
+import type { PlayCardArea } from '../entities/play_card_area.ts';
+import { TableState } from '../game/game_model.ts';
+import type { GdGameWorld } from './gd_world.tsx';
+import type { WorldPart } from './world_part.ts';
+
+/** What everybody at the table sees of a deal: the plays, how many cards are left, and who went out in which place. */
+export class Plays implements WorldPart {
+  constructor(private readonly world: GdGameWorld) {}
+
+  private get model() {
+    return this.world.game.gameModel;
+  }
+
+  clear(): void {
+    for (const area of this.world.mPlayCardAreaList) area.clearAreaCard();
+  }
+
+  restoreSeat({ sid, player, cardsnum, needShow, outcards, outcardstype }: PBSeatGuandan, avatar: Avatar): void {
+    const { mGameState, mFinishUid, mTableInfo } = this.model;
+    if (mGameState === TableState.dealt) avatar.showCardNum();
+    if (mGameState !== TableState.playing) return;
+    const place = mFinishUid.indexOf(player.uid) + 1;
+    if (place) avatar.showOrderIcon(place);
+    else avatar.showCardNum({ cardNum: cardsnum });
+    if (needShow !== 1 || sid === mTableInfo?.pos) return;
+    if (outcards.length) this.areaOf(sid).showCardByData(outcards, outcardstype, { isAnimated: false });
+    else this.areaOf(sid).showFoldSprite({ isAnimated: false });
+  }
+
+  onDealCardMsg(): void {
+    for (const avatar of this.world.mAvatarMap.values()) avatar.showCardNum();
+  }
+
+  /** A turn begins: what its player did before makes room. */
+  onUpdateSeatMsg({ seatInfo: { sid, state } }: PBUpdateSeat): void {
+    if (state === 4) return; // no turn, but a look at the partner's cards
+    this.areaOf(sid).clearAreaCard();
+    if (state === 3) this.areaOf(sid).playGiveWindAnim();
+  }
+
+  onDealFlopCardsMsg({ sid, cards, cardstype, leftcardsnum, finishNum }: PBDealFlopCards): void {
+    const { sound } = this.world.game;
+    if (this.model.mIsClearPlayArea) {
+      this.model.mIsClearPlayArea = false;
+      this.clear();
+    }
+    const avatar = this.world.mAvatarMap.get(sid);
+    if (finishNum) avatar?.showOrderIcon(finishNum, { isShowAnim: true });
+    avatar?.showCardNum({ cardNum: leftcardsnum });
+    if (cards.length) {
+      this.areaOf(sid).showCardByData(cards, cardstype);
+      sound.playCardSound('play_card.mp3');
+    } else {
+      this.areaOf(sid).showFoldSprite();
+      sound.playCardSound('boy_fold.mp3');
+    }
+  }
+
+  onFinalGameMsg({ uids }: PBFinalGame): void {
+    this.world.mWaitSprite.isVisible = false;
+    for (const avatar of this.world.mAvatarMap.values()) {
+      avatar.hideCardNum();
+      avatar.hideClockCoundown();
+      const place = avatar.player ? uids.indexOf(avatar.player.uid) + 1 : 0;
+      if (place) avatar.showOrderIcon(place);
+    }
+  }
+
+  private areaOf(sid: number): PlayCardArea {
+    return this.world.mPlayCardAreaList[this.model.getLocalIdxFromServerIdx(sid)];
+  }
+}
