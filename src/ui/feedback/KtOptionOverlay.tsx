@@ -1,3 +1,4 @@
+import { autoUpdate, flip, useFloating } from '@floating-ui/react-dom';
 import { type CSSProperties, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { afterFrame } from '../../common/frames.ts';
 import { useView } from '../../navigation/hooks.ts';
@@ -42,14 +43,13 @@ export function KtOptionOverlay<T>({ options, value, onSelected, width, height, 
   useEffect(() => () => menu.current?.close(), []);
 
   const open = () => {
-    const place = button.current?.getBoundingClientRect();
-    if (!place) return;
     const select = (option: KtOptionOverlayData<T>) => {
       choose(option.value);
       onSelected(option.value);
     };
-    const style = { ...look.menuDecoration, width, left: place.left, top: place.bottom };
-    menu.current = stack.push({ kind: 'popup', content: <Menu {...{ list, index, select, style }} /> });
+    const style = { ...look.menuDecoration, width };
+    const content = <Menu {...{ list, index, select, style }} target={button.current} />;
+    menu.current = stack.push({ kind: 'popup', content });
   };
   return (
     <div ref={button} style={{ width, height }}>
@@ -68,13 +68,21 @@ type MenuOptions<T> = {
   index: number;
   select: (option: KtOptionOverlayData<T>) => void;
   style: CSSProperties;
+  target: HTMLElement | null;
 };
 
-function Menu<T>({ list, index, select, style }: MenuOptions<T>) {
+/** Right under its button, or above it where there is no room. */
+function Menu<T>({ list, index, select, style, target }: MenuOptions<T>) {
   const { entry } = useView();
+  const { refs, floatingStyles } = useFloating({
+    placement: 'bottom-start',
+    elements: { reference: target },
+    middleware: [flip()],
+    whileElementsMounted: autoUpdate,
+  });
   return (
     <div className={styles.layer} onClick={() => entry.close()}>
-      <div className={styles.menu} style={style}>
+      <div ref={refs.setFloating} className={styles.menu} style={{ ...style, ...floatingStyles }}>
         {list.map((option, i) => (
           <KtGestureDetector key={option.label} className={styles.option} onTap={() => select(option)}>
             <KtText color={i === index ? '#d6c56d' : '#ccc'} fontSize={12.5}>
