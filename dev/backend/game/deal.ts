@@ -1,4 +1,12 @@
-import { cardTypeConvert, fullDeck, Hand, seededRandom, shuffled, takeCards } from '../../../src/cards/index.ts';
+import {
+  cardTypeConvert,
+  fullDeck,
+  Hand,
+  parseCards,
+  seededRandom,
+  shuffled,
+  takeCards,
+} from '../../../src/cards/index.ts';
 import type { Values } from '../../../src/net/codec.ts';
 import {
   PBTexasSubCmdID as Id,
@@ -35,10 +43,14 @@ export type Deal = {
 
 /** Cards in the order in which the play is read, and its type as the protocol numbers it. A pass has neither. */
 export type Play = { cards: number[]; type: number };
-const pass: Play = { cards: [], type: 0 };
+export const pass: Play = { cards: [], type: 0 };
+export const toPlay = (hand: Hand): Play => ({
+  cards: hand.cards.map((card) => card.value),
+  type: cardTypeConvert(hand.type),
+});
 
 /** Why a seat is in turn, as its record tells it; 4 is no turn, but shows the partner's cards to a player who is out. */
-const Turn = { leads: 1, follows: 2, leadsForPartner: 3, showsCards: 4 } as const;
+export const Turn = { leads: 1, follows: 2, leadsForPartner: 3, showsCards: 4 } as const;
 
 export function startDeal(world: World, table: Table): void {
   table.phase = Phase.dealt;
@@ -53,9 +65,7 @@ export function startDeal(world: World, table: Table): void {
 export const dealSteps = {
   dealCards(world: World, table: Table) {
     const { time_bank } = findMatch(world, table.matchId)!;
-    table.seed ??= Math.floor(Math.random() * 1_000_000);
-    const deck = shuffled(fullDeck, seededRandom(table.seed));
-    const hands = Object.fromEntries(seatNumbers.map((sid) => [sid, deck.slice(sid * 27 - 27, sid * 27)]));
+    const hands = dealHands(table);
     table.deal = { hands, turn: { sid: 0, state: 0, since: 0 }, lastPos: 0, acts: {}, finished: [] };
     for (const seat of Object.values(table.seats) as Seat[]) {
       Object.assign(seat, { timeout: time_bank, isTrusteeship: false });
@@ -90,8 +100,7 @@ export const dealSteps = {
         .map((other) => hands[other].length),
     };
     const choice = playsByItself(table.seats[sid]!) ? choosePlay(situation) : leastPlay(situation);
-    const play = choice && { cards: choice.cards.map((card) => card.value), type: cardTypeConvert(choice.type) };
-    makePlay(world, table, play ?? pass);
+    makePlay(world, table, choice ? toPlay(choice) : pass);
   },
 
   nextDeal(world: World, table: Table) {
@@ -103,6 +112,25 @@ export const dealSteps = {
     startDeal(world, table);
   },
 };
+
+function dealHands(table: Table): Record<number, number[]> {
+  table.seed ??= Math.floor(Math.random() * 1_000_000);
+  const wishes = parseHands(table.wishes ?? []);
+  table.wishes = undefined;
+  const { rest } = takeCards(shuffled(fullDeck, seededRandom(table.seed)), wishes.flat());
+  return Object.fromEntries(
+    seatNumbers.map((sid) => {
+      const wished = wishes[sid - 1] ?? [];
+      return [sid, [...wished, ...rest.splice(0, 27 - wished.length)]];
+    }),
+  );
+}
+
+/** Several hands, as people write cards. A card that two of them name comes from both decks. */
+export function parseHands(texts: readonly string[]): number[][] {
+  const cards = parseCards(texts.join(' '));
+  return texts.map((text) => cards.splice(0, text.split(/\s+/).filter(Boolean).length));
+}
 
 const leader = ({ lastFinishUid = [], seats }: Table) =>
   seatNumbers.find((sid) => seats[sid]?.player.uid === lastFinishUid[0]) ?? 1;
@@ -147,16 +175,21 @@ function readPlay({ cards, type }: Play, magicCard: number): Hand | undefined {
 // How a deal goes on
 
 function giveTurn(world: World, table: Table, sid: number, state: number): void {
-  const deal = table.deal!;
-  deal.turn = { sid, state, since: now(world) };
-  if (state !== Turn.follows) Object.assign(deal, { lastPos: sid, acts: {} });
+  beginTurn(world, table, sid, state);
   const seat = table.seats[sid]!;
   const message = (uid: number) =>
     new PBUpdateSeat({ state: table.phase, seatInfo: seatRecord(world, table, seat, uid) });
   tellAll(world, table, Id.PBTexasSubCmdID_UpdateSeat, message);
-  // What was played in the last moment is still on its way: half a second for the line.
-  const time = turnTime(world, table) + seat.timeout! + 0.5;
-  later(world, table, playsByItself(seat) ? 1 : time, 'act');
+}
+
+export function beginTurn(world: World, table: Table, sid: number, state: number, left = turnTime(world, table)): void {
+  const spent = turnTime(world, table) - left;
+  const deal = table.deal!;
+  deal.turn = { sid, state, since: now(world) - (spent * 1000) / world.game.speed };
+  if (state !== Turn.follows) Object.assign(deal, { lastPos: sid, acts: {} });
+  // What is played in the last moment is still on its way then: half a second for the line.
+  const seat = table.seats[sid]!;
+  later(world, table, playsByItself(seat) ? 1 : left + seat.timeout! + 0.5, 'act');
 }
 
 function makePlay(world: World, table: Table, play: Play): void {
@@ -210,7 +243,7 @@ function showPartner(world: World, table: Table, { sid, player }: Seat): void {
 }
 
 /** Both partners of a side are out: the side of the first one wins, and rises more the better its second place is. */
-function settle(world: World, table: Table): void {
+export function settle(world: World, table: Table): void {
   const { finished, hands } = table.deal!;
   const rest = seatNumbers.filter((sid) => !finished.includes(sid)).sort((a, b) => hands[a].length - hands[b].length);
   const order = [...finished, ...rest];
@@ -228,6 +261,7 @@ function settle(world: World, table: Table): void {
   table.magicCard = table[level];
   table.lastFinishUid = order.map(uidOf);
   table.phase = Phase.settled;
+  table.next = [];
   tellAll(world, table, Id.PBTexasSubCmdID_FinalGame, message);
   later(world, table, 8, 'nextDeal');
 }

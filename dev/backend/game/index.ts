@@ -1,4 +1,5 @@
 import type { WebSocket } from 'ws';
+import type { Message, MessageType, Values } from '../../../src/net/codec.ts';
 import { Decoder } from '../../../src/net/frame.ts';
 import {
   PBTexasSubCmdID as Id,
@@ -16,13 +17,15 @@ import {
   PBTableCmd,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
+import { type TableHandlers, tableMessages } from '../../../src/table/game/table_messages.ts';
 import { sessionOf, type User } from '../accounts.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { findMatch } from '../areas/matches.ts';
-import { chipIn, dealInfo, seatRecord, trust } from './deal.ts';
+import { chipIn, dealInfo, seatRecord, settle, startDeal, trust } from './deal.ts';
 import { later } from './later.ts';
 import { gameLines, type Line, linesAt, send, tell, tellAll } from './lines.ts';
+import { type Moment, moments, setMoment } from './moments.ts';
 import { advance, declareReady } from './steps.ts';
 import { newSeat, newTable, Phase, type Seat, seatNumbers, seatOf, type Table } from './table.ts';
 
@@ -189,6 +192,22 @@ function snapshot(world: World, table: Table, uid: number): PBTableInfoGuandan {
   });
 }
 
+const showTable = (world: World, table: Table) =>
+  tellAll(world, table, Id.PBTexasSubCmdID_TableInfo, (uid) => snapshot(world, table, uid));
+
+/** The first free seat goes to whoever looks on, or else to the first user who has none; the others play by themselves. */
+function showFullTable(world: World, matchId: number): Table {
+  const table = findTable(world, matchId)!;
+  for (const sid of seatNumbers) {
+    const people = [...lookers(world, table), ...world.users.map(toPlayer)];
+    const player = people.find(({ uid }) => !seatOf(table, uid))!;
+    const automatic = Object.values(table.seats).some((seat) => !seat?.automatic);
+    table.seats[sid] ??= newSeat(sid, player, { automatic });
+  }
+  showTable(world, table);
+  return table;
+}
+
 export const controls = {
   /** How a table stands. */
   lookAtTable: (world: World, matchId: number) => findTable(world, matchId),
@@ -196,6 +215,37 @@ export const controls = {
   /** Changes any part of a table, for the next snapshot to show. */
   setTable(world: World, matchId: number, values: Partial<Table>) {
     Object.assign(findTable(world, matchId)!, values);
+  },
+
+  /** Begins a deal without the waiting room. Its cards: `setTable` with a `seed`, `wishes`, or level cards. */
+  startDeal(world: World, matchId: number) {
+    startDeal(world, showFullTable(world, matchId));
+  },
+
+  /** Puts a table into the middle of a deal: into one of the `moments`, or any other. */
+  goToMoment(world: World, matchId: number, moment: keyof typeof moments | Moment) {
+    const table = showFullTable(world, matchId);
+    setMoment(world, table, typeof moment === 'string' ? moments[moment] : moment);
+    showTable(world, table);
+  },
+
+  /** Ends the deal with the seats in this order, for any result. */
+  endDeal(world: World, matchId: number, finished: number[]) {
+    const table = findTable(world, matchId)!;
+    if (table.phase !== Phase.playing) controls.goToMoment(world, matchId, 'plays');
+    table.deal!.finished = finished;
+    settle(world, table);
+  },
+
+  /** Sends a message to everybody at a table, by the name of the operation that deals with it. */
+  tellTable<K extends keyof TableHandlers>(
+    world: World,
+    matchId: number,
+    name: K,
+    values: Values<Parameters<TableHandlers[K]>[0]>,
+  ) {
+    const { id, type } = tableMessages[name];
+    tellAll(world, findTable(world, matchId)!, id, new (type as MessageType<Message>)(values));
   },
 
   setGameServer(world: World, values: { speed?: number; silent?: boolean }) {

@@ -1,4 +1,4 @@
-import { Card, CardType, Hand, HandCards, isPlain } from '../../../src/cards/index.ts';
+import { Card, CardType, Hand, HandCards, isPlain, Rank } from '../../../src/cards/index.ts';
 
 /** What a player knows: the own cards, and of the others only the play on the table and how many cards they hold. */
 export type Situation = {
@@ -40,7 +40,7 @@ function follow({ opponentCards }: Situation, toBeat: Hand, held: HandCards, gro
     .cue(toBeat, groups)
     .filter((hand) => isPlainHand(hand) && !hand.cards.some((card) => bombCards.has(card)))
     .map((hand) => ({ hand, left: playsLeft(groups, hand) }))
-    .filter(({ left }) => left <= plainGroups - (isUrgent ? 0 : 1))
+    .filter(({ left }) => left <= plainGroups + (isUrgent ? 1 : 0))
     .sort((a, b) => a.left - b.left || a.hand.compareTo(b.hand));
   if (plays.length) return plays[0].hand;
   return isUrgent ? lowest(groups.filter((hand) => isBomb(hand) && hand.compareTo(toBeat) > 0)) : undefined;
@@ -61,11 +61,13 @@ function lead({ partnerCards, opponentCards }: Situation, groups: Hand[]): Hand 
 const isPlainHand = (hand: Hand) => isPlain(hand.type);
 const isBomb = (hand: Hand) => !isPlain(hand.type);
 
-/** The play whose lowest card is the lowest; of bombs, the weakest. */
+/** The play with the lowest cards; of bombs, the weakest. */
 function lowest(hands: readonly Hand[]): Hand | undefined {
-  const lowestCard = (hand: Hand) => Math.min(...hand.cards.map((card) => (card.isLevel ? 15 : card.rank)));
-  return hands.toSorted((a, b) => (isBomb(a) ? a.compareTo(b) : lowestCard(a) - lowestCard(b)))[0];
+  const height = ({ cards }: Hand) => cards.reduce((sum, card) => sum + strength(card), 0) / cards.length;
+  return hands.toSorted((a, b) => (isBomb(a) ? a.compareTo(b) : height(a) - height(b)))[0];
 }
+
+const strength = (card: Card) => (card.isLevel ? Rank.level : card.rank);
 
 /** A low pair goes along with a triple. */
 function withPair(triple: Hand, hands: readonly Hand[]): Hand {

@@ -26,6 +26,8 @@ export type Table = {
   deal?: Deal;
   /** What the next deal is shuffled with; each deal after it counts on, so a match can be played again. */
   seed?: number;
+  /** Cards that the seats get in the next deal, as people write them: ["big big h2", "", "s5"]. The others are shuffled. */
+  wishes?: string[];
   /** The players of the deal before, in the order in which they went out. */
   lastFinishUid?: number[];
   /** What the table does next by itself, by the name of the step, and when by the world's clock. */

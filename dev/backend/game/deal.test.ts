@@ -1,0 +1,275 @@
+import { EventEmitter } from 'node:events';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { WebSocket } from 'ws';
+import {
+  cardTypeConvert,
+  cardTypeLocalConvert,
+  fullDeck,
+  Hand,
+  parseCards,
+  takeCards,
+} from '../../../src/cards/index.ts';
+import type { Message } from '../../../src/net/codec.ts';
+import { Decoder, Encoder } from '../../../src/net/frame.ts';
+import {
+  PBDealCard,
+  PBDealFlopCards,
+  PBFinalGame,
+  PBGameStartGuandan,
+  PBLoginState,
+  PBMatchLiveTrust,
+  PBReqChipin,
+  type PBSeatGuandan,
+  PBTableCmd,
+  PBTableInfoGuandan,
+  PBUpdateSeat,
+} from '../../../src/net/generated/messages.ts';
+import { tableMessages } from '../../../src/table/game/table_messages.ts';
+import { controls, seedWorld, type World } from '../areas/index.ts';
+import { talk } from './index.ts';
+import { type Moment, moments } from './moments.ts';
+
+const matchId = 6001;
+let world: World;
+const table = () => controls.lookAtTable(world, matchId)!;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  world = seedWorld();
+  world.game.speed = 50; // the table looks at its clock once in a second
+});
+afterEach(() => vi.useRealTimers());
+
+/** Somebody's phone at the table, and all that it has been told. */
+class Visitor {
+  told: Message[] = [];
+  private readonly socket = Object.assign(new EventEmitter(), { send: (frame: Uint8Array) => this.hear(frame) });
+
+  constructor(readonly uid: number) {
+    const { tel } = world.users.find((user) => user.user_id === uid)!;
+    const { token } = controls.signIn(world, tel, `phone-${uid}`);
+    talk(world, this.socket as unknown as WebSocket);
+    this.send(2, 2, new PBLoginState({ uid, token }));
+    this.ask(1);
+  }
+
+  /** The latest message of a type. */
+  last = <T extends Message>(type: abstract new (...values: never[]) => T) =>
+    this.told.findLast((message): message is T => message instanceof type)!;
+
+  ask(sub: number, message?: Message): void {
+    this.send(17, sub, new PBTableCmd({ idx: { flag: 11, mid: matchId }, contentData: message?.toBuffer() }));
+  }
+
+  play(cards: string, chipType: number): void {
+    this.ask(6, new PBReqChipin({ cards: parseCards(cards), chipType }));
+  }
+
+  private send(main: number, sub: number, message: Message): void {
+    this.socket.emit('message', Encoder.gameEncode(main, sub, message.toBuffer()), true);
+  }
+
+  private hear(frame: Uint8Array): void {
+    const [main, sub, body] = Decoder.gameDecode(frame);
+    const kind = Object.values(tableMessages).find(({ id }) => main === 17 && id === sub);
+    if (kind) this.told.push(kind.type.fromBuffer(PBTableCmd.fromBuffer(body).contentData));
+  }
+}
+
+function waitUntil(done: () => unknown): void {
+  for (let seconds = 0; !done(); seconds++) {
+    if (seconds > 1000) throw new Error(`The table hangs: ${JSON.stringify(table())}`);
+    vi.advanceTimersByTime(20);
+  }
+}
+
+test('whole deals of automatic players keep to the rules, and nobody is shown the cards of others', () => {
+  const people = [new Visitor(world.users[0].user_id)];
+  controls.setTable(world, matchId, { seed: 1 });
+  controls.startDeal(world, matchId);
+  table().seats[1]!.automatic = true;
+  people.push(...[2, 3, 4].map((sid) => new Visitor(table().seats[sid]!.player.uid)));
+  people.push(new Visitor(world.users[1].user_id)); // only looks on
+
+  for (let deal = 1; deal <= 12; deal++) {
+    waitUntil(() => table().deal);
+    const dealt = people.slice(0, 4).map((person) => person.last(PBDealCard).cards);
+    expect(dealt.flat().sort()).toEqual([...fullDeck].sort());
+    const { magicCard } = table();
+    for (const person of people) person.told = [];
+    waitUntil(() => {
+      for (const person of people) person.ask(3);
+      return table().phase === 8;
+    });
+    for (const [i, { told }] of people.entries()) audit(told, i + 1, dealt, magicCard);
+    waitUntil(() => table().phase === 2);
+  }
+});
+
+/** Goes through what somebody was told in a deal, with the cards on the table before them. */
+function audit(told: Message[], viewer: number, dealt: number[][], magicCard: number): void {
+  const hands = [[], ...dealt];
+  const out: number[] = [];
+  let toBeat: Hand | undefined;
+
+  const seePlay = ({ sid, cards, cardstype, leftcardsnum, finishNum }: PBDealFlopCards) => {
+    const { taken, rest } = takeCards(hands[sid], cards);
+    expect(taken).toEqual(cards);
+    if (cards.length) {
+      const refType = cardTypeLocalConvert(cardstype);
+      const hand = Hand.createFromValues(cards, magicCard, { refType });
+      const play = hand.readings().find((it) => cardTypeConvert(it.type) === cardstype)!;
+      expect(toBeat ? play.compareTo(toBeat) : 1).toBeGreaterThan(0);
+      toBeat = play;
+    } else {
+      expect(toBeat).toBeDefined();
+    }
+    hands[sid] = rest;
+    if (!rest.length) out.push(sid);
+    expect([leftcardsnum, finishNum]).toEqual([rest.length, rest.length ? 0 : out.length]);
+  };
+  const seeSeat = ({ sid, cards, cardsnum }: PBSeatGuandan) => {
+    const isOpen = sid === viewer || (out.includes(viewer) && sid === partnerOf(viewer));
+    expect({ sid, cardsnum, cards }).toEqual({ sid, cardsnum: hands[sid].length, cards: isOpen ? hands[sid] : [] });
+  };
+
+  for (const message of told) {
+    if (message instanceof PBDealFlopCards) {
+      seePlay(message);
+    } else if (message instanceof PBUpdateSeat) {
+      seeSeat(message.seatInfo);
+      if ([1, 3].includes(message.seatInfo.state)) toBeat = undefined;
+    } else if (message instanceof PBTableInfoGuandan) {
+      if (message.state !== 8) for (const seat of message.seatInfos) seeSeat(seat);
+    } else if (message instanceof PBFinalGame) {
+      expect(out).toContain(partnerOf(out.at(-1)!));
+    } else {
+      throw new Error(`Nothing else belongs to a deal: ${JSON.stringify(message)}`);
+    }
+  }
+}
+
+const partnerOf = (sid: number) => (sid > 2 ? sid - 2 : sid + 2);
+
+/** The first user at seat 1, in the middle of a deal. */
+function enter(moment: Moment | keyof typeof moments): Visitor {
+  const person = new Visitor(world.users[0].user_id);
+  controls.goToMoment(world, matchId, moment);
+  return person;
+}
+
+const pair: Moment = {
+  hands: ['d4 d9 c9 d6 dJ sJ d3 c3 h3 s3 h2 small', 'cA', 'c7', 'c8'],
+  trick: [[4, 'd10 c10']],
+};
+
+test.each<[string, Moment, cards: string, chipType: number]>([
+  ['cards of somebody else', pair, 'hJ cJ', 2],
+  ['one card twice', pair, 'dJ dJ', 2],
+  ['a lower play', pair, 'd9 c9', 2],
+  ['another type', pair, 'd3 c3 h3', 3],
+  ['cards that are no play', pair, 'dJ d9', 2],
+  ['a play under the name of another', pair, 'd3 c3 h3 s3', 9],
+  ['a play without a name', pair, 'dJ sJ', 0],
+  ['a joker and a wild card', pair, 'small h2', 2],
+  ['a name without cards', pair, '', 2],
+  ['a pass on a lead', { hands: pair.hands }, '', 0],
+  ['a play out of turn', { ...pair, turn: 2 }, 'dJ sJ', 2],
+  ['a pass out of turn', { ...pair, turn: 2 }, '', 0],
+  ['a straight that is named lower than it lies', { hands: ['h2 d5 c6 s7 h8', 'cA', 'c7', 'c8'] }, 'h8 s7 c6 d5 h2', 7],
+])('%s changes nothing and is answered by nothing', (_, moment, cards, chipType) => {
+  const person = enter(moment);
+  const before = JSON.stringify(table());
+  person.told = [];
+  person.play(cards, chipType);
+  expect(person.told).toEqual([]);
+  expect(JSON.stringify(table())).toBe(before);
+});
+
+test('a play that is sent twice counts once, and its order tells how it is read', () => {
+  const straight = 'c5 d6 s7 h8 h2'; // the wild card stands for the nine
+  const person = enter({ hands: [`${straight} cK`, 'cA d4', 'c7 d4', 'c8 s4'], trick: [[4, 's4 c5 h6 h7 s8']] });
+  person.told = [];
+  person.play(`h2 ${straight.slice(0, -3)}`, 7); // four to eight beats nothing here
+  expect(person.told).toEqual([]);
+  person.play(straight, 7);
+  person.play(straight, 7);
+  expect(person.told.filter((message) => message instanceof PBDealFlopCards)).toMatchObject([
+    { sid: 1, cards: parseCards(straight), cardstype: 7, leftcardsnum: 1 },
+  ]);
+  expect(person.last(PBUpdateSeat)).toMatchObject({ state: 6, seatInfo: { sid: 2, state: 2, cardsnum: 2 } });
+});
+
+test('a silent player has the turn and the time bank, then the server plays the least', () => {
+  const person = enter('lastSeconds');
+  person.ask(3);
+  const ownSeat = () => person.last(PBTableInfoGuandan).seatInfos.find(({ sid }) => sid === 1);
+  expect(ownSeat()).toMatchObject({ totaltime: 15, lefttime: 3, timeout: 5 });
+  vi.advanceTimersByTime(5 * 20);
+  person.ask(3);
+  expect(ownSeat()).toMatchObject({ lefttime: 0, timeout: 3 });
+  expect(person.last(PBDealFlopCards)).toBeUndefined();
+  waitUntil(() => person.last(PBDealFlopCards));
+  expect(person.last(PBDealFlopCards)).toMatchObject({ sid: 1, cards: parseCards('d5'), cardstype: 1 });
+  // The bank is used up: the next time there is only the turn.
+  waitUntil(() => table().deal?.turn.sid === 1);
+  expect(person.last(PBUpdateSeat).seatInfo).toMatchObject({ sid: 1, lefttime: 15, timeout: 0 });
+});
+
+test('the server plays for a player who asks for it, at once and until the deal is over', () => {
+  const person = enter('lastCard');
+  person.ask(56, new PBMatchLiveTrust({ isTrusteeship: true }));
+  expect(person.last(PBMatchLiveTrust)).toMatchObject({ isTrusteeship: true });
+  vi.advanceTimersByTime(20);
+  expect(person.last(PBDealFlopCards)).toMatchObject({ sid: 1, cards: [], cardstype: 0 });
+  waitUntil(() => table().phase === 2 && table().deal);
+  expect(table().seats[1]!.isTrusteeship).toBe(false);
+});
+
+test('who goes out looks on with the partner, who takes over the wind', () => {
+  const person = enter('goOut');
+  person.told = [];
+  person.play('big big', 2);
+  expect(person.told).toMatchObject([
+    { sid: 1, leftcardsnum: 0, finishNum: 1 },
+    { seatInfo: { sid: 3, state: 4, cards: table().deal!.hands[3] } },
+    { seatInfo: { sid: 2, state: 2, cards: [] } },
+  ]);
+  waitUntil(() => person.last(PBUpdateSeat).seatInfo.state === 3);
+  expect(person.last(PBUpdateSeat).seatInfo).toMatchObject({ sid: 3, cardsnum: 5, cards: table().deal!.hands[3] });
+});
+
+test.each(Object.keys(moments) as (keyof typeof moments)[])('the moment "%s" goes on to the next deal', (moment) => {
+  const person = enter(moment);
+  const { hands, turn, lastPos } = table().deal!;
+  const info = person.last(PBTableInfoGuandan);
+  expect(info).toMatchObject({ state: 6, pos: turn.sid, lastPos });
+  expect(info.seatInfos[0].cards).toEqual(hands[1]);
+  waitUntil(() => person.last(PBDealCard));
+  expect(person.last(PBFinalGame).uids.length).toBe(4);
+});
+
+test.each([
+  ['win', [1, 3, 4, 2], [1, 3], 3, 5],
+  ['win', [1, 2, 3, 4], [1, 3], 2, 4],
+  ['lose', [4, 1, 3, 2], [4, 2], 1, 3],
+])('a deal can be made to %s with the places %j', (_, places, winners, winscore, level) => {
+  const person = new Visitor(world.users[0].user_id);
+  controls.endDeal(world, matchId, places);
+  const uids = (sids: number[]) => sids.map((sid) => table().seats[sid]!.player.uid);
+  expect(person.last(PBFinalGame)).toMatchObject({ uids: uids(places), winuids: uids(winners), winscore });
+  waitUntil(() => person.last(PBGameStartGuandan));
+  expect(person.last(PBGameStartGuandan)).toMatchObject({ games: 2, magicCard: 0x300 + level, pos: places[0] });
+});
+
+test('wished cards are dealt once, and the rest is shuffled around them', () => {
+  const person = new Visitor(world.users[0].user_id);
+  controls.setTable(world, matchId, { seed: 5, wishes: ['h2 big', 'h2 big', 'sA'] });
+  controls.startDeal(world, matchId);
+  waitUntil(() => person.last(PBDealCard));
+  const { hands } = table().deal!;
+  expect(Object.values(hands).flat().sort()).toEqual([...fullDeck].sort());
+  expect(person.last(PBDealCard).cards).toEqual(hands[1]);
+  expect(hands[1].slice(0, 2)).toEqual(parseCards('h2 big'));
+  expect(hands[3][0]).toBe(parseCards('sA')[0]);
+});

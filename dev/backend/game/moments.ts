@@ -1,0 +1,124 @@
+import { Hand, parseCards } from '../../../src/cards/index.ts';
+import type { World } from '../areas/index.ts';
+import { beginTurn, type Deal, parseHands, pass, Turn, toPlay } from './deal.ts';
+import { Phase, type Seat, seatNumbers, type Table } from './table.ts';
+
+/** A deal from its middle on. Seat 1 is the phone's, 3 its partner. */
+export type Moment = {
+  about?: string;
+  /** What the seats hold, as people write cards: "h5 s10 big". Who holds nothing is out. */
+  hands: readonly string[];
+  /** Who is in turn; seat 1 unless given. */
+  turn?: number;
+  /** What the seats have done in this trick, in order. An empty text is a pass. Without any, the seat in turn leads. */
+  trick?: readonly (readonly [sid: number, cards: string])[];
+  /** "2" to "A". */
+  level?: string;
+  /** What is left of the turn and of the time bank, in seconds. */
+  time?: readonly [turn: number, bank: number];
+};
+
+/** Moments that are rare or far in a deal, made to be looked at. */
+export const moments = {
+  plays: {
+    about: 'Lead every play but bombs',
+    hands: [
+      'd3 c4 h5 s6 d7 d8 c8 d9 c9 d10 c10 dJ cJ hJ dQ cQ hQ dK cK hK h4 s4 c6 h6 sA',
+      'c3 h3 s5 d6 s7',
+      's3 d4 d5 c7 h7 s8',
+      'd3 c5 s6 h8 s9 h10',
+    ],
+  },
+  bombs: {
+    about: 'Lead every bomb',
+    hands: [
+      'd3 c3 h3 s3 d5 c5 h5 s5 d5 s6 s7 s8 s9 s10 d4 c4 h4 s4 d4 c4 small small big big',
+      'c6 h7 c8 dJ hQ',
+      'd7 h8 c9 sJ dQ sK',
+      'c7 d8 h9 cJ sQ dK',
+    ],
+  },
+  follow: {
+    about: 'Beat a pair, or pass',
+    hands: ['d6 c6 d9 c9 hK sK d7 d8 c10 s10 h10 sA h2', 'c3 d4 h8 hQ dA', 's3 c4 s8 dJ cQ hA', 'h3 h4 c8 hJ sQ cA'],
+    trick: [[4, 'd5 c5']],
+  },
+  readings: {
+    about: 'Lead cards that read several ways',
+    hands: ['d4 c4 d5 c5 d10 cJ sQ h9 h9', 'c3 h6 d7 sK', 's3 s6 c8 hK', 'h3 d6 s8 dK'],
+    level: '9',
+  },
+  stuck: {
+    about: 'Four jokers: nothing beats them',
+    hands: ['d3 c3 h3 s3 sA', 'c4 d7 hQ', 's4 c8 dJ', 'h4 d8 cK'],
+    trick: [[4, 'small small big big']],
+  },
+  lastCard: {
+    about: 'One card left, and it is too low',
+    hands: ['d5', 'c4 d7 hQ sA h3', 's4 c8 dJ h3 s6', 'h4 d8 cK s7 c9'],
+    trick: [[4, 'sK']],
+  },
+  lastSeconds: {
+    about: 'Three seconds left, and five in the time bank',
+    hands: ['d5 c5 h8 s9', 'c4 d7 hQ sA', 's4 c8 dJ h3', 'h4 d8 cK s7'],
+    time: [3, 5],
+  },
+  goOut: {
+    about: 'Go out first; the partner takes over the wind',
+    hands: ['big big', 'c4 d7 hQ sA h3', 's4 d9 c9 dJ h5', 'h4 d8 cK s7 c10'],
+  },
+  wind: {
+    about: 'Take over the wind of a partner who is out',
+    hands: ['d5 c8 s8 hJ', 'c6 d7 s9 d10', '', 's4 c7 hK'],
+    trick: [
+      [3, 'big'],
+      [4, ''],
+      [1, ''],
+    ],
+    turn: 2,
+  },
+  watching: {
+    about: 'Out already: look on with the partner',
+    hands: ['', 'c4 d7 hQ sA h3 d3 s9', 's4 d9 c9 dJ h5 h6 s8 sK', 'h4 d8 cK s7 c10 cJ'],
+    turn: 2,
+  },
+  win: {
+    about: 'The partner is out, the own last card wins by three levels',
+    hands: ['sA', 'c4 d7 hQ', '', 'h4 d8 cK'],
+  },
+  lose: {
+    about: 'An opponent is out, the other one has one card and leads',
+    hands: ['c4 d7 hQ', '', 'h4 d8 cK', 'sA'],
+    turn: 4,
+  },
+} satisfies Record<string, Moment>;
+
+export function setMoment(world: World, table: Table, moment: Moment): void {
+  const { hands, turn = 1, trick = [], level = '2', time = [15, 30] } = moment;
+  const [magicCard] = parseCards(`h${level}`);
+  const cards = parseHands([...hands, ...trick.map(([, played]) => played)]);
+  const deal: Deal = {
+    hands: Object.fromEntries(seatNumbers.map((sid) => [sid, cards[sid - 1]])),
+    turn: { sid: 0, state: 0, since: 0 },
+    lastPos: 0,
+    acts: {},
+    finished: seatNumbers.filter((sid) => !hands[sid - 1]),
+  };
+  trick.forEach(([sid], i) => {
+    const [hand] = Hand.createFromValues(cards[i + 4], magicCard).readings();
+    deal.acts[sid] = hand ? toPlay(hand) : pass;
+    if (hand) deal.lastPos = sid;
+  });
+  Object.assign(table, {
+    phase: Phase.playing,
+    next: [],
+    magicCard,
+    magicCard13: magicCard,
+    magicCard24: magicCard,
+    deal,
+  });
+  for (const seat of Object.values(table.seats) as Seat[]) {
+    Object.assign(seat, { timeout: time[1], isTrusteeship: false });
+  }
+  beginTurn(world, table, turn, trick.length ? Turn.follows : Turn.leads, time[0]);
+}
