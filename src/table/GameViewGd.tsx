@@ -1,10 +1,15 @@
 import { useRef, useState } from 'react';
+import { KtWsApi } from '../api/ws_api.ts';
 import { ShowBlackMaskEvent } from '../common/events.ts';
+import { logger } from '../common/logger.ts';
 import { ScreenAdapter } from '../common/screen_adapter.ts';
-import { useFirstFrame, useKtEvent, useView } from '../navigation/hooks.ts';
+import { type StackView, useFirstFrame, useKtEvent, useView, useVisibility } from '../navigation/hooks.ts';
+import { ProLoginInfoProvider } from '../state/app.ts';
+import { read } from '../state/holder.ts';
 import { MatchDetailsProvider } from '../state/match.ts';
 import { useHolder } from '../state/useHolder.ts';
 import { KtPreventSwipeExit } from '../ui/feedback/KtPreventSwipeExit.tsx';
+import { userRequest } from '../ui/feedback/request.ts';
 import styles from './GameViewGd.module.css';
 import { GdGame } from './game/gd_game.ts';
 import { OverlayLayer } from './panels/OverlayManager.tsx';
@@ -17,6 +22,7 @@ export default function GameViewGd() {
   const { matchType } = useHolder(MatchDetailsProvider);
 
   useKtEvent(ShowBlackMaskEvent, ({ state }) => setMasked(state === 1));
+  useSeatDevice(view);
   useFirstFrame(() => {
     const game = new GdGame(view, host.current!);
     void game.load();
@@ -32,4 +38,24 @@ export default function GameViewGd() {
       </div>
     </KtPreventSwipeExit>
   );
+}
+
+/** On a seat device nobody has chosen the match: the page asks for the one that the device is bound to. */
+function useSeatDevice(view: StackView) {
+  const matchId = read(ProLoginInfoProvider).matchId ?? 0;
+  const timer = useRef<ReturnType<typeof setInterval>>(undefined);
+  const getMatchScoreboard = () =>
+    KtWsApi.getMatchScoreboard(view, matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
+
+  useFirstFrame(() => {
+    if (matchId > 0) void userRequest(view, async () => void (await KtWsApi.getMatchDetail(view, matchId)));
+  });
+  useVisibility({
+    onShow() {
+      if (matchId <= 0) return;
+      void getMatchScoreboard();
+      timer.current = setInterval(getMatchScoreboard, 5000);
+    },
+    onHide: () => clearInterval(timer.current),
+  });
 }

@@ -32,15 +32,18 @@ import {
 } from '../../net/generated/messages.ts';
 import { platform } from '../../platform/index.ts';
 import { UserAuthInfo } from '../../state/account.ts';
+import { UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { GdGameWorld } from '../world/gd_world.tsx';
 import { BaseGame } from './base_game.ts';
+import { SeatDevice } from './seat_device.ts';
 import { type TableHandlers, tableMessages } from './table_messages.ts';
 
 /** The live table: its connection, what it is told, and what its player asks for. */
 export class GdGame extends BaseGame<GdGameWorld> {
+  private readonly seatDevice = new SeatDevice(this);
   private readonly stops: (() => void)[] = [];
 
   override async load(): Promise<boolean> {
@@ -48,7 +51,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
     this.registerGameMsgEvent();
     this.stops.push(platform.app.onResumedChange((resumed) => (resumed ? this.onResume() : this.onPause())));
     const { uid, token } = read(UserAuthInfo);
-    this.enter(uid ?? undefined, token ?? undefined);
+    if (this.isDedicatedDevice) this.stops.push(this.seatDevice.start());
+    else if (uid !== null && token !== null) this.enter(uid, token);
     return true;
   }
 
@@ -58,8 +62,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
     super.release();
   }
 
-  /** Takes a seat at the table of the match that the user is looking at. */
-  private enter(uid?: number, token?: string): void {
+  /** Opens the table of the match that the user is looking at, for this player. */
+  enter(uid: number, token: string): void {
     Object.assign(this.globalData, { uid, token });
     this.gameModel.initMatch(read(MatchDetailsProvider));
     if (!this.world) this.show(new GdGameWorld(this));
@@ -70,19 +74,26 @@ export class GdGame extends BaseGame<GdGameWorld> {
   // The line
 
   async connectGameServer(): Promise<void> {
+    this.world?.onLineLost();
+    const { setLoginState } = read(UserLoginDeviceStateProvider);
     await GameMessage.connect({
-      onConnected: () => this.onConnected(),
-      onDisconnected: () => this.onDisconnected(),
+      onConnected: () => {
+        this.onConnected();
+        setLoginState(true);
+      },
+      onDisconnected: () => {
+        if (!this.isActive) return;
+        void this.connectGameServer();
+        setLoginState(false);
+      },
     });
   }
 
   private onConnected(): void {
     const { uid, token } = this.globalData;
-    if (uid !== undefined && token !== undefined) this.sendLogin(uid, token);
-  }
-
-  private onDisconnected(): void {
-    if (this.isActive) void this.connectGameServer();
+    if (uid === undefined || token === undefined) return;
+    if (this.isDedicatedDevice) void this.seatDevice.checkUser(uid, token);
+    else this.sendLogin(uid, token);
   }
 
   /** In the background there is no line; the way back is that of a lost one. */
@@ -92,7 +103,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   private onResume(): void {
     void platform.screen.systemBars('none').catch(() => {});
-    if (!GameMessage.isConnected && this.world) void this.connectGameServer();
+    if (!GameMessage.isConnected && this.globalData.uid !== undefined) void this.connectGameServer();
   }
 
   // What the server tells
@@ -104,10 +115,10 @@ export class GdGame extends BaseGame<GdGameWorld> {
       this.onLoginResp(PBLoginStateRet.fromBuffer(body)),
     );
     GameMessage.regester(state, PBStateSubCmdID.PBStateSubCmdID_NotifyKickoutAccount, (body) =>
-      logger.debug(`PBNotifyKickoutAccount ${JSON.stringify(PBNotifyKickoutAccount.fromBuffer(body))}`),
+      logger.debug('PBNotifyKickoutAccount ', PBNotifyKickoutAccount.fromBuffer(body)),
     );
     GameMessage.regester(none, PBNullSubCmdID.PBNullSubCmdID_NotifyServiceUnavailable, (body) =>
-      logger.debug(`PBNotifyServiceUnavailable ${JSON.stringify(PBNotifyServiceUnavailable.fromBuffer(body))}`),
+      logger.debug('PBNotifyServiceUnavailable ', PBNotifyServiceUnavailable.fromBuffer(body)),
     );
 
     const registerTableCmd = (id: PBTexasSubCmdID, handle: (content: Uint8Array) => void) =>
@@ -124,7 +135,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
       const { id, type } = tableMessages[name];
       registerTableCmd(id, (content) => {
         const message = type.fromBuffer(content);
-        logger.debug(`[table] ${name} ${JSON.stringify(message)}`);
+        logger.debug(`[table] ${name} `, message);
         for (const part of [this.gameModel, ...(this.world?.parts ?? [])] as Partial<TableHandlers>[])
           part[name]?.(message as never);
       });
@@ -133,15 +144,20 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   private onLoginResp({ ret }: PBLoginStateRet): void {
     logger.debug(`[GdGame] onLoginResp:${ret}`);
-    if (!ret) return;
+    if (!ret) {
+      if (this.isDedicatedDevice) this.seatDevice.loginFailed('设备登录失败');
+      return;
+    }
     GameMessage.onConnected();
     this.sendJoinTable();
     OverlayManager.removeOverlay('scanToSeatOverlay');
   }
 
   private onJoinTableFailed(fail: PBJoinTableFail): void {
-    logger.debug(`[GdGame] onJoinTableFail ${JSON.stringify(fail)}`);
+    logger.debug('[GdGame] onJoinTableFail ', fail);
     if (fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable) this.gameModel.onJoinTableFail(fail);
+    if (fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist)
+      this.world?.waitingRoom.onJoinTableFailMatchNoExist();
   }
 
   // What the player asks for. Nothing is awaited: each answer comes as a message of its own.

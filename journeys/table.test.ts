@@ -1,0 +1,114 @@
+import { expect, test } from './fixtures.ts';
+import { TableView } from './table_view.ts';
+
+const [me, friend] = ['13800000001', '13800000002'];
+
+test('a player sits down, stands up again, gets ready with the others, and the deal is counted down', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone.page);
+  await table.open();
+  await table.shows('在线选拔练习赛', '阿杰', '秦淮河畔', '山城棒棒', 'sid_down');
+  await table.hides('准备', '队友');
+
+  await table.tap('sid_down');
+  await table.shows('南风知意', '队友', '准备');
+  await table.tap('stand_up_icon');
+  await table.shows('sid_down');
+  await table.hides('南风知意', '队友', '准备', 'stand_up_icon');
+
+  await table.tap('sid_down');
+  await table.tap('准备');
+  await table.hides('准备');
+  await table.shows('5', '己方');
+});
+
+test('whatever happens to the line or the app, the same table comes back', async ({ phone, control }) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone.page);
+  await table.open();
+  await control.setGameServer({ speed: 0.001 }); // the others take their time
+  await table.shows('sid_down');
+
+  const survives = async () => {
+    const before = await table.all();
+    const isBack = () => expect.poll(() => table.all()).toEqual(before);
+    await control.cutLines();
+    await isBack();
+    await phone.tell('resumed', false);
+    await phone.tell('resumed', true);
+    await isBack();
+    await phone.page.reload();
+    await table.open();
+    await isBack();
+  };
+  await survives();
+  await table.tap('sid_down');
+  await table.shows('准备');
+  await table.hides('Img_hand');
+  await survives();
+  await table.tap('准备');
+  await table.hides('准备');
+  await survives();
+});
+
+test('somebody watches: the list of spectators, the card of a player, and the way back', async ({ phone, control }) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone.page);
+  await table.open();
+  await table.tap('sid_down');
+  await table.tap('准备');
+
+  const other = await phone.another('b');
+  await other.startAs(friend, control);
+  const view = new TableView(other.page);
+  await view.open();
+  await table.tap('旁观中');
+  await expect(phone.page.getByText('老陈爱掼蛋')).toBeVisible();
+
+  await view.tap('7'); // the head of 秦淮河畔
+  const card = other.page.getByRole('dialog');
+  await expect(card).toContainText('秦淮河畔');
+  await card.getByRole('button', { name: '关闭' }).tap();
+  await expect(card).toBeHidden();
+
+  await view.tap('replay_back');
+  await expect(other.page.locator('[data-path="/main"]')).toBeInViewport();
+  await table.hides('旁观中');
+});
+
+test('a player can always leave: refused, full, unheard of, silent or broken', async ({ phone, control }) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone.page);
+  const leave = async () => {
+    await table.tap('replay_back');
+    await expect(phone.page.locator('canvas')).toHaveCount(0);
+  };
+
+  await control.setTable(6001, { refusal: 1 });
+  await table.open();
+  await leave();
+
+  await control.setTable(6001, { refusal: 4 });
+  await table.open();
+  await expect(phone.page.getByText('比赛已结束，返回大厅！')).toBeVisible();
+  await phone.page.getByRole('button', { name: '确定' }).tap();
+  await expect(phone.page.locator('canvas')).toHaveCount(0);
+
+  await control.setGameServer({ silent: true });
+  await table.open();
+  await leave();
+
+  await control.setGameServer({ silent: false });
+  await control.setTable(6001, { refusal: null });
+  await table.open();
+  await table.shows('sid_down');
+  await control.sendRawFrame([1, 2, 3]);
+  await control.sendRawFrame([0, 0, 0, 12, 0, 2, 0, 17, 0x10, 0x03, 0, 0, 255, 255]); // a snapshot that is none
+  await control.sendRawFrame([0, 0, 0, 12, 0, 0, 0, 99, 0, 99, 0, 0]); // a message that nobody knows
+  await table.tap('sid_down');
+  await table.shows('准备');
+  await leave();
+});
