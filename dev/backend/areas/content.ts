@@ -113,7 +113,12 @@ function banners(home: Caller['home']): Banner[] {
   return [
     { redirect_type: 4, title: '一起掼蛋' },
     { redirect_type: 5, title: '在线选拔' },
-    { redirect_type: 1, title: '赛馆赛区', target: share_url, ext: { title, description: '赛馆与赛区', image: cover(2), share_url } },
+    {
+      redirect_type: 1,
+      title: '赛馆赛区',
+      target: share_url,
+      ext: { title, description: '赛馆与赛区', image: cover(2), share_url },
+    },
     { redirect_type: 3, title: '名局回顾', target: '1005' },
     { redirect_type: 2, title: '新手入门', target: article(home, '十分钟学会掼蛋') },
   ].map((banner, i) => ({ ...banner, id: i + 1, image: `/content/banner-${i + 1}.webp` }));

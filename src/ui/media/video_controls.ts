@@ -65,7 +65,9 @@ export class VideoControls extends Holder<VideoControls> {
     void video.play();
   };
 
+  /** Without a speed the list of them opens or closes. Opened, it has its time to be read. */
   chooseSpeed(speed?: number): void {
+    this.hideSoon();
     if (speed) this.video().playbackRate = speed;
     this.set({ choosesSpeed: speed === undefined && !this.choosesSpeed });
   }
