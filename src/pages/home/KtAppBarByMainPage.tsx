@@ -1,23 +1,74 @@
+import { useState } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { logger } from '../../common/logger.ts';
+import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { UserAuthInfo } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { UnreadMsgCountProvider } from '../../state/messages.ts';
+import { useHolder } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import styles from './KtAppBarByMainPage.module.css';
+import { UnreadInformationWidget } from './UnreadInformationWidget.tsx';
 
 export type MainSection = 'home' | 'union' | 'live' | 'online' | 'mine';
 
 const titles: Partial<Record<MainSection, string>> = { union: '赛区赛馆', live: '现场大赛', online: '在线选拔' };
 
-/** The app bar of the five tabs: the brand or the section's name. */
-export const KtAppBarByMainPage = ({ section }: { section: MainSection }) => (
-  <KtAppBar
-    autoBack={false}
-    leftLayoutWidth={100}
-    rightLayoutWidth={300}
-    bgColor={section === 'mine' ? 'transparent' : 'var(--page)'}
-    left={
-      section === 'home' ? (
-        <img src="assets/images/common/pemvo_logo.png" alt="Pemvo" height={20} />
-      ) : (
-        <KtText fontWeight={700}>{titles[section]}</KtText>
-      )
-    }
-  />
-);
+/** The app bar of the five tabs: the brand or the section's name, and what a user who is logged in has at hand. */
+export function KtAppBarByMainPage({ section }: { section: MainSection }) {
+  const { isNotLogin } = useHolder(UserAuthInfo);
+  const { total } = useHolder(UnreadMsgCountProvider);
+  return (
+    <KtAppBar
+      autoBack={false}
+      leftLayoutWidth={100}
+      rightLayoutWidth={300}
+      bgColor={section === 'mine' ? 'transparent' : 'var(--page)'}
+      left={
+        section === 'home' ? (
+          <img src="assets/images/common/pemvo_logo.png" alt="Pemvo" height={20} />
+        ) : (
+          <KtText fontWeight={700}>{titles[section]}</KtText>
+        )
+      }
+      right={
+        isNotLogin || (
+          <div className={styles.tools}>
+            {section === 'online' && <OnlineCoupons />}
+            <UnreadInformationWidget unreadCount={total ?? 0} />
+          </div>
+        )
+      }
+    />
+  );
+}
+
+/** How many cards the user holds for online qualifications. */
+function OnlineCoupons() {
+  const view = useView();
+  const [count, setCount] = useState(0);
+  useFirstFrame(() => {
+    if (read(UserAuthInfo).isNotLogin) return;
+    HttpApi.getOnlineQualificationCardCount().then(setCount, (e) =>
+      logger.error('_getOnlineQualificationCardCount e: ', e),
+    );
+  });
+  return (
+    <KtGestureDetector
+      className={styles.coupons}
+      label={`资格卡 ${count}`}
+      onTap={() => void KtRouter.goCardBagPage(view, { selectIndex: 1 })}
+    >
+      <img src="assets/images/common/icon_online_coupon.png" alt="" width={21} height={15} />
+      <KtText fontSize={12} fontWeight={300} color="var(--text-dim)">
+        x
+      </KtText>
+      <KtText fontSize={14} fontWeight={700} color="var(--gold)">
+        {count}
+      </KtText>
+    </KtGestureDetector>
+  );
+}
