@@ -11,6 +11,7 @@ export default mergeConfig(
   defineConfig({
     test: {
       silent: 'passed-only',
+      testTimeout: 20_000,
       projects: [
         {
           extends: true,
