@@ -1,12 +1,4 @@
-import {
-  Component,
-  type ComponentType,
-  type ReactNode,
-  useEffect,
-  useMemo,
-  useState,
-  useSyncExternalStore,
-} from 'react';
+import { Component, type ReactNode, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import { crashReports } from '../common/crash_reports.ts';
 import { pick } from '../common/language.ts';
 import { LanguageProvider } from '../state/account.ts';

@@ -1,13 +1,15 @@
-import { InformationType } from '../common/enums.ts';
+import { DetailPageSourceType, InformationType } from '../common/enums.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
 import type { ShareWebPageData } from '../models/content.ts';
+import type { MatchLiveListItemData } from '../models/match.ts';
 import type { CountryInfo } from '../models/region.ts';
 import type { SetNewPasswdParam } from '../models/replies.ts';
 import { platform } from '../platform/index.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { read } from '../state/holder.ts';
+import { MatchDetailsProvider, MatchScoreboardProvider } from '../state/match.ts';
 import type { StackView } from './hooks.ts';
 import { type Extra, type InputVcodeParam, type Path, routes } from './routes.ts';
 import { stack } from './stack.ts';
@@ -183,6 +185,31 @@ export const KtRouter = {
   goSettingPage(view: View): void {
     if (contains('/setting-page')) backTo('/setting-page');
     else void push(view, '/setting-page');
+  },
+  goLiveTournamentDetailsPage(
+    view: View,
+    matchId: number,
+    { detailPageSourceType = DetailPageSourceType.normal }: { detailPageSourceType?: DetailPageSourceType } = {},
+  ): Promise<unknown> {
+    if (view.mounted) {
+      read(MatchDetailsProvider).clearAll();
+      read(MatchDetailsProvider).setMatchId(matchId);
+      read(MatchScoreboardProvider).clearAll();
+    }
+    return push(view, '/live-tournament-details-page', detailPageSourceType);
+  },
+  goCreateMatchSuccessPage(view: View, match: MatchLiveListItemData): void {
+    backToFirstOf(
+      '/match-manage-detail-page',
+      '/match-manage-page',
+      '/community-manage-page',
+      '/union-manage-page',
+      '/community-detail-page',
+      '/union-detail-page',
+      '/main',
+    );
+    const detailPageSourceType = DetailPageSourceType.createOrModified;
+    void KtRouter.goLiveTournamentDetailsPage(view, match.id ?? 0, { detailPageSourceType });
   },
   goMatchTemplateListPage(view: View, creatorId: number, matchLevel: number): void {
     if (contains('/match-template-page')) {
