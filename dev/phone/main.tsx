@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client';
 import { Phone } from './Phone.tsx';
+import { CardTable } from './panels/CardTable.tsx';
 import { Clock } from './panels/Clock.tsx';
 import { Faults } from './panels/Faults.tsx';
 import { Journal } from './panels/Journal.tsx';
@@ -51,6 +52,7 @@ function Desk() {
         </section>
         <Clock />
         <SmsCodes />
+        <CardTable />
         <Sections />
         <Faults />
         <Journal />

@@ -27,7 +27,7 @@ import {
 import { tableMessages } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { talk } from './index.ts';
-import { type Moment, moments } from './moments.ts';
+import { type Moment, type MomentName, moments } from './moments.ts';
 
 const matchId = 6001;
 let world: World;
@@ -85,8 +85,7 @@ function waitUntil(done: () => unknown): void {
 
 test('whole deals of automatic players keep to the rules, and nobody is shown the cards of others', () => {
   const people = [new Visitor(world.users[0].user_id)];
-  controls.setTable(world, matchId, { seed: 1 });
-  controls.startDeal(world, matchId);
+  controls.startDeal(world, matchId, { seed: 1 });
   table().seats[1]!.automatic = true;
   people.push(...[2, 3, 4].map((sid) => new Visitor(table().seats[sid]!.player.uid)));
   people.push(new Visitor(world.users[1].user_id)); // only looks on
@@ -152,7 +151,7 @@ function audit(told: Message[], viewer: number, dealt: number[][], magicCard: nu
 const partnerOf = (sid: number) => (sid > 2 ? sid - 2 : sid + 2);
 
 /** The first user at seat 1, in the middle of a deal. */
-function enter(moment: Moment | keyof typeof moments): Visitor {
+function enter(moment: Moment | MomentName): Visitor {
   const person = new Visitor(world.users[0].user_id);
   controls.goToMoment(world, matchId, moment);
   return person;
@@ -239,7 +238,7 @@ test('who goes out looks on with the partner, who takes over the wind', () => {
   expect(person.last(PBUpdateSeat).seatInfo).toMatchObject({ sid: 3, cardsnum: 5, cards: table().deal!.hands[3] });
 });
 
-test.each(Object.keys(moments) as (keyof typeof moments)[])('the moment "%s" goes on to the next deal', (moment) => {
+test.each(Object.keys(moments) as MomentName[])('the moment "%s" goes on to the next deal', (moment) => {
   const person = enter(moment);
   const { hands, turn, lastPos } = table().deal!;
   const info = person.last(PBTableInfoGuandan);
@@ -264,8 +263,7 @@ test.each([
 
 test('wished cards are dealt once, and the rest is shuffled around them', () => {
   const person = new Visitor(world.users[0].user_id);
-  controls.setTable(world, matchId, { seed: 5, wishes: ['h2 big', 'h2 big', 'sA'] });
-  controls.startDeal(world, matchId);
+  controls.startDeal(world, matchId, { seed: 5, wishes: ['h2 big', 'h2 big', 'sA'] });
   waitUntil(() => person.last(PBDealCard));
   const { hands } = table().deal!;
   expect(Object.values(hands).flat().sort()).toEqual([...fullDeck].sort());

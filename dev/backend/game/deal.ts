@@ -108,16 +108,15 @@ export const dealSteps = {
     const isLast = table.game >= table.gamesPerRound;
     table.round += isLast ? 1 : 0;
     table.game = isLast ? 1 : table.game + 1;
-    table.seed!++;
     startDeal(world, table);
   },
 };
 
 function dealHands(table: Table): Record<number, number[]> {
-  table.seed ??= Math.floor(Math.random() * 1_000_000);
+  const { seed = Math.floor(Math.random() * 1_000_000) } = table;
   const wishes = parseHands(table.wishes ?? []);
-  table.wishes = undefined;
-  const { rest } = takeCards(shuffled(fullDeck, seededRandom(table.seed)), wishes.flat());
+  const { rest } = takeCards(shuffled(fullDeck, seededRandom(seed)), wishes.flat());
+  Object.assign(table, { seed: seed + 1, wishes: undefined });
   return Object.fromEntries(
     seatNumbers.map((sid) => {
       const wished = wishes[sid - 1] ?? [];

@@ -25,7 +25,7 @@ import { findMatch } from '../areas/matches.ts';
 import { chipIn, dealInfo, seatRecord, settle, startDeal, trust } from './deal.ts';
 import { later } from './later.ts';
 import { gameLines, type Line, linesAt, send, tell, tellAll } from './lines.ts';
-import { type Moment, moments, setMoment } from './moments.ts';
+import { type Moment, type MomentName, moments, sameLevel, setMoment } from './moments.ts';
 import { advance, declareReady } from './steps.ts';
 import { newSeat, newTable, Phase, type Seat, seatNumbers, seatOf, type Table } from './table.ts';
 
@@ -205,8 +205,11 @@ function showFullTable(world: World, matchId: number): Table {
     table.seats[sid] ??= newSeat(sid, player, { automatic });
   }
   showTable(world, table);
+  tellLookers(world, table);
   return table;
 }
+
+type DealWishes = Pick<Table, 'seed' | 'wishes'> & { level?: string };
 
 export const controls = {
   /** How a table stands. */
@@ -217,17 +220,21 @@ export const controls = {
     Object.assign(findTable(world, matchId)!, values);
   },
 
-  /** Begins a deal without the waiting room. Its cards: `setTable` with a `seed`, `wishes`, or level cards. */
-  startDeal(world: World, matchId: number) {
-    startDeal(world, showFullTable(world, matchId));
+  /** Begins a deal without the waiting room. The `wishes` are cards that the seats are sure to get: ["big big h2", "s5"]. */
+  startDeal(world: World, matchId: number, { level, ...values }: DealWishes = {}) {
+    const table = showFullTable(world, matchId);
+    Object.assign(table, values, level && sameLevel(level));
+    startDeal(world, table);
   },
 
   /** Puts a table into the middle of a deal: into one of the `moments`, or any other. */
-  goToMoment(world: World, matchId: number, moment: keyof typeof moments | Moment) {
+  goToMoment(world: World, matchId: number, moment: MomentName | Moment) {
     const table = showFullTable(world, matchId);
     setMoment(world, table, typeof moment === 'string' ? moments[moment] : moment);
     showTable(world, table);
   },
+
+  moments: (_: World) => Object.entries(moments).map(([name, { about }]) => ({ name, about })),
 
   /** Ends the deal with the seats in this order, for any result. */
   endDeal(world: World, matchId: number, finished: number[]) {

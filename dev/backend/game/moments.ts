@@ -93,9 +93,11 @@ export const moments = {
   },
 } satisfies Record<string, Moment>;
 
+export type MomentName = keyof typeof moments;
+
 export function setMoment(world: World, table: Table, moment: Moment): void {
   const { hands, turn = 1, trick = [], level = '2', time = [15, 30] } = moment;
-  const [magicCard] = parseCards(`h${level}`);
+  const levels = sameLevel(level);
   const cards = parseHands([...hands, ...trick.map(([, played]) => played)]);
   const deal: Deal = {
     hands: Object.fromEntries(seatNumbers.map((sid) => [sid, cards[sid - 1]])),
@@ -105,20 +107,19 @@ export function setMoment(world: World, table: Table, moment: Moment): void {
     finished: seatNumbers.filter((sid) => !hands[sid - 1]),
   };
   trick.forEach(([sid], i) => {
-    const [hand] = Hand.createFromValues(cards[i + 4], magicCard).readings();
+    const [hand] = Hand.createFromValues(cards[i + 4], levels.magicCard).readings();
     deal.acts[sid] = hand ? toPlay(hand) : pass;
     if (hand) deal.lastPos = sid;
   });
-  Object.assign(table, {
-    phase: Phase.playing,
-    next: [],
-    magicCard,
-    magicCard13: magicCard,
-    magicCard24: magicCard,
-    deal,
-  });
+  Object.assign(table, levels, { phase: Phase.playing, next: [], deal });
   for (const seat of Object.values(table.seats) as Seat[]) {
     Object.assign(seat, { timeout: time[1], isTrusteeship: false });
   }
   beginTurn(world, table, turn, trick.length ? Turn.follows : Turn.leads, time[0]);
+}
+
+/** Both sides at one level, "2" to "A". */
+export function sameLevel(level: string) {
+  const [magicCard] = parseCards(`h${level}`);
+  return { magicCard, magicCard13: magicCard, magicCard24: magicCard };
 }
