@@ -1,7 +1,9 @@
 import { CardCue, CardType, exchangeSort, type GameCard, Hand, HandCards, takeCards } from '../../cards/index.ts';
+import { entries, flag, int, type Model } from '../../models/fields.ts';
 
-/** One card of a saved hand. `isSelected` tells that it belongs to a group which the player keeps together. */
-export type CardData = { value: number; x: number; isSelected: boolean };
+/** One card of a saved hand: its column, and whether it belongs to a group that the player keeps together. */
+export const CardData = entries({ value: int, x: int, isSelected: flag });
+export type CardData = Model<typeof CardData>;
 
 /** How groups that are no bombs stand side by side. It isn't the order of their types. */
 const plainOrder = [
@@ -59,6 +61,12 @@ export class HandState {
 
   deselect(card: GameCard): void {
     this.mSelectCardList = this.mSelectCardList.filter((other) => other !== card);
+  }
+
+  /** A tap beside the cards. The next hint is then the second one, as after a change of the groups. */
+  clearSelectedCards(): void {
+    this.mSelectCardList = [];
+    this.mHintIndex = 0;
   }
 
   selectValues(values: readonly number[]): void {
@@ -120,8 +128,7 @@ export class HandState {
 
   private regroup(): void {
     this.mTidyCardList = this.mTidyCardList.filter((group) => group.length > 0);
-    this.mSelectCardList = [];
-    this.mHintIndex = 0; // the next hint is the second one, as after a tap on the table
+    this.clearSelectedCards();
     this.handCardPosSort();
   }
 

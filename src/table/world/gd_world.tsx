@@ -11,7 +11,12 @@ import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';
 import { BaseGameWorld } from './base_world.ts';
 import type { Component } from './components.ts';
+import { OwnHand } from './hand.ts';
 import { Plays } from './plays.ts';
+import { Tidying } from './tidying.ts';
+import type { Point } from './touch.ts';
+import { Trust } from './trust.ts';
+import { Turns } from './turns.ts';
 import { WaitingRoom } from './waiting_room.tsx';
 import type { WorldPart } from './world_part.ts';
 
@@ -47,8 +52,12 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
 
   readonly waitingRoom = new WaitingRoom(this);
   readonly plays = new Plays(this);
+  readonly hand = new OwnHand(this);
+  readonly tidying = new Tidying(this);
+  readonly turns = new Turns(this);
+  readonly trust = new Trust(this);
   /** Messages, snapshots and clearing go through them in this order. */
-  readonly parts: WorldPart[] = [this, this.waitingRoom, this.plays];
+  readonly parts: WorldPart[] = [this, this.waitingRoom, this.plays, this.hand, this.tidying, this.turns, this.trust];
 
   constructor(game: GdGame) {
     super(game);
@@ -64,6 +73,12 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     button.isVisible = false;
     return this.mButtonsLayer.addChild(button);
   }
+
+  // What no button takes belongs to the cards.
+  onTapDown = () => this.hand.onTapDown();
+  onDragStart = (at: Point) => this.hand.onDragStart(at);
+  onDragUpdate = (at: Point) => this.hand.onDragUpdate(at);
+  onDragEnd = () => this.hand.onDragEnd();
 
   /** Whatever stood here before: the table is built anew from what the server says now. */
   onTableInfoMsg(info: PBTableInfoGuandan): void {

@@ -1,0 +1,116 @@
+import type { GameCard } from '../../cards/index.ts';
+import type { BaseGame } from '../game/base_game.ts';
+import { layOut, outlinePart, type Place } from '../game/hand_layout.ts';
+import type { HandState } from '../game/hand_state.ts';
+import { Component, type Pair } from '../world/components.ts';
+import { PokerCard } from './poker_card.ts';
+
+/** Draws a hand. Its cards stay here for the life of the table and are used again for every deal. */
+export class HandFan extends Component {
+  /** Where each card of the hand lies, or comes to lie. */
+  places: Place<GameCard>[] = [];
+  /** The cards that are there. Those that just leave aren't among them. */
+  private readonly dealt = new Map<GameCard, PokerCard>();
+  private readonly pokerCards: PokerCard[] = [];
+
+  constructor(
+    private readonly game: BaseGame,
+    /** The height of the bottom row. */
+    private readonly mHandCardPosY: number,
+    private readonly onTap: (card: GameCard) => void,
+  ) {
+    super();
+    this.sortableChildren = true;
+  }
+
+  clear(): void {
+    this.places = [];
+    this.dealt.clear();
+    for (const pokerCard of this.pokerCards) pokerCard.isVisible = false;
+  }
+
+  /** Lays out a whole hand. */
+  show(hand: HandState): void {
+    this.places = layOut(hand.columns, this.mHandCardPosY);
+    const types = new Map(hand.mTidyCardList.map((group) => [group, hand.readGroup(group).type]));
+    for (const place of this.places) {
+      const pokerCard = this.dealt.get(place.card) ?? this.take(place.card);
+      lay(pokerCard, place);
+      pokerCard.showFace();
+      const column = hand.columns[place.column];
+      pokerCard.showCardType(types.get(column), outlinePart(place, this.placesOf(column)));
+    }
+    this.showSelection(hand);
+  }
+
+  /** `isRefused`: the selection can't be played. */
+  showSelection({ mSelectCardList }: HandState, isRefused = false): void {
+    const selected = this.placesOf(mSelectCardList);
+    for (const place of this.places) {
+      const isSelected = selected.includes(place);
+      const refused = isRefused && isSelected ? outlinePart(place, selected) : undefined;
+      this.dealt.get(place.card)?.showMask(isSelected, refused);
+    }
+  }
+
+  private placesOf = (cards: readonly GameCard[]) => this.places.filter(({ card }) => cards.includes(card));
+
+  /** A hand whose cards are still to come, one by one. */
+  expect(hand: HandState): void {
+    this.clear();
+    this.places = layOut(hand.columns, this.mHandCardPosY);
+  }
+
+  /** A card comes from the middle of the table. It may have been played meanwhile, or laid out with all others. */
+  async deal(card: GameCard): Promise<void> {
+    const place = this.places.find((one) => one.card === card);
+    if (!place || this.dealt.has(card)) return;
+    const pokerCard = this.take(card);
+    lay(pokerCard, place);
+    pokerCard.position.set(0, 0);
+    this.game.sound.dealCardSound();
+    await this.game.tasks.move(pokerCard, { x: place.x, y: place.y, seconds: 0.15 });
+    if (this.dealt.get(card) !== pokerCard) return;
+    pokerCard.showFace();
+    lay(pokerCard, this.places.find((one) => one.card === card)!);
+  }
+
+  /** The cards that fingers can reach. */
+  get dealtPlaces(): Place<GameCard>[] {
+    return this.places.filter(({ card }) => this.dealt.has(card));
+  }
+
+  /** Cards leave the hand; with a target, they fly there and lie side by side. */
+  remove(cards: readonly GameCard[], target?: Pair): void {
+    cards.forEach((card, i) => {
+      const pokerCard = this.dealt.get(card);
+      this.dealt.delete(card);
+      if (pokerCard && target) void this.flyAway(pokerCard, target[0] + (i - (cards.length - 1) / 2) * 55, target[1]);
+      else if (pokerCard) pokerCard.isVisible = false;
+    });
+  }
+
+  private async flyAway(pokerCard: PokerCard, x: number, y: number): Promise<void> {
+    pokerCard.showMask(false);
+    await this.game.tasks.move(pokerCard, { x, y, scale: 0.6, seconds: 0.15 });
+    pokerCard.isVisible = false;
+  }
+
+  private take(card: GameCard): PokerCard {
+    let pokerCard = this.pokerCards.find((one) => !one.isVisible);
+    if (!pokerCard) {
+      pokerCard = this.addChild(new PokerCard(this.game, (touched) => this.dealt.has(touched) && this.onTap(touched)));
+      this.pokerCards.push(pokerCard);
+    }
+    pokerCard.isVisible = true;
+    pokerCard.resetPokerCard(card);
+    this.dealt.set(card, pokerCard);
+    return pokerCard;
+  }
+}
+
+function lay(pokerCard: PokerCard, { x, y, scale, order }: Place<GameCard>): void {
+  pokerCard.position.set(x, y);
+  pokerCard.scale.set(...scale);
+  pokerCard.zIndex = order;
+}

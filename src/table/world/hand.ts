@@ -1,0 +1,177 @@
+import type { GameCard } from '../../cards/index.ts';
+import { logger } from '../../common/logger.ts';
+import { KtSharedPreferences } from '../../common/preferences.ts';
+import { decode } from '../../models/fields.ts';
+import type { PBDealCard, PBDealFlopCards, PBUpdateSeat } from '../../net/generated/messages.ts';
+import { HandFan } from '../entities/hand_fan.ts';
+import { BottomTips, DragTips } from '../entities/tips.ts';
+import { TableState } from '../game/game_model.ts';
+import { Swipe } from '../game/hand_layout.ts';
+import { CardData, HandState } from '../game/hand_state.ts';
+import { speed } from '../game/speed.ts';
+import type { GdGameWorld } from './gd_world.tsx';
+import type { Point } from './touch.ts';
+import type { WorldPart } from './world_part.ts';
+
+/** The cards at the bottom of the table: dealt, selected with the fingers, and played. */
+export class OwnHand implements WorldPart {
+  /** Change it through `select` and `arrange`, and the table shows it. */
+  state = new HandState([], 0);
+  private readonly fan: HandFan;
+  private swipe?: Swipe<GameCard>;
+  private readonly mTeammateSprite: BottomTips;
+  private readonly mInvalidSprite: BottomTips;
+  private readonly mDragTips: DragTips;
+
+  constructor(private readonly world: GdGameWorld) {
+    const { game, mHandCardPosY, mHandCardLayer, mTipsLayer, mTopLayer } = world;
+    this.fan = mHandCardLayer.addChild(
+      new HandFan(game, mHandCardPosY, (card) => !this.isTeammates && this.select((hand) => hand.tap(card))),
+    );
+    this.mTeammateSprite = mTipsLayer.addChild(new BottomTips('队友手牌', 'big', [66, mHandCardPosY + 40]));
+    this.mInvalidSprite = mTipsLayer.addChild(new BottomTips('不合法选牌', 'small', [66, mHandCardPosY + 90]));
+    this.mDragTips = mTopLayer.addChild(new DragTips([66, mHandCardPosY - 55]));
+  }
+
+  private get model() {
+    return this.world.game.gameModel;
+  }
+
+  /** Who is out looks at the partner's cards. */
+  private get isTeammates(): boolean {
+    return this.mTeammateSprite.isVisible;
+  }
+
+  clear(): void {
+    this.state = new HandState([], 0);
+    this.fan.clear();
+    this.swipe = undefined;
+    for (const tip of [this.mTeammateSprite, this.mInvalidSprite, this.mDragTips]) tip.isVisible = false;
+  }
+
+  restore(): void {
+    const { mGameState, selfSeat, mFinishUid } = this.model;
+    const { dealt, tribute, resisted, playing, returning } = TableState;
+    if (!selfSeat || !([dealt, tribute, resisted, playing, returning] as number[]).includes(mGameState)) return;
+    if (mGameState === playing && mFinishUid.includes(selfSeat.player.uid)) {
+      this.showTeammateCards();
+      return;
+    }
+    this.showHandCard(selfSeat.cards);
+    this.world.tidying.showTidyBtn();
+    // The groups in which the player had left these cards.
+    const { state } = this;
+    void loadHandCards().then((saved) => {
+      if (state === this.state) this.arrange((hand) => hand.restore(saved));
+    });
+  }
+
+  private showHandCard(values: readonly number[]): void {
+    this.state = new HandState(values, this.model.mMagicCard);
+    this.fan.clear();
+    this.show();
+  }
+
+  private showTeammateCards(): void {
+    this.world.tidying.clear();
+    this.world.trust.clear();
+    this.showHandCard(this.model.mSeatMap.get(this.model.mTeammateSeatIdx)?.cards ?? []);
+    this.mTeammateSprite.isVisible = true;
+  }
+
+  // What the server tells
+
+  /** One card after the other comes flying. Each has its time: on a busy phone a delay lasts longer than it should. */
+  async onDealCardMsg({ cards }: PBDealCard): Promise<void> {
+    this.state = new HandState(cards, this.model.mMagicCard);
+    this.fan.expect(this.state);
+    const { places } = this.fan;
+    const start = performance.now();
+    for (const [i, { card }] of places.entries()) {
+      await this.world.game.tasks.wait((i + 1) * 100 - (performance.now() - start) * speed);
+      if (card === places.at(-1)!.card) this.endDeal();
+      void this.fan.deal(card);
+    }
+  }
+
+  private endDeal(): void {
+    this.world.tidying.showTidyBtn();
+    this.mDragTips.isVisible = this.model.mNowRound === 1 && this.model.mNowPer === 1;
+  }
+
+  onDealFlopCardsMsg({ sid, cards }: PBDealFlopCards): void {
+    const { mSelfSeatIdx, mTeammateSeatIdx } = this.model;
+    if (sid === mSelfSeatIdx) this.mDragTips.isVisible = false;
+    if (!cards.length || sid !== (this.isTeammates ? mTeammateSeatIdx : mSelfSeatIdx)) return;
+    const { position } = this.world.mPlayCardAreaList[0];
+    this.fan.remove(this.state.play(cards), this.isTeammates ? undefined : [position.x, position.y]);
+    this.arrange();
+  }
+
+  onUpdateSeatMsg({ seatInfo }: PBUpdateSeat): void {
+    this.state.mHintIndex = -1;
+    if (seatInfo.state === 4) this.showTeammateCards();
+  }
+
+  // What the player does
+
+  /** Every change of the selection. */
+  select(change: (hand: HandState) => void): void {
+    change(this.state);
+    this.mInvalidSprite.isVisible = false;
+    this.fan.showSelection(this.state);
+    this.world.tidying.refresh();
+  }
+
+  /** Every change of the hand or its groups. The phone remembers it, as it may have to show the table anew. */
+  arrange(change: (hand: HandState) => void = () => {}): void {
+    change(this.state);
+    this.show();
+    const cards = this.state.save().map((card) => JSON.stringify(card));
+    void KtSharedPreferences.setStringList('handCards', cards);
+  }
+
+  private show(): void {
+    this.mInvalidSprite.isVisible = false;
+    this.fan.show(this.state);
+    this.world.turns.updateBtnAndCountdownPos();
+    this.world.tidying.refresh();
+  }
+
+  showPlayCardWarning(): void {
+    this.mInvalidSprite.isVisible = true;
+    this.fan.showSelection(this.state, true);
+  }
+
+  /** A tap beside everything gives the selection up. */
+  onTapDown(): void {
+    if (!this.model.isSpectator) this.select((hand) => hand.clearSelectedCards());
+  }
+
+  onDragStart(at: Point): void {
+    if (this.isTeammates) return;
+    this.mDragTips.isVisible = false;
+    this.swipe = new Swipe(at, {
+      select: (card) => this.select((hand) => hand.select(card)),
+      deselect: (card) => this.select((hand) => hand.deselect(card)),
+    });
+  }
+
+  onDragUpdate(to: Point): void {
+    this.swipe?.moveTo(to, this.fan.dealtPlaces);
+  }
+
+  onDragEnd(): void {
+    this.swipe = undefined;
+  }
+}
+
+async function loadHandCards(): Promise<CardData[]> {
+  const saved = (await KtSharedPreferences.getStringList('handCards')) ?? [];
+  try {
+    return saved.map((card) => decode(CardData, JSON.parse(card)));
+  } catch (cause) {
+    logger.warning('[table] the saved hand is unreadable: ', cause);
+    return [];
+  }
+}
