@@ -17,7 +17,6 @@ import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { AppFuncSwitchProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { useHolder } from '../../state/useHolder.ts';
-import { CompleteProfileDialog } from '../../ui/dialogs/CompleteProfileDialog.tsx';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtScaffold, KtScaffoldWithTabbar } from '../../ui/display/KtScaffold.tsx';
 import type { KtTabbarItemData } from '../../ui/display/KtTabbar.tsx';
@@ -117,10 +116,15 @@ function useAccount(): void {
     },
   });
 
+  // Only new users need it.
+  const completeProfile = async () => {
+    const { CompleteProfileDialog } = await import('../../ui/dialogs/CompleteProfileDialog.tsx');
+    if (view.mounted) CompleteProfileDialog.show(view);
+  };
   const welcome = () => {
     if (isGuest()) return;
     countMessages();
-    if (read(UserInfoProvider).isSetPassword === 0) CompleteProfileDialog.show(view);
+    if (read(UserInfoProvider).isSetPassword === 0) void completeProfile();
   };
   useFirstFrame(welcome);
   // The login page is about to close, and would take the sheet along.

@@ -1,12 +1,10 @@
-import { arrow, autoUpdate, flip, offset, shift, useFloating } from '@floating-ui/react-dom';
 import { type CSSProperties, type ReactNode, type RefObject, useRef } from 'react';
-import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { InfoIcon } from '../display/icons.tsx';
 import { KtText } from '../display/KtText.tsx';
 import styles from './KtPopup.module.css';
 
-type Bubble = { content: ReactNode; padding?: CSSProperties['padding']; arrowColor?: string };
+export type Bubble = { content: ReactNode; padding?: CSSProperties['padding']; arrowColor?: string };
 type Options = Bubble & {
   children: ReactNode;
   /** What the arrow points at, where that isn't the whole of `children`. */
@@ -19,7 +17,9 @@ export function KtPopup({ children, anchor, disable = false, ...bubble }: Option
   const own = useRef<HTMLButtonElement>(null);
   // No button then: a row around it takes the taps.
   if (disable) return <span className={`${styles.anchor} ${styles.disabled}`}>{children}</span>;
-  const open = () => {
+  const open = async () => {
+    // Most pages explain something, and few people ask: what places a bubble is loaded when one does.
+    const { BubbleLayer } = await import('./BubbleLayer.tsx');
     const target = anchor?.current ?? own.current;
     if (target) stack.push({ kind: 'popup', content: <BubbleLayer target={target} {...bubble} /> });
   };
@@ -44,30 +44,6 @@ KtPopup.text = (child: ReactNode, text: string, { disable = text.length <= 8 } =
     {child}
   </KtPopup>
 );
-
-function BubbleLayer({ target, content, padding, arrowColor }: Bubble & { target: HTMLElement }) {
-  const { entry } = useView();
-  const tip = useRef<HTMLElement>(null);
-  const { refs, floatingStyles, placement, middlewareData } = useFloating({
-    elements: { reference: target },
-    middleware: [offset(8), flip({ padding: 8 }), shift({ padding: 8 }), arrow({ element: tip, padding: 10 })],
-    whileElementsMounted: autoUpdate,
-  });
-  return (
-    <div className={styles.layer} onClick={() => entry.close()}>
-      <div ref={refs.setFloating} style={floatingStyles} onClick={(event) => event.stopPropagation()}>
-        <i
-          ref={tip}
-          className={`${styles.arrow} ${styles[placement]}`}
-          style={{ left: middlewareData.arrow?.x, background: arrowColor }}
-        />
-        <div className={styles.bubble} style={{ padding }}>
-          {content}
-        </div>
-      </div>
-    </div>
-  );
-}
 
 type Tips = Pick<Options, 'children' | 'content' | 'anchor'>;
 

@@ -1,6 +1,4 @@
-import Autoplay from 'embla-carousel-autoplay';
-import useEmblaCarousel from 'embla-carousel-react';
-import { useEffect, useState } from 'react';
+import { type PointerEvent, useLayoutEffect, useRef, useState } from 'react';
 import { useVisibility } from '../../navigation/hooks.ts';
 import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 import { KtImage } from '../display/KtImage.tsx';
@@ -19,26 +17,15 @@ type Options = {
 };
 
 /** Pictures that pass by themselves, endlessly, until one is tapped. */
-export const KtSwiper = (options: Options) => (options.items.length ? <Carousel {...options} /> : null);
+export const KtSwiper = (options: Options) =>
+  options.items.length ? <Carousel key={options.items.length} {...options} /> : null;
 
 function Carousel({ items, onClick, width, height, indicatorSize, indicatorMargin }: Options) {
-  const [viewport, carousel] = useEmblaCarousel({ loop: true, duration: 40 }, [
-    Autoplay({ delay: 5000, playOnInit: false, stopOnInteraction: false }),
-  ]);
-  const [shown, setShown] = useState(0);
-  useEffect(() => {
-    const follow = () => setShown(carousel?.selectedScrollSnap() ?? 0);
-    carousel?.on('select', follow);
-    return () => void carousel?.off('select', follow);
-  }, [carousel]);
-  useVisibility({
-    onShow: () => carousel?.plugins().autoplay?.play(),
-    onHide: () => carousel?.plugins().autoplay?.stop(),
-  });
-
+  const slides = useRef<HTMLDivElement>(null);
+  const { shown, ...drag } = useCarousel(slides, items.length, width);
   return (
-    <div ref={viewport} className={styles.swiper} style={{ height }}>
-      <div className={styles.slides}>
+    <div className={styles.swiper} style={{ height }} {...drag}>
+      <div ref={slides}>
         {items.map(({ image, title }, index) => (
           <KtGestureDetector
             // biome-ignore lint/suspicious/noArrayIndexKey: a slide is its place
@@ -63,4 +50,73 @@ function Carousel({ items, onClick, width, height, indicatorSize, indicatorMargi
       </div>
     </div>
   );
+}
+
+const interval = 5000;
+const slop = 8;
+const modulo = (value: number, count: number) => ((value % count) + count) % count;
+
+/** Moves the slides in a ring: by themselves while the page is seen, and under a finger. */
+function useCarousel(slides: { current: HTMLElement | null }, count: number, width: number) {
+  const [shown, setShown] = useState(0);
+  const run = useRef({ position: 0, frame: 0, timer: undefined as ReturnType<typeof setInterval> | undefined }).current;
+  const touch = useRef<{ id: number; x: number; time: number; position: number; moves: boolean } | null>(null);
+
+  const place = (position: number) => {
+    run.position = position;
+    for (const [i, slide] of [...(slides.current?.children ?? [])].entries()) {
+      // Half of them wait at either side.
+      const offset = modulo(i - position + count / 2, count) - count / 2;
+      (slide as HTMLElement).style.translate = `${offset * 100}%`;
+    }
+  };
+  const glide = (to: number, time: number) => {
+    cancelAnimationFrame(run.frame);
+    setShown(modulo(to, count));
+    const from = run.position;
+    const begin = performance.now();
+    const step = (now: number) => {
+      const left = 1 - Math.min(1, Math.max(0, now - begin) / time);
+      place(to - (to - from) * left ** 3);
+      if (left) run.frame = requestAnimationFrame(step);
+    };
+    run.frame = requestAnimationFrame(step);
+  };
+  const stop = () => {
+    clearInterval(run.timer);
+    cancelAnimationFrame(run.frame);
+  };
+  const play = () => {
+    clearInterval(run.timer);
+    run.timer = setInterval(() => count > 1 && glide(Math.round(run.position) + 1, 800), interval);
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: at the start every slide is put in its place
+  useLayoutEffect(() => place(0), []);
+  useVisibility({ onShow: play, onHide: stop });
+
+  const onPointerDown = ({ isPrimary, pointerId, clientX }: PointerEvent) => {
+    if (!isPrimary || count < 2) return;
+    stop();
+    touch.current = { id: pointerId, x: clientX, time: Date.now(), position: run.position, moves: false };
+  };
+  const onPointerMove = ({ currentTarget, pointerId, clientX }: PointerEvent) => {
+    const { current } = touch;
+    if (current?.id !== pointerId) return;
+    if (!current.moves && Math.abs(clientX - current.x) < slop) return;
+    // From now on the picture below takes no tap.
+    if (!current.moves) currentTarget.setPointerCapture(pointerId);
+    current.moves = true;
+    place(current.position - (clientX - current.x) / width);
+  };
+  const onPointerUp = ({ pointerId, clientX }: PointerEvent) => {
+    const { current } = touch;
+    if (current?.id !== pointerId) return;
+    touch.current = null;
+    const way = (current.x - clientX) / width;
+    const isFlick = Math.abs(current.x - clientX) / (Date.now() - current.time) > 0.3;
+    glide(Math.round(current.position + (current.moves && isFlick ? Math.sign(way) : way)), 300);
+    play();
+  };
+  return { shown, onPointerDown, onPointerMove, onPointerUp, onPointerCancel: onPointerUp };
 }
