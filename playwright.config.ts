@@ -24,6 +24,7 @@ export default defineConfig({
   },
   webServer: {
     command: 'node journeys/server.mjs',
+    gracefulShutdown: { signal: 'SIGTERM', timeout: 2000 },
     wait: { stdout: /(?<app_address>http:\S+)/ },
   },
 });

@@ -1,6 +1,6 @@
 // The journeys' own server. It builds the app as it is in development and serves that: pages open quickly, and nobody's
 // edits reach a journey under way. Worlds live in memory.
-import { mkdtempSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build, preview } from 'vite';
@@ -8,6 +8,13 @@ import { build, preview } from 'vite';
 process.env.NODE_ENV = 'development';
 process.env.WORLDS = '';
 const outDir = mkdtempSync(join(tmpdir(), 'journeys-'));
-await build({ logLevel: 'error', build: { outDir, minify: false } });
+process.on('SIGTERM', () => {
+  rmSync(outDir, { recursive: true });
+  process.exit();
+});
+await build({
+  logLevel: 'error',
+  build: { outDir, minify: false, rolldownOptions: { input: ['index.html', 'dev/phone.html'] } },
+});
 const server = await preview({ build: { outDir } });
 console.log(server.resolvedUrls.local[0]);

@@ -17,7 +17,7 @@ const steps = {
   'unit tests': [...vitest, 'unit'],
   'browser tests': [...vitest, 'browser'],
   journeys: ['playwright', 'test', '--reporter=list,json'],
-  build: ['vite', 'build'],
+  build: ['vite', 'build', '--logLevel', 'warn'],
 };
 
 let passed = 0;
