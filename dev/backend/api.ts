@@ -61,7 +61,7 @@ const readers: Record<Exclude<FieldKind, `${string}?`>, (value: string | File) =
   int: (value) => (/^-?\d{1,15}$/.test(String(value)) ? Number(value) : undefined),
   real: (value) => (/^-?\d+(\.\d+)?$/.test(String(value)) ? Number(value) : undefined),
   text: (value) => (typeof value === 'string' ? value : undefined),
-  flag: (value) => ({ true: true, false: false })[String(value)],
+  flag: (value) => (value === 'true' ? true : value === 'false' ? false : undefined),
   file: (value) => (value instanceof Blob ? value : undefined),
 };
 
