@@ -86,7 +86,7 @@ function waitUntil(done: () => unknown): void {
 test('whole deals of automatic players keep to the rules, and nobody is shown the cards of others', () => {
   const people = [new Visitor(world.users[0].user_id)];
   controls.startDeal(world, matchId, { seed: 1 });
-  table().seats[1]!.automatic = true;
+  controls.playFor(world, matchId, 1);
   people.push(...[2, 3, 4].map((sid) => new Visitor(table().seats[sid]!.player.uid)));
   people.push(new Visitor(world.users[1].user_id)); // only looks on
 

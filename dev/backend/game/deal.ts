@@ -108,6 +108,7 @@ export const dealSteps = {
     const isLast = table.game >= table.gamesPerRound;
     table.round += isLast ? 1 : 0;
     table.game = isLast ? 1 : table.game + 1;
+    table.magicCard = leader(table) % 2 ? table.magicCard13 : table.magicCard24;
     startDeal(world, table);
   },
 };
@@ -153,9 +154,13 @@ export function chipIn(world: World, table: Table, uid: number, { cards, chipTyp
 export function trust(world: World, table: Table, line: Line): void {
   const seat = seatOf(table, line.player!.uid);
   if (table.phase !== Phase.playing || !seat || !table.deal?.hands[seat.sid].length) return;
-  seat.isTrusteeship = true;
+  playFor(world, table, seat, { isTrusteeship: true });
   tell(table, line, Id.PBTexasSubCmdID_RespTrust, new PBMatchLiveTrust({ isTrusteeship: true }));
-  if (table.deal.turn.sid === seat.sid) later(world, table, 1, 'act');
+}
+
+export function playFor(world: World, table: Table, seat: Seat, why: Partial<Seat>): void {
+  Object.assign(seat, why);
+  if (table.phase === Phase.playing && table.deal?.turn.sid === seat.sid) later(world, table, 1, 'act');
 }
 
 function isLegal({ magicCard }: Table, { hands, turn, lastPos, acts }: Deal, play: Play): boolean {
@@ -257,7 +262,6 @@ export function settle(world: World, table: Table): void {
   });
   const level = order[0] % 2 ? 'magicCard13' : 'magicCard24';
   table[level] = raised(table[level], winscore);
-  table.magicCard = table[level];
   table.lastFinishUid = order.map(uidOf);
   table.phase = Phase.settled;
   table.next = [];

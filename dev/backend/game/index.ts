@@ -22,7 +22,7 @@ import { sessionOf, type User } from '../accounts.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { findMatch } from '../areas/matches.ts';
-import { chipIn, dealInfo, seatRecord, settle, startDeal, trust } from './deal.ts';
+import { chipIn, dealInfo, playFor, seatRecord, settle, startDeal, trust } from './deal.ts';
 import { later } from './later.ts';
 import { gameLines, type Line, linesAt, send, tell, tellAll } from './lines.ts';
 import { type Moment, type MomentName, moments, sameLevel, setMoment } from './moments.ts';
@@ -232,6 +232,12 @@ export const controls = {
     const table = showFullTable(world, matchId);
     setMoment(world, table, typeof moment === 'string' ? moments[moment] : moment);
     showTable(world, table);
+  },
+
+  /** Makes the player of a seat an automatic one. */
+  playFor(world: World, matchId: number, sid: number) {
+    const table = findTable(world, matchId)!;
+    playFor(world, table, table.seats[sid]!, { automatic: true });
   },
 
   moments: (_: World) => Object.entries(moments).map(([name, { about }]) => ({ name, about })),
