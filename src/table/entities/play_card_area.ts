@@ -76,13 +76,14 @@ export class PlayCardArea extends Component {
   showCardByData(values: readonly number[], code: number, { isAnimated = true, isPlayAudio = true } = {}): void {
     this.clearAreaCard();
     const type = cardTypeLocalConvert(code);
+    const last = values.length - 1;
     values.forEach((value, i) => {
       const card = this.cardPokerList[i] ?? this.addCard();
-      card.setCardValue(value);
+      card.setCardValue(value, { isCovered: i < last });
       card.position.set(this.placeOf(i, values.length), 0);
       card.scale.set(1);
       card.isVisible = true;
-      if (i === values.length - 1) card.showCardType(type);
+      if (i === last) card.showCardType(type);
     });
     if (isAnimated) {
       this.arrivals = values.map((_, i) => this.arrival(i, values.length));

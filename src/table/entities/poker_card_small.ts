@@ -2,11 +2,18 @@ import { Sprite, type Texture } from 'pixi.js';
 import type { CardType } from '../../cards/index.ts';
 import type { BaseGame } from '../game/base_game.ts';
 import { Component, type Pair, VisibleTextComponent } from '../world/components.ts';
-import { picture } from '../world/pictures.ts';
+import { ownPicture, picture } from '../world/pictures.ts';
 import { cardFace, cardTypeBanner, VerticalTextBox } from './card_face.ts';
 
 const paid = picture('assets/images/gameGd/jinGong/jin_gong_icon.png');
 const returned = picture('assets/images/gameGd/jinGong/huan_gong_icon.png');
+
+const wildTag = ownPicture('wild tag', 72, 72, (context) => {
+  context.beginPath();
+  context.roundRect(0, 0, 72, 72, 18);
+  context.fillStyle = '#BE1A2C';
+  context.fill();
+});
 
 const size: Pair = [130, 158];
 
@@ -17,6 +24,7 @@ export class PokerCardSmall extends Component {
   private readonly bigSuitSpriteCom = this.addSprite([90, 112], [60, 65]);
   private readonly rankSpriteCom = this.addSprite([35, 42], [46, 58]);
   private rakoSpriteCom?: Component;
+  private coveredWildMark?: Component;
   private tributeMark?: Sprite;
   private cardTypeCom?: VerticalTextBox;
 
@@ -24,8 +32,8 @@ export class PokerCardSmall extends Component {
     super({ size });
   }
 
-  /** `tribute` 2 marks a paid card, 3 a returned one. */
-  setCardValue(value: number, { tribute = 0, isFaceDown = false } = {}): void {
+  /** `tribute` 2 marks a paid card, 3 a returned one. Of a covered card only the left edge is seen. */
+  setCardValue(value: number, { tribute = 0, isFaceDown = false, isCovered = false } = {}): void {
     const { pokerbgAtlas } = this.game;
     const face = isFaceDown ? undefined : cardFace(this.game, value);
     const ground = face ? (face.isLevel ? 'pokerBgGradeSmall' : 'pokerBgSmall') : 'pokerBack';
@@ -43,12 +51,17 @@ export class PokerCardSmall extends Component {
       show(this.rankSpriteCom, face.rank, [46, 58], [35, 42]);
     }
 
-    if (face?.isWild) this.rakoSpriteCom ??= this.addChild(wildMark(this.game));
-    if (this.rakoSpriteCom) this.rakoSpriteCom.isVisible = Boolean(face?.isWild);
+    if (face?.isWild) {
+      this.rakoSpriteCom ??= this.addChild(wildMark([94, 16], pokerbgAtlas.get('gradeIconSmall')!, '逢人配', 18));
+      this.coveredWildMark ??= this.addChild(wildMark([34, 130], wildTag, '配', 26));
+    }
+    if (this.rakoSpriteCom) this.rakoSpriteCom.isVisible = Boolean(face?.isWild) && !isCovered;
+    if (this.coveredWildMark) this.coveredWildMark.isVisible = Boolean(face?.isWild) && isCovered;
     if (this.cardTypeCom) this.cardTypeCom.isVisible = false;
     const mark = tribute === 2 ? paid : tribute === 3 ? returned : undefined;
-    if (mark) show((this.tributeMark ??= this.addSprite([101, 32], [60, 65])), mark, [60, 65]);
+    if (mark) this.tributeMark ??= this.addSprite([101, 32], [60, 65]);
     if (this.tributeMark) this.tributeMark.visible = mark !== undefined;
+    if (mark) show(this.tributeMark!, mark, [60, 65]);
   }
 
   /** Names the play that ends with this card. */
@@ -67,10 +80,12 @@ export class PokerCardSmall extends Component {
   }
 }
 
-function wildMark({ pokerbgAtlas }: BaseGame): Component {
-  const mark = new Component({ position: [94, 16] });
-  const ribbon = new Sprite({ texture: pokerbgAtlas.get('gradeIconSmall'), anchor: 0.5, width: 66, height: 26 });
-  mark.addChild(ribbon, new VisibleTextComponent('逢人配', { size: 18, weight: 700 }));
+function wildMark(position: Pair, texture: Texture, text: string, fontSize: number): Component {
+  const mark = new Component({ position });
+  mark.addChild(
+    new Sprite({ texture, anchor: 0.5, scale: 0.5 }),
+    new VisibleTextComponent(text, { size: fontSize, weight: 700 }),
+  );
   return mark;
 }
 

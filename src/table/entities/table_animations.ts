@@ -25,7 +25,7 @@ export class GradeSpine extends Component {
   constructor(
     private readonly game: BaseGame,
     private readonly mMatchInfo: MatchInfo,
-    { isDelay = false } = {},
+    { isDelay }: { isDelay: boolean } = { isDelay: false },
   ) {
     super();
     const { levelCardType, gradeCardStr, mMagicCard, mMagicCard13, mSelfSeatIdx, isSpectator } = game.gameModel;

@@ -10,6 +10,7 @@ import { BystanderListOverlay } from '../panels/BystanderListOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';
 import { BaseGameWorld } from './base_world.ts';
+import { CardTypeSelect } from './card_type_select.ts';
 import type { Component } from './components.ts';
 import { OwnHand } from './hand.ts';
 import { Plays } from './plays.ts';
@@ -56,8 +57,18 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   readonly tidying = new Tidying(this);
   readonly turns = new Turns(this);
   readonly trust = new Trust(this);
+  readonly cardTypeSelect = new CardTypeSelect(this);
   /** Messages, snapshots and clearing go through them in this order. */
-  readonly parts: WorldPart[] = [this, this.waitingRoom, this.plays, this.hand, this.tidying, this.turns, this.trust];
+  readonly parts: WorldPart[] = [
+    this,
+    this.waitingRoom,
+    this.plays,
+    this.hand,
+    this.tidying,
+    this.turns,
+    this.trust,
+    this.cardTypeSelect,
+  ];
 
   constructor(game: GdGame) {
     super(game);

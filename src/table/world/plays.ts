@@ -1,12 +1,21 @@
-import type { PBDealFlopCards, PBFinalGame, PBSeatGuandan, PBUpdateSeat } from '../../net/generated/messages.ts';
+import type {
+  PBDealCard,
+  PBDealFlopCards,
+  PBFinalGame,
+  PBSeatGuandan,
+  PBUpdateSeat,
+} from '../../net/generated/messages.ts';
 import type { Avatar } from '../entities/avatar.ts';
 import type { PlayCardArea } from '../entities/play_card_area.ts';
+import { GradeSpine } from '../entities/table_animations.ts';
 import { TableState } from '../game/game_model.ts';
 import type { GdGameWorld } from './gd_world.tsx';
 import type { WorldPart } from './world_part.ts';
 
 /** What everybody at the table sees of a deal: the plays, how many cards are left, and who went out in which place. */
 export class Plays implements WorldPart {
+  private announcement?: GradeSpine;
+
   constructor(private readonly world: GdGameWorld) {}
 
   private get model() {
@@ -14,6 +23,11 @@ export class Plays implements WorldPart {
   }
 
   clear(): void {
+    this.announcement?.destroy({ children: true });
+    this.clearPlayCardArea();
+  }
+
+  private clearPlayCardArea(): void {
     for (const area of this.world.mPlayCardAreaList) area.clearAreaCard();
   }
 
@@ -29,8 +43,23 @@ export class Plays implements WorldPart {
     else this.areaOf(sid).showFoldSprite({ isAnimated: false });
   }
 
-  onDealCardMsg(): void {
+  /** The level is announced over the cards that are being dealt, and makes room with the last one. */
+  async onDealCardMsg({ cards }: PBDealCard): Promise<void> {
     for (const avatar of this.world.mAvatarMap.values()) avatar.showCardNum();
+    const announcement = this.announceLevel({ isDelay: true });
+    await this.world.game.tasks.wait(cards.length * 100);
+    void announcement.flyAnim();
+  }
+
+  /** Where real cards are dealt, nobody knows when the last one is. */
+  onGameStartMsg(): void {
+    if (this.model.isHandGrabbedCard) this.announceLevel();
+  }
+
+  private announceLevel(options?: { isDelay: boolean }): GradeSpine {
+    const { game, mTipsLayer, mMatchInfo } = this.world;
+    this.announcement = mTipsLayer.addChild(new GradeSpine(game, mMatchInfo, options));
+    return this.announcement;
   }
 
   /** A turn begins: what its player did before makes room. */
@@ -44,7 +73,7 @@ export class Plays implements WorldPart {
     const { sound } = this.world.game;
     if (this.model.mIsClearPlayArea) {
       this.model.mIsClearPlayArea = false;
-      this.clear();
+      this.clearPlayCardArea();
     }
     const avatar = this.world.mAvatarMap.get(sid);
     if (finishNum) avatar?.showOrderIcon(finishNum, { isShowAnim: true });
