@@ -10,6 +10,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { Virtualizer } from 'virtua';
+import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtDots } from '../feedback/KtDots.tsx';
@@ -136,11 +137,12 @@ export function KtListView<T>({
 }
 
 type Builder = (item: unknown, index: number) => ReactNode;
-type RowOptions = { item: unknown; index: number; itemBuilder: Builder; onBuilt?: () => unknown };
+type RowOptions = { item: unknown; index: number; itemBuilder: Builder; onBuilt?: () => void };
 
 /** Scrolling draws only rows that come into view. */
 const Row = memo(function Row({ item, index, itemBuilder, onBuilt }: RowOptions) {
-  useEffect(() => void onBuilt?.(), [onBuilt]);
+  // Rows that were drawn only to learn how high they are have gone by then.
+  useEffect(() => onBuilt && afterFrame(onBuilt), [onBuilt]);
   return itemBuilder(item, index);
 });
 

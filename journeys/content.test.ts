@@ -1,0 +1,157 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+type Point = [x: number, y: number];
+
+/** A finger that goes down at one point, draws to another and lets go there. */
+async function draw(page: Page, [fromX, fromY]: Point, [toX, toY]: Point): Promise<void> {
+  const devtools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', points: Point[]) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) });
+  await touch('touchStart', [[fromX, fromY]]);
+  for (let i = 1; i <= 12; i++) {
+    await touch('touchMove', [[fromX + ((toX - fromX) * i) / 12, fromY + ((toY - fromY) * i) / 12]]);
+    await page.waitForTimeout(16);
+  }
+  await touch('touchEnd', []);
+  await devtools.detach();
+}
+
+const topPath = (page: Page) => page.locator('[data-path]:not([inert])').last();
+
+test('each banner leads a guest where it should, and a dangerous one nowhere', async ({ phone, control }) => {
+  const { page } = phone;
+  const article = 'https://news.example.org/open';
+  await page.route(article, (route) => route.fulfill({ contentType: 'text/html', body: '<h1>公开赛</h1>' }));
+  const banner = (redirect_type: number, target?: string) => [
+    { redirect_type, target, title: '横幅', image: '/content/banner-1.webp' },
+  ];
+  await control.setBanners(banner(1, article));
+  await phone.start();
+  const places: [type: number, target: string | undefined, path: string][] = [
+    [1, article, '/web-page'],
+    [2, '/assets/images/logo.png', '/web-page'],
+    [3, '1002', '/video-detail-page'],
+    [4, undefined, '/login'],
+    [2, 'javascript:document.body.remove()', '/main'],
+    [2, 'data:text/html,<h1>x</h1>', '/main'],
+    [6, article, '/main'],
+  ];
+  for (const [type, target, path] of places) {
+    await control.setBanners(banner(type, target));
+    await page.getByRole('button', { name: '现场大赛' }).tap();
+    await page.getByRole('button', { name: '首页' }).tap();
+    await page.getByRole('button', { name: '横幅' }).tap();
+    await page.waitForTimeout(700);
+    await expect(topPath(page)).toHaveAttribute('data-path', path);
+    if (path !== '/main') await phone.tell('back');
+    await page.waitForTimeout(700);
+  }
+  await control.setBanners(banner(5));
+  await page.getByRole('button', { name: '现场大赛' }).tap();
+  await page.getByRole('button', { name: '首页' }).tap();
+  await page.getByRole('button', { name: '横幅' }).tap();
+  await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
+});
+
+test('a reader goes through the news of a tag, opens one and comes back to the same place', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  const asked = async () => (await control.look()).journal.filter(({ what }) => what === 'getNewsList').length;
+  await phone.start();
+  await page.getByRole('button', { name: '更多' }).last().tap();
+  const group = page.locator('[data-path="/information-list-page"]');
+  await expect(group.getByText('赛场快讯').first()).toBeVisible();
+  await page.waitForTimeout(600);
+  const before = await asked();
+  await group.getByRole('button', { name: '更多' }).nth(1).tap();
+
+  // 56 articles, in pages of twenty.
+  const list = page.locator('[data-path="/information-tag-list-page"]');
+  await expect(list.getByRole('button', { name: '裁判手记' }).first()).toBeVisible();
+  await page.waitForTimeout(600);
+  const titles = new Set<string>();
+  const place = () => list.locator('[class*=scroller]').evaluate((scroller) => scroller.scrollTop);
+  for (let last = -1; last !== (await place()); ) {
+    last = await place();
+    for (const row of await list.getByRole('button').allTextContents()) titles.add(row);
+    await draw(page, [180, 700], [180, 200]);
+    await page.waitForTimeout(500);
+  }
+  expect((await asked()) - before).toBe(3);
+  expect(await list.getByRole('button').count()).toBeLessThan(25);
+
+  await draw(page, [180, 300], [180, 600]);
+  await page.waitForTimeout(800);
+  const there = await place();
+  expect(there).toBeGreaterThan(3000);
+  await list.getByRole('button').nth(5).tap();
+  await expect(page.frameLocator('iframe').locator('h1')).toBeVisible();
+  await phone.tell('back');
+  await page.waitForTimeout(700);
+  expect(await place()).toBe(there);
+});
+
+test('an error in the middle keeps the rows, and pulling down begins again', async ({ phone, control }) => {
+  const { page } = phone;
+  await phone.start();
+  await page.getByText('视频推荐').waitFor();
+  await page.getByRole('button', { name: '更多' }).first().tap();
+  const list = page.locator('[data-path="/video-teach-page"]');
+  await expect(list.getByText('顺子：五张连续的牌').last()).toBeVisible();
+  await control.setFault('getVideoList', { reply: { code: -1, message: '视频服务正在维护' } });
+  for (let i = 0; i < 3; i++) await draw(page, [180, 700], [180, 100]);
+  await expect(page.getByText('视频服务正在维护')).toBeVisible();
+  await expect(list.getByText('（第3讲）').first()).toBeVisible();
+  await control.setFault('getVideoList', null);
+  await list.locator('[class*=scroller]').evaluate((scroller) => scroller.scrollTo(0, 0));
+  await page.waitForTimeout(300);
+  const requests = async () => (await control.look()).journal.filter(({ what }) => what === 'getVideoList').length;
+  const before = await requests();
+  await draw(page, [180, 500], [180, 640]);
+  await expect.poll(requests).toBe(before + 1);
+  await expect(list.getByText('顺子：五张连续的牌').last()).toBeVisible();
+});
+
+test('a video is played, sought, sped up, seen in full screen and left', async ({ phone }) => {
+  const { page } = phone;
+  await phone.start();
+  await page.getByRole('button', { name: '三带二怎么带才不亏' }).first().tap();
+  const video = page.locator('video');
+  const time = () => video.evaluate((element: HTMLVideoElement) => element.currentTime);
+  await expect.poll(time).toBeGreaterThan(0.3);
+  await page.getByRole('button', { name: '倍速' }).tap();
+  await page.getByRole('button', { name: '0.5x' }).tap();
+  await expect(page.getByRole('button', { name: '倍速' })).toHaveText('0.5x');
+  const bar = (await page.getByRole('slider').boundingBox()) as { x: number; y: number; width: number };
+  await page.touchscreen.tap(bar.x + bar.width / 2, bar.y + 20);
+  await expect.poll(time).toBeGreaterThan(3.9);
+
+  await page.getByRole('button', { name: '全屏' }).tap();
+  await expect(page.getByRole('button', { name: '退出全屏' }).first()).toBeVisible();
+  await phone.tell('back');
+  await expect(page.getByRole('button', { name: '全屏', exact: true })).toBeVisible();
+  await expect(page.getByText('视频详情')).toBeVisible();
+
+  // Another one takes its place, as a stream; back leads out of both.
+  const details = page.locator('[data-path="/video-detail-page"]');
+  await details.getByRole('button', { name: '同花顺大过五张炸弹' }).first().tap();
+  await expect(details.locator('[class*=info]').getByText('同花顺大过五张炸弹')).toBeVisible();
+  await expect.poll(time).toBeGreaterThan(0.3);
+  await phone.tell('back');
+  await expect(video).toHaveCount(0);
+  await expect(topPath(page)).toHaveAttribute('data-path', '/main');
+});
+
+test('a user sees how many messages wait, and looks up the live streams', async ({ phone, control }) => {
+  const { page } = phone;
+  await control.sendMessage(10001, { title: '欢迎', content: '祝你打牌愉快' });
+  await phone.startAs('13800000001', control);
+  await expect(page.getByRole('button', { name: '消息' })).toHaveText('1');
+  for (let i = 0; i < 9; i++) await control.sendMessage(10001, { title: '提醒' });
+  await expect(page.getByRole('button', { name: '消息' })).toHaveText('10');
+  await page.evaluate(() => window.postMessage({ phone: 'open', path: '/live-stream-list-page' }));
+  await expect(page.getByText('南京站 第1轮 主桌直播')).toBeVisible();
+});
