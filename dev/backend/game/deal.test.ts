@@ -110,8 +110,11 @@ function audit(told: Message[], viewer: number, dealt: number[][], magicCard: nu
   const hands = [[], ...dealt];
   const out: number[] = [];
   let toBeat: Hand | undefined;
+  let trick: PBDealFlopCards[] = []; // the latest first
 
-  const seePlay = ({ sid, cards, cardstype, leftcardsnum, finishNum }: PBDealFlopCards) => {
+  const seePlay = (message: PBDealFlopCards) => {
+    const { sid, cards, cardstype, leftcardsnum, finishNum } = message;
+    trick.unshift(message);
     const { taken, rest } = takeCards(hands[sid], cards);
     expect(taken).toEqual(cards);
     if (cards.length) {
@@ -127,7 +130,13 @@ function audit(told: Message[], viewer: number, dealt: number[][], magicCard: nu
     if (!rest.length) out.push(sid);
     expect([leftcardsnum, finishNum]).toEqual([rest.length, rest.length ? 0 : out.length]);
   };
-  const seeSeat = ({ sid, cards, cardsnum }: PBSeatGuandan) => {
+  const seeSeat = ({ sid, cards, cardsnum, outcards, outcardstype, needShow }: PBSeatGuandan) => {
+    const act = trick.find((one) => one.sid === sid);
+    expect({ outcards, outcardstype, needShow }).toEqual({
+      outcards: act?.cards ?? [],
+      outcardstype: act?.cardstype ?? 0,
+      needShow: act ? 1 : 0,
+    });
     const isOpen = sid === viewer || (out.includes(viewer) && sid === partnerOf(viewer));
     expect({ sid, cardsnum, cards }).toEqual({ sid, cardsnum: hands[sid].length, cards: isOpen ? hands[sid] : [] });
   };
@@ -136,10 +145,17 @@ function audit(told: Message[], viewer: number, dealt: number[][], magicCard: nu
     if (message instanceof PBDealFlopCards) {
       seePlay(message);
     } else if (message instanceof PBUpdateSeat) {
+      if ([1, 3].includes(message.seatInfo.state)) {
+        toBeat = undefined;
+        trick = [];
+      }
       seeSeat(message.seatInfo);
-      if ([1, 3].includes(message.seatInfo.state)) toBeat = undefined;
     } else if (message instanceof PBTableInfoGuandan) {
-      if (message.state !== 8) for (const seat of message.seatInfos) seeSeat(seat);
+      if (message.state === 8) continue;
+      for (const seat of message.seatInfos) seeSeat(seat);
+      const last = trick.find(({ cards }) => cards.length);
+      expect(message.lastPos).toBe(last?.sid ?? message.pos);
+      expect(message.finishUid.length).toBe(out.length);
     } else if (message instanceof PBFinalGame) {
       expect(out).toContain(partnerOf(out.at(-1)!));
     } else {
@@ -236,6 +252,15 @@ test('who goes out looks on with the partner, who takes over the wind', () => {
   ]);
   waitUntil(() => person.last(PBUpdateSeat).seatInfo.state === 3);
   expect(person.last(PBUpdateSeat).seatInfo).toMatchObject({ sid: 3, cardsnum: 5, cards: table().deal!.hands[3] });
+});
+
+test('the clock of the play that ends a deal runs out with it', () => {
+  const person = enter({ ...moments.win, time: [2, 2] });
+  person.play('sA', 1);
+  expect(person.last(PBFinalGame)).toMatchObject({ winscore: 3 });
+  const { length } = person.told;
+  vi.advanceTimersByTime(7 * 20);
+  expect(person.told.length).toBe(length);
 });
 
 test.each(Object.keys(moments) as MomentName[])('the moment "%s" goes on to the next deal', (moment) => {
