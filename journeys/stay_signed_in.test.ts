@@ -5,7 +5,7 @@ import { expect, type Phone, test } from './fixtures.ts';
 const player = { id: 10001, tel: '13800000001', passwd: 'pemvo123' };
 
 const isInHall = (control: Control, count = 1) =>
-  expect.poll(() => control.inHall(), { timeout: 15_000 }).toEqual(Array(count).fill(player.id));
+  expect.poll(async () => (await control.hall()).userIds, { timeout: 15_000 }).toEqual(Array(count).fill(player.id));
 
 async function isSignedIn(phone: Phone, control: Control) {
   await isInHall(control);

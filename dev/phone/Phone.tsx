@@ -17,7 +17,6 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   const [isTyping, setTyping] = useState(false);
   const [isOffline, setOffline] = useState(false);
   const [staysUpright, setStaysUpright] = useState(false);
-  const people = useWorld(world.people) ?? [];
 
   useEffect(() => {
     const listen = ({ data, source }: MessageEvent) => {
@@ -47,6 +46,14 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
       if (value === null) localStorage.removeItem(`${name}:${key}`);
       else localStorage.setItem(`${name}:${key}`, value);
     }
+    restart();
+  }
+
+  /** Puts the phone at a playing table, where it logs that player in by itself. */
+  async function seat(tel: string) {
+    const deviceId = `phone-${name}`;
+    localStorage.setItem(`${name}:device_id`, `text:"${deviceId}"`);
+    await world.bindSeatDevice(deviceId, tel || null);
     restart();
   }
 
@@ -150,18 +157,8 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
             ))}
           </select>
         </label>
-        <label>
-          Sign in as
-          <select value="" onChange={(event) => signIn(event.target.value.slice(1))}>
-            <option value="">…</option>
-            <option value="-">nobody</option>
-            {people.map(({ tel, mnick }) => (
-              <option key={tel} value={`+${tel}`}>
-                {mnick}
-              </option>
-            ))}
-          </select>
-        </label>
+        <Person text="Sign in as" onChoose={signIn} />
+        <Person text="Seat device of" onChoose={seat} />
         <form action={open}>
           <label>
             Open a page
@@ -177,6 +174,25 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
         </form>
       </div>
     </article>
+  );
+}
+
+/** Somebody of the world, by phone number; an empty one is nobody. */
+function Person({ text, onChoose }: { text: string; onChoose: (tel: string) => void }) {
+  const people = useWorld(world.people) ?? [];
+  return (
+    <label>
+      {text}
+      <select value="" onChange={(event) => onChoose(event.target.value.slice(1))}>
+        <option value="">…</option>
+        <option value="-">nobody</option>
+        {people.map(({ tel, mnick }) => (
+          <option key={tel} value={`+${tel}`}>
+            {mnick}
+          </option>
+        ))}
+      </select>
+    </label>
   );
 }
 

@@ -3,6 +3,7 @@ import { Phone } from './Phone.tsx';
 import { CardTable } from './panels/CardTable.tsx';
 import { Clock } from './panels/Clock.tsx';
 import { Faults } from './panels/Faults.tsx';
+import { Hall } from './panels/Hall.tsx';
 import { Journal } from './panels/Journal.tsx';
 import { Sections } from './panels/Sections.tsx';
 import { SmsCodes } from './panels/SmsCodes.tsx';
@@ -52,6 +53,7 @@ function Desk() {
         </section>
         <Clock />
         <SmsCodes />
+        <Hall />
         <CardTable />
         <Sections />
         <Faults />

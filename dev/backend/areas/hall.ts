@@ -98,8 +98,11 @@ export const talk = (answers: Partial<HallAnswers>) => (world: World, socket: We
 };
 
 export const controls = {
-  /** Whose phones are logged in, by user id. */
-  inHall: (world: World) => [...linesOf(world)].flatMap((socket) => loginOf(socket)?.userId ?? []).sort(),
+  /** Whose phones are logged in, by user id, and what goes wrong there. */
+  hall: (world: World) => ({
+    ...world.hall,
+    userIds: [...linesOf(world)].flatMap((socket) => loginOf(socket)?.userId ?? []).sort(),
+  }),
 
   /** Ends all hall connections without a word; the app builds new ones. */
   cutHall(world: World) {
