@@ -192,11 +192,14 @@ function snapshot(world: World, table: Table, uid: number): PBTableInfoGuandan {
   });
 }
 
-const showTable = (world: World, table: Table) =>
+/** Everybody at the table begins from a new snapshot. */
+function showTable(world: World, table: Table): void {
   tellAll(world, table, Id.PBTexasSubCmdID_TableInfo, (uid) => snapshot(world, table, uid));
+  tellLookers(world, table);
+}
 
 /** The first free seat goes to whoever looks on, or else to the first user who has none; the others play by themselves. */
-function showFullTable(world: World, matchId: number): Table {
+function fillTable(world: World, matchId: number): Table {
   const table = findTable(world, matchId)!;
   for (const sid of seatNumbers) {
     const people = [...lookers(world, table), ...world.users.map(toPlayer)];
@@ -204,8 +207,6 @@ function showFullTable(world: World, matchId: number): Table {
     const automatic = Object.values(table.seats).some((seat) => !seat?.automatic);
     table.seats[sid] ??= newSeat(sid, player, { automatic });
   }
-  showTable(world, table);
-  tellLookers(world, table);
   return table;
 }
 
@@ -222,14 +223,15 @@ export const controls = {
 
   /** Begins a deal without the waiting room. The `wishes` are cards that the seats are sure to get: ["big big h2", "s5"]. */
   startDeal(world: World, matchId: number, { level, ...values }: DealWishes = {}) {
-    const table = showFullTable(world, matchId);
+    const table = fillTable(world, matchId);
     Object.assign(table, values, level && sameLevel(level));
+    showTable(world, table);
     startDeal(world, table);
   },
 
   /** Puts a table into the middle of a deal: into one of the `moments`, or any other. */
   goToMoment(world: World, matchId: number, moment: MomentName | Moment) {
-    const table = showFullTable(world, matchId);
+    const table = fillTable(world, matchId);
     setMoment(world, table, typeof moment === 'string' ? moments[moment] : moment);
     showTable(world, table);
   },
