@@ -1,0 +1,103 @@
+import { beforeEach, expect, test } from 'vitest';
+import { endpoints } from '../../src/api/endpoints.ts';
+import { VerificationCodeType as scene } from '../../src/common/enums.ts';
+import { controls } from './areas/index.ts';
+import { createBackend } from './index.ts';
+import { Worlds } from './worlds.ts';
+
+const account = { area_code: '86', phone_number: '13800000001' };
+const refused = (message: string) => expect.objectContaining({ code: -1, message });
+
+let worlds: Worlds;
+let backend: ReturnType<typeof createBackend>;
+beforeEach(() => {
+  worlds = new Worlds();
+  backend = createBackend(worlds);
+});
+const world = () => worlds.get('a');
+
+/** One phone's request; `login` is what `signIn` answers. */
+async function ask(
+  operation: keyof typeof endpoints,
+  fields: Record<string, string> = {},
+  { login = {} as { user_id?: number; token?: string }, device = 'd1' } = {},
+) {
+  const { method, path } = endpoints[operation];
+  const headers = {
+    'user-token': login.token ?? '',
+    'user-id': String(login.user_id ?? ''),
+    'client-device-info': encodeURIComponent(JSON.stringify({ deviceId: device })),
+  };
+  const url = `http://localhost/~a/ztsm-api/api/v1/${path}`;
+  if (method === 'GET')
+    return (await backend.fetch(new Request(`${url}?${new URLSearchParams(fields)}`, { headers }))).json();
+  const body = new FormData();
+  for (const [name, value] of Object.entries(fields)) body.append(name, value);
+  return (await backend.fetch(new Request(url, { method, headers, body }))).json();
+}
+
+const codeFor = (number: string, scene_id: string) =>
+  controls.smsCodes(world()).find((sent) => sent.number === number && sent.scene === scene_id)!.code;
+
+test('nobody acts for another user, nor with a login that has ended', async () => {
+  const login = controls.signIn(world(), '13800000001', 'd1');
+  expect(await ask('getUserInfo', {}, { login })).toMatchObject({ code: 0, data: { user_token: login.token } });
+  expect(await ask('getUserInfo', {}, { login: { ...login, user_id: 10002 } })).toMatchObject({ code: -1005 });
+  controls.signIn(world(), '13800000001', 'd2');
+  expect(await ask('getUserInfo', {}, { login })).toMatchObject({ code: -1005 });
+});
+
+test('a password opens the account on known devices only', async () => {
+  const fields = { ...account, passwd: 'pemvo123' };
+  expect(await ask('passwdLogin', { ...fields, passwd: 'pemvo124' })).toEqual(refused('手机号码或密码错误'));
+  expect(await ask('passwdLogin', fields)).toMatchObject({ code: -1008 });
+  await ask('sendSmsCode', { ...account, scene_id: scene.verificationCodeLogin });
+  const sms_code = codeFor('+86 13800000001', scene.verificationCodeLogin);
+  expect(await ask('smsCodeLogin', { ...account, sms_code })).toMatchObject({ code: 0 });
+  expect(await ask('passwdLogin', fields)).toMatchObject({ code: 0 });
+  expect(await ask('smsCodeLogin', { ...account, sms_code })).toEqual(refused('验证码已失效，请重新获取'));
+});
+
+test.each<[string, (code: string) => Promise<unknown>]>([
+  ['for another purpose', async (sms_code) => ask('forgotPasswd', { ...account, sms_code, new_passwd: 'abc123' })],
+  [
+    'after five minutes',
+    async (sms_code) => {
+      controls.moveClock(world(), 300_001);
+      return ask('smsCodeLogin', { ...account, sms_code });
+    },
+  ],
+  [
+    'after five guesses',
+    async (sms_code) => {
+      for (let i = 0; i < 5; i++) await ask('smsCodeLogin', { ...account, sms_code: 'guess' });
+      return ask('smsCodeLogin', { ...account, sms_code });
+    },
+  ],
+])('a code does not count %s', async (_, use) => {
+  await ask('sendSmsCode', { ...account, scene_id: scene.verificationCodeLogin });
+  const code = codeFor('+86 13800000001', scene.verificationCodeLogin);
+  expect(await use(code)).toEqual(refused('验证码已失效，请重新获取'));
+});
+
+test('a new phone number needs the codes of both', async () => {
+  const login = controls.signIn(world(), '13800000001', 'd1');
+  const next = { area_code: '86', phone_number: '13700000000' };
+  expect(
+    await ask(
+      'sendSmsCode',
+      { ...account, phone_number: '13800000002', scene_id: scene.verifyOldPhoneNumber },
+      { login },
+    ),
+  ).toEqual(refused('手机号码与账号不符'));
+  await ask('sendSmsCode', { ...account, scene_id: scene.verifyOldPhoneNumber }, { login });
+  const old_sms_code = codeFor('+86 13800000001', scene.verifyOldPhoneNumber);
+  expect(await ask('verifyOldPhoneNumber', { old_sms_code }, { login })).toMatchObject({ code: 0 });
+  await ask('sendSmsCode', { ...next, scene_id: scene.verifyNewPhoneNumber }, { login });
+  const change = (sms_code: string) => ask('changePhoneNumber', { ...next, sms_code, old_sms_code }, { login });
+  expect(await change('wrong')).toEqual(refused('验证码错误'));
+  expect(await change(codeFor('+86 13700000000', scene.verifyNewPhoneNumber))).toMatchObject({
+    code: 0,
+    data: { tel: '13700000000', user_token: login.token },
+  });
+});
