@@ -13,6 +13,7 @@ export const seed = () => ({
   content: {
     /** Nothing has been published: every list of content is empty. */
     isEmpty: false,
+    newsCount: 168,
     /** Shown in place of the usual ones. */
     banners: null as Banner[] | null,
   },
@@ -95,6 +96,10 @@ export const controls = {
   emptyContent(world: World, isEmpty: boolean) {
     world.content.isEmpty = isEmpty;
   },
+  /** Every sixth of them has the same tag. */
+  setNewsCount(world: World, count: number) {
+    world.content.newsCount = count;
+  },
   /** Null brings the usual ones back. */
   setBanners(world: World, banners: Banner[] | null) {
     world.content.banners = banners;
@@ -134,9 +139,9 @@ const stories: [tag: string, title: (city: string) => string, description: strin
   ['赛场快讯', (city) => `裁判手记：${city}站的一次申诉是怎么处理的`, '规则写得清楚，话也要说得清楚'],
 ];
 
-/** Some hundred articles, the newest first; among them a very long title, one without a picture, and one that is lost. */
+/** Articles, the newest first; among them a very long title, one without a picture, and one that is lost. */
 function news(world: World, home: Caller['home']) {
-  return Array.from({ length: 168 }, (_, i) => {
+  return Array.from({ length: world.content.newsCount }, (_, i) => {
     const [tag, write, description] = stories[i % stories.length];
     const title = write(cities[(i * 5) % cities.length]);
     const time = daysAgo(world, i * 0.7);

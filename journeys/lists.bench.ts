@@ -1,0 +1,120 @@
+// A list of 500 rows with pictures, the processor slowed four times: the main thread's work per frame while it is thrown
+// through, the elements it holds, and how soon a tapped row's page is there.
+import { spawn } from 'node:child_process';
+import { chromium } from '@playwright/test';
+import { control } from '../dev/control.ts';
+
+const runs = 7;
+
+const server = spawn('node', ['journeys/server.mjs']);
+process.on('exit', () => server.kill());
+const address = await new Promise<string>((resolve) => {
+  server.stdout.on('data', (text) => {
+    const [found] = /http:\/\/[^/]+/.exec(String(text)) ?? [];
+    if (found) resolve(found);
+  });
+});
+const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+const context = await browser.newContext({
+  viewport: { width: 360, height: 800 },
+  deviceScaleFactor: 2,
+  isMobile: true,
+  hasTouch: true,
+});
+await context.addInitScript(() => localStorage.setItem('a:android_privacy_accept_state', 'flag:true'));
+const page = await context.newPage();
+const devtools = await context.newCDPSession(page);
+// The thread's own time: what other programs take of the processor doesn't count.
+await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
+const work = async () =>
+  (await devtools.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000;
+
+await control(address, 'lists').setNewsCount(3000);
+await page.goto(`${address}/?world=lists&phone=a`);
+await page.getByText('热门资讯').waitFor();
+await page.evaluate(() =>
+  window.postMessage({ phone: 'open', path: '/information-tag-list-page', extra: { type: 8, tag: '掼蛋学堂' } }),
+);
+const list = page.locator('[data-path="/information-tag-list-page"]');
+const rows = list.getByRole('button');
+await rows.nth(3).waitFor();
+const scroller = list.locator('[class*=scroller]');
+const height = () => scroller.evaluate((element) => element.scrollHeight);
+for (let last = 0; last !== (await height()); ) {
+  last = await height();
+  await scroller.evaluate((element) => element.scrollTo(0, element.scrollHeight));
+  await page.waitForTimeout(300);
+}
+console.log(`rows: ${Math.round((await height()) / 104)}, of which in the page: ${(await rows.count()) - 1}`);
+console.log(`elements of the list: ${await list.evaluate((element) => element.querySelectorAll('*').length)}`);
+
+await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+const perFrame: number[] = [];
+for (let run = 0; run < runs; run++) {
+  const frames = page.evaluate(() => {
+    let count = 0;
+    let id = 0;
+    const next = () => {
+      count++;
+      id = requestAnimationFrame(next);
+    };
+    next();
+    return new Promise<number>((resolve) =>
+      window.addEventListener(
+        'stop',
+        () => {
+          cancelAnimationFrame(id);
+          resolve(count);
+        },
+        { once: true },
+      ),
+    );
+  });
+  const before = await work();
+  const gesture = {
+    x: 180,
+    y: 400,
+    yDistance: run % 2 ? -6000 : 6000,
+    speed: 3000,
+    gestureSourceType: 'touch' as const,
+  };
+  await devtools.send('Input.synthesizeScrollGesture', gesture);
+  const taken = (await work()) - before;
+  await page.evaluate(() => window.dispatchEvent(new Event('stop')));
+  perFrame.push(taken / (await frames));
+}
+
+/** From the tap until the new page is drawn, and until it has come to rest, which takes half a second by design. */
+const drawn: number[] = [];
+const atRest: number[] = [];
+for (let run = 0; run < runs; run++) {
+  const row = rows.nth(5);
+  const times = await row.evaluateHandle((element) => ({
+    taken: new Promise<[number, number]>((resolve) => {
+      element.addEventListener('click', () => {
+        const start = performance.now();
+        let first = 0;
+        const look = () => {
+          const opened = document.querySelector('[data-path="/web-page"]');
+          if (opened?.querySelector('header')) first ||= performance.now() - start;
+          if (first && !opened?.getAnimations().length) resolve([first, performance.now() - start]);
+          else requestAnimationFrame(look);
+        };
+        requestAnimationFrame(look);
+      });
+    }),
+  }));
+  await row.tap();
+  const [first, rest] = await times.evaluate(({ taken }) => taken);
+  drawn.push(first);
+  atRest.push(rest);
+  await page.waitForTimeout(600);
+  await page.evaluate(() => window.postMessage({ phone: 'back' }));
+  await page.waitForTimeout(1500);
+}
+await browser.close();
+
+const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1].toFixed(1);
+console.log(`main thread while scrolling: ${median(perFrame)} ms per frame`);
+console.log(`from the tap to the first frame of its page: ${median(drawn)} ms; until it stands: ${median(atRest)} ms`);
+process.exit();
