@@ -13,10 +13,10 @@ export const seed = () => ({
   content: {
     /** Nothing has been published: every list of content is empty. */
     isEmpty: false,
-    newsCount: 168,
     /** Shown in place of the usual ones. */
     banners: null as Banner[] | null,
   },
+  newsCount: 168,
   /** Who has signed the declaration of which match. */
   signatures: [] as { userId: number; matchId: number }[],
 });
@@ -98,7 +98,7 @@ export const controls = {
   },
   /** Every sixth of them has the same tag. */
   setNewsCount(world: World, count: number) {
-    world.content.newsCount = count;
+    world.newsCount = count;
   },
   /** Null brings the usual ones back. */
   setBanners(world: World, banners: Banner[] | null) {
@@ -141,7 +141,7 @@ const stories: [tag: string, title: (city: string) => string, description: strin
 
 /** Articles, the newest first; among them a very long title, one without a picture, and one that is lost. */
 function news(world: World, home: Caller['home']) {
-  return Array.from({ length: world.content.newsCount }, (_, i) => {
+  return Array.from({ length: world.newsCount }, (_, i) => {
     const [tag, write, description] = stories[i % stories.length];
     const title = write(cities[(i * 5) % cities.length]);
     const time = daysAgo(world, i * 0.7);

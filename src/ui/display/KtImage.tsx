@@ -1,4 +1,4 @@
-import { type CSSProperties, useEffect, useState } from 'react';
+import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { KtConfig } from '../../common/config.ts';
 import { KtImageUrlUtil, LocalIconUtil } from '../../common/pictures.ts';
 import { pixelRatio } from '../../common/screen_adapter.ts';
@@ -84,7 +84,12 @@ function Picture({
   showLoading,
   customScale = 1,
 }: Options & { address: string }) {
-  const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
+  const [state, setState] = useState<'loading' | 'loaded' | 'known' | 'failed'>('loading');
+  const image = useRef<HTMLImageElement>(null);
+  // One that was seen a moment ago, as in a list that scrolls back, is there at once.
+  useLayoutEffect(() => {
+    if (image.current?.complete && image.current.naturalWidth) setState('known');
+  }, []);
   const isWeb = address.startsWith('http');
   if (state === 'failed' || !address)
     return <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />;
@@ -92,11 +97,12 @@ function Picture({
     <>
       {isWeb && state === 'loading' && <Waiting show={showLoading} />}
       <img
+        ref={image}
         src={isWeb ? KtImageUrlUtil.resizeImageUrl(address, width, pixelRatio(), customScale, { height }) : address}
         alt={alt}
         style={{ objectFit: fit }}
-        className={isWeb ? (state === 'loaded' ? styles.fadeIn : styles.hidden) : undefined}
-        onLoad={() => setState('loaded')}
+        className={isWeb ? { loading: styles.hidden, loaded: styles.fadeIn, known: undefined }[state] : undefined}
+        onLoad={() => setState((known) => (known === 'loading' ? 'loaded' : known))}
         onError={() => setState('failed')}
       />
     </>
