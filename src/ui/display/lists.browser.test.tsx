@@ -1,0 +1,64 @@
+import { createRoot } from 'react-dom/client';
+import { expect, test, vi } from 'vitest';
+import { StackHost } from '../../navigation/host.tsx';
+import { stack } from '../../navigation/stack.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import { KtListView } from './KtListView.tsx';
+import { KtPaging } from './KtPaging.tsx';
+import '../theme.css';
+
+fakePlatform();
+document.body.innerHTML = '<div style="position: absolute; inset: 0"></div>';
+createRoot(document.body.firstElementChild as Element).render(<StackHost />);
+
+/** Shows a list as a page would have it, 360 x 800, and finds what scrolls. */
+async function show(content: React.ReactNode): Promise<HTMLElement> {
+  const { id } = stack.push({ kind: 'dialog', content: <div style={{ height: 800 }}>{content}</div> });
+  await vi.waitFor(() => expect(document.querySelectorAll('[class*=scroller]')).not.toHaveLength(0));
+  expect(stack.entries.at(-1)?.id).toBe(id);
+  return [...document.querySelectorAll<HTMLElement>('[class*=scroller]')].at(-1) as HTMLElement;
+}
+
+const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+const row = (item: number) => <p style={{ height: 100 }}>{`row ${item}`}</p>;
+
+test('the next page is asked for near the end and not before, and few rows are held', async () => {
+  const query = vi.fn(async (page: number, size: number) =>
+    Array.from({ length: size }, (_, i) => (page - 1) * size + i),
+  );
+  const scroller = await show(
+    <KtListView query={query} itemBuilder={row} innerTop={<div style={{ height: 300 }} />} />,
+  );
+  await vi.waitFor(() => expect(scroller.textContent).toContain('row 3'));
+  await wait(300);
+  expect(query).toHaveBeenCalledTimes(1);
+  for (let page = 2; page <= 5; page++) {
+    scroller.scrollTo(0, scroller.scrollHeight);
+    await vi.waitFor(() => expect(query).toHaveBeenCalledTimes(page));
+    await wait(200);
+  }
+  expect(query.mock.calls.map(([page]) => page)).toEqual([1, 2, 3, 4, 5]);
+  expect(scroller.querySelectorAll('p').length).toBeLessThan(20);
+});
+
+test('a list tells which of its rows are seen once it has been still for a while', async () => {
+  const seen = vi.fn();
+  const rows = Array.from({ length: 60 }, (_, i) => i);
+  const scroller = await show(
+    <KtPaging
+      dataList={rows}
+      itemBuilder={row}
+      onRefresh={() => {}}
+      onVisibleIndexesChanged={seen}
+      debounceMilliseconds={300}
+    />,
+  );
+  await vi.waitFor(() => expect(seen).toHaveBeenCalledExactlyOnceWith([0, 1, 2, 3, 4, 5, 6, 7]));
+  for (const top of [500, 900, 1250]) {
+    scroller.scrollTo(0, top);
+    await wait(100);
+  }
+  expect(seen).toHaveBeenCalledTimes(1);
+  await vi.waitFor(() => expect(seen).toHaveBeenCalledTimes(2));
+  expect(seen).toHaveBeenLastCalledWith([12, 13, 14, 15, 16, 17, 18, 19, 20]);
+});
