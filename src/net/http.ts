@@ -49,7 +49,7 @@ async function request(method: 'GET' | 'POST', path: string, params: Params, che
 /** Every reply is `{ code, message, data, errorData }`; code 0 means that `data` is the answer. */
 async function openEnvelope(reply: string, checkToken: boolean): Promise<unknown> {
   if (!reply) throw new ApiError(-1, (await KtLocalizations.getLocalizations()).incorrect_data);
-  const envelope = JSON.parse(reply);
+  const envelope = parse(reply);
   if (typeof envelope !== 'object' || envelope === null || Array.isArray(envelope)) throw new TypeError('no envelope');
   const { code = null, message, data = null, errorData = null } = envelope;
   if (code !== null && !Number.isInteger(code)) throw new TypeError('no code');
@@ -59,6 +59,15 @@ async function openEnvelope(reply: string, checkToken: boolean): Promise<unknown
     KtEvent.fire(new AccountExceptionEvent((await KtLocalizations.getLocalizations()).tokenExpired_hint));
   }
   throw new ApiError(code, typeof message === 'string' ? message : '', errorData);
+}
+
+/** The engine's own error would quote the text, and that may hold a token. */
+function parse(json: string) {
+  try {
+    return JSON.parse(json);
+  } catch {
+    throw new TypeError('no JSON');
+  }
 }
 
 type Headers = Record<string, string>;
