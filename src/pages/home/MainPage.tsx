@@ -6,11 +6,13 @@ import {
   LoginSuccessEvent,
   MsgCountEvent,
   RefreshUserInfoEvent,
+  RemoveGuideEvent,
   ReplaceCommunityFragmentEvent,
   ReplaceOnlineFragmentEvent,
 } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
+import { KtLocalStorage } from '../../common/store.ts';
 import { useAppLifecycle, useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
@@ -24,6 +26,7 @@ import { KtPreventSwipeExit } from '../../ui/feedback/KtPreventSwipeExit.tsx';
 import { Guest } from './Guest.tsx';
 import { Homepage } from './Homepage.tsx';
 import { KtAppBarByMainPage, type MainSection } from './KtAppBarByMainPage.tsx';
+import styles from './MainPage.module.css';
 
 type Section = { name: MainSection; tab: KtTabbarItemData; isOpen: boolean; page: ReactNode };
 
@@ -40,7 +43,7 @@ const Empty = ({ section }: { section: MainSection }) => (
 
 /** The shell of the app: the tabs that the server has switched on, and the page of the chosen one. */
 export default function MainPage() {
-  useAccount();
+  const guide = useAccount();
   const { isNotLogin } = useHolder(UserAuthInfo);
   const [selected, setSelected] = useState<MainSection>();
   const switches = read(AppFuncSwitchProvider);
@@ -75,6 +78,8 @@ export default function MainPage() {
   const open = sections.filter((section) => section.isOpen);
   const shown = open.find((section) => section.name === selected) ?? open[0];
 
+  const unionTab = open.findIndex((section) => section.name === 'union');
+
   useKtEvent(ReplaceOnlineFragmentEvent, () => setSelected('online'));
   useKtEvent(ReplaceCommunityFragmentEvent, () => setSelected('union'));
 
@@ -83,7 +88,22 @@ export default function MainPage() {
       <KtScaffoldWithTabbar
         currentIndex={open.indexOf(shown)}
         items={open.map((section) => section.tab)}
-        onTap={(index) => setSelected(open[index].name)}
+        onTap={(index) => {
+          setSelected(open[index].name);
+          if (index === unionTab) guide.end();
+        }}
+        floatingActionButton={
+          guide.isWanted &&
+          !isNotLogin &&
+          unionTab >= 0 && (
+            <img
+              className={styles.guide}
+              style={{ left: `${((unionTab + 0.5) / open.length) * 100}%` }}
+              src="assets/images/main/tabbar/instant_play.png"
+              alt=""
+            />
+          )
+        }
       >
         {/* Another tab is another page: what the last one held is gone. */}
         <div key={shown?.name}>{shown?.page}</div>
@@ -92,9 +112,13 @@ export default function MainPage() {
   );
 }
 
-/** What must happen to the user's account wherever in the app the user is: this page is always there. */
-function useAccount(): void {
+/**
+ * What must happen to the user's account wherever in the app the user is: this page is always there. It also tells
+ * whether a new user is still to be shown the venues.
+ */
+function useAccount() {
   const view = useView();
+  const [needGuide, setNeedGuide] = useState(false);
 
   const isGuest = () => read(UserAuthInfo).isNotLogin;
 
@@ -124,6 +148,7 @@ function useAccount(): void {
   const welcome = () => {
     if (isGuest()) return;
     countMessages();
+    void KtLocalStorage.needGuide().then(setNeedGuide);
     if (read(UserInfoProvider).isSetPassword === 0) void completeProfile();
   };
   useFirstFrame(welcome);
@@ -135,4 +160,8 @@ function useAccount(): void {
     void logOut();
     KtNoTitleDialog.show(view, message, () => void KtRouter.logOut(view), { showCancelButton: false });
   });
+
+  const endGuide = () => setNeedGuide(false);
+  useKtEvent(RemoveGuideEvent, endGuide);
+  return { isWanted: needGuide, end: endGuide };
 }

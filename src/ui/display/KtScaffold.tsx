@@ -7,6 +7,7 @@ type Options = {
   children?: ReactNode;
   appBar?: ReactNode;
   bottomNavigationBar?: ReactNode;
+  /** Lies over the lower right corner of the body, or where its own position puts it. */
   floatingActionButton?: ReactNode;
   bgColor?: string;
   /** A gradient from top to bottom, in place of the colour. */
@@ -55,12 +56,14 @@ export function KtScaffold({
       onPointerDownCapture={keyboard ? hideKeyboard : undefined}
     >
       {appBar}
-      <div ref={body} className={styles.body} data-scroll>
-        {children}
+      <div className={styles.area}>
+        <div ref={body} className={styles.body} data-scroll>
+          {children}
+        </div>
+        {floatingActionButton && <div className={styles.floating}>{floatingActionButton}</div>}
       </div>
       {/* It stays at the bottom, behind the keyboard, and leaves the room above to the field. */}
       <div style={{ display: isSmaller ? 'none' : 'contents' }}>{bottomNavigationBar}</div>
-      {floatingActionButton && <div className={styles.floating}>{floatingActionButton}</div>}
     </div>
   );
 }
