@@ -72,3 +72,6 @@ export class KtListViewState<T> extends Holder {
     this.itemList = [...(this.items ?? []), ...page];
   };
 }
+
+/** An item of a list whose rows can be ticked: the row sets the mark, the page reads it from `itemList`. */
+export type KtListViewCheckData<T> = { isChecked: boolean; data: T };
