@@ -5,7 +5,7 @@ test('a new user reads what to agree to, refuses once, agrees, and lands on the 
   await phone.start({ isNew: true });
   for (const document of ['《运动员声明》', '《隐私政策》']) {
     await page.getByRole('button', { name: document }).tap();
-    await expect(page.frameLocator('iframe').locator('h1')).toBeVisible();
+    await expect(page.locator('iframe').last().contentFrame().locator('h1')).toBeVisible();
     await phone.tell('back');
     await expect(page.getByRole('dialog', { name: '运动员声明和隐私政策' })).toBeVisible();
   }
@@ -75,4 +75,21 @@ test('a guest sees the sections that are switched on, and is asked to log in whe
   await expect(page.getByText('再操作一次退出')).toBeVisible();
   await phone.tell('back');
   await expect(page.locator('#root')).toHaveCount(0);
+});
+
+test('a page is drawn back to the one before it from the left edge of the screen', async ({ phone }) => {
+  const { page } = phone;
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...x: number[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: x.map((x) => ({ x, y: 400 })) });
+  await phone.start();
+  await page.getByRole('button', { name: '我的' }).tap();
+  await page.getByRole('button', { name: '手机号码登录/注册' }).tap();
+  await expect(page.getByRole('button', { name: '返回' })).toBeVisible();
+  await page.waitForTimeout(600); // the page has arrived
+  await touch('touchStart', 5);
+  for (const x of [60, 140, 220, 300]) await touch('touchMove', x);
+  await touch('touchEnd');
+  await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0);
+  await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
 });

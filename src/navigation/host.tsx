@@ -7,20 +7,20 @@ import { EntryContext } from './hooks.ts';
 import styles from './host.module.css';
 import { loadedPage, preload } from './pages.ts';
 import type { Path } from './routes.ts';
+import { SwipeBack } from './SwipeBack.tsx';
 import { type Entry, stack } from './stack.ts';
-import { useSwipeBack } from './useSwipeBack.ts';
 
 /** Draws the stack. Covered pages stay as they are: state, scroll position and timers. */
 export function StackHost() {
   useSyncExternalStore(stack.listen, () => stack.version);
-  const swipe = useSwipeBack();
   return (
-    <div className={styles.host} {...swipe}>
+    <div className={styles.host}>
       {stack.drawn.map((entry) => (
         <EntryFrame key={entry.id} entry={entry}>
           {entry.kind === 'page' ? <LazyPage entry={entry} /> : <EntryContent entry={entry} />}
         </EntryFrame>
       ))}
+      <SwipeBack />
     </div>
   );
 }
