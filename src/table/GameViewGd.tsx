@@ -9,9 +9,10 @@ import { read } from '../state/holder.ts';
 import { MatchDetailsProvider } from '../state/match.ts';
 import { useHolder } from '../state/useHolder.ts';
 import { KtPreventSwipeExit } from '../ui/feedback/KtPreventSwipeExit.tsx';
-import { userRequest } from '../ui/feedback/request.ts';
+import { KtToast } from '../ui/feedback/KtToast.tsx';
+import { errorMessage, userRequest } from '../ui/feedback/request.ts';
 import styles from './GameViewGd.module.css';
-import { GdGame } from './game/gd_game.ts';
+import { GdGame } from './game/gd_game.tsx';
 import { OverlayLayer } from './panels/OverlayManager.tsx';
 
 /** The card table of the match that the user is looking at. */
@@ -25,7 +26,12 @@ export default function GameViewGd() {
   useSeatDevice(view);
   useFirstFrame(() => {
     const game = new GdGame(view, host.current!);
-    void game.load();
+    game.load().catch((cause) => {
+      // Nothing on this page leads back without a table.
+      logger.error('[GameViewGd] ', cause);
+      KtToast.showToast(errorMessage(cause));
+      game.backHall();
+    });
     return () => game.release();
   });
 

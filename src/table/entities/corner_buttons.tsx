@@ -1,4 +1,4 @@
-import type { GdGame } from '../game/gd_game.ts';
+import type { GdGame } from '../game/gd_game.tsx';
 import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import {

@@ -11,7 +11,7 @@ import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { TableSound } from '../sound.ts';
 import { loadAtlas, loadPictures } from '../world/pictures.ts';
 import { releaseSpines } from '../world/spine/spine_component.ts';
-import { loadGlyphs } from '../world/text.ts';
+import { forgetTextStyles, loadGlyphs } from '../world/text.ts';
 import { type Ground, recogniseTouches } from '../world/touch.ts';
 import { GameModel } from './game_model.ts';
 import { speed } from './speed.ts';
@@ -69,7 +69,6 @@ export abstract class BaseGame<World extends Ground = Ground> {
       void platform.screen.systemBars('none').catch(() => {});
     }
     void platform.screen.keepAwake(true).catch(() => {});
-    void this.sound.initAudio(); // the table doesn't wait for them
     const renderer = new WebGLRenderer();
     const [freePictures, pokerBg, poker1] = await Promise.all([
       loadPictures(),
@@ -87,12 +86,14 @@ export abstract class BaseGame<World extends Ground = Ground> {
       pokerBg.free();
       poker1.free();
       void releaseSpines();
+      forgetTextStyles();
     });
     if (!this.isActive) {
       this.free();
       return false;
     }
     this.start(renderer);
+    void this.sound.initAudio(); // the table doesn't wait for them
     return true;
   }
 

@@ -5,7 +5,7 @@ import { GameMessage } from '../../net/game_message.ts';
 import { ProLoginInfoProvider, UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import type { GdGame } from './gd_game.ts';
+import type { GdGame } from './gd_game.tsx';
 
 const attempts = 3;
 const pause = 3000;

@@ -1,7 +1,7 @@
 import { Fragment } from 'react';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { GdGame } from '../game/gd_game.ts';
+import type { GdGame } from '../game/gd_game.tsx';
 import styles from './BystanderListOverlay.module.css';
 import { OverlayManager } from './OverlayManager.tsx';
 

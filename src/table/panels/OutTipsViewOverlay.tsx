@@ -1,5 +1,5 @@
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { GdGame } from '../game/gd_game.ts';
+import type { GdGame } from '../game/gd_game.tsx';
 import { GoldButton, NoticeFrame } from './NoticeFrame.tsx';
 import { OverlayManager } from './OverlayManager.tsx';
 

@@ -4,7 +4,7 @@ import type { UserHonorRankData } from '../../models/users.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { TableState } from '../game/game_model.ts';
-import type { GdGame } from '../game/gd_game.ts';
+import type { GdGame } from '../game/gd_game.tsx';
 import { HeadPicture } from './BystanderListOverlay.tsx';
 import { CloseMark } from './NoticeFrame.tsx';
 import { OverlayManager } from './OverlayManager.tsx';

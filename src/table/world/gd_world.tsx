@@ -5,7 +5,7 @@ import type { Avatar } from '../entities/avatar.ts';
 import { BackBtn, BoardInfoBtn, RankBtn, RefereeBtn, StandUpBtn } from '../entities/corner_buttons.tsx';
 import { WaitTips } from '../entities/tips.ts';
 import { TableState } from '../game/game_model.ts';
-import type { GdGame } from '../game/gd_game.ts';
+import type { GdGame } from '../game/gd_game.tsx';
 import { BystanderListOverlay } from '../panels/BystanderListOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';
@@ -18,7 +18,7 @@ import { Tidying } from './tidying.ts';
 import type { Point } from './touch.ts';
 import { Trust } from './trust.ts';
 import { Turns } from './turns.ts';
-import { WaitingRoom } from './waiting_room.tsx';
+import { WaitingRoom } from './waiting_room.ts';
 import type { WorldPart } from './world_part.ts';
 
 /** Panels that belong to the moment: a snapshot and a new deal take them away. */

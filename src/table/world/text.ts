@@ -31,6 +31,9 @@ export function textStyle({ size, color = '#FFFFFF', weight = 400, lineHeight }:
   return style;
 }
 
+/** A style knows all texts that ever used it, and through them their whole table. Each table leaves with its own. */
+export const forgetTextStyles = () => styles.clear();
+
 const there = new Set<string>();
 
 /** The font comes in slices: each letter has to be asked for before it can be drawn. */

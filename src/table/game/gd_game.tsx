@@ -35,6 +35,7 @@ import { UserAuthInfo } from '../../state/account.ts';
 import { UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
+import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { GdGameWorld } from '../world/gd_world.tsx';
 import { BaseGame } from './base_game.ts';
@@ -45,15 +46,20 @@ import { type TableHandlers, tableMessages } from './table_messages.ts';
 export class GdGame extends BaseGame<GdGameWorld> {
   private readonly seatDevice = new SeatDevice(this);
   private readonly stops: (() => void)[] = [];
+  private isLoaded = false;
+  /** What the server told before the table stood. */
+  private early: (() => void)[] = [];
 
+  /** The line opens while the pictures load: a table that is asked for late shows itself late. */
   override async load(): Promise<boolean> {
-    if (!(await super.load())) return false;
     this.registerGameMsgEvent();
     this.stops.push(platform.app.onResumedChange((resumed) => (resumed ? this.onResume() : this.onPause())));
     const { uid, token } = read(UserAuthInfo);
     if (this.isDedicatedDevice) this.stops.push(this.seatDevice.start());
     else if (uid !== null && token !== null) this.enter(uid, token);
-    return true;
+    this.isLoaded = await super.load();
+    this.initUI();
+    return this.isLoaded;
   }
 
   override release(): void {
@@ -66,14 +72,22 @@ export class GdGame extends BaseGame<GdGameWorld> {
   enter(uid: number, token: string): void {
     Object.assign(this.globalData, { uid, token });
     this.gameModel.initMatch(read(MatchDetailsProvider));
-    if (!this.world) this.show(new GdGameWorld(this));
-    this.gameModel.isUiFinish = true;
+    this.initUI();
     void this.connectGameServer();
+  }
+
+  /** Builds the table once its pictures have come and its match is known. */
+  private initUI(): void {
+    if (this.world || !this.isLoaded || this.globalData.uid === undefined) return;
+    this.show(new GdGameWorld(this));
+    this.gameModel.isUiFinish = true;
+    for (const show of this.early.splice(0)) show();
   }
 
   // The line
 
   async connectGameServer(): Promise<void> {
+    this.early = [];
     this.world?.onLineLost();
     const { setLoginState } = read(UserLoginDeviceStateProvider);
     await GameMessage.connect({
@@ -96,9 +110,10 @@ export class GdGame extends BaseGame<GdGameWorld> {
     else this.sendLogin(uid, token);
   }
 
-  /** In the background there is no line; the way back is that of a lost one. */
+  /** In the background there is no line, and nothing goes on; the way back is that of a lost line. */
   private onPause(): void {
     GameMessage.dispose();
+    this.tasks.renew();
   }
 
   private onResume(): void {
@@ -136,8 +151,12 @@ export class GdGame extends BaseGame<GdGameWorld> {
       registerTableCmd(id, (content) => {
         const message = type.fromBuffer(content);
         logger.debug(`[table] ${name} `, message);
-        for (const part of [this.gameModel, ...(this.world?.parts ?? [])] as Partial<TableHandlers>[])
-          part[name]?.(message as never);
+        const show = () => {
+          for (const part of [this.gameModel, ...this.world!.parts] as Partial<TableHandlers>[])
+            part[name]?.(message as never);
+        };
+        if (this.world) show();
+        else this.early.push(show);
       });
     }
   }
@@ -156,8 +175,13 @@ export class GdGame extends BaseGame<GdGameWorld> {
   private onJoinTableFailed(fail: PBJoinTableFail): void {
     logger.debug('[GdGame] onJoinTableFail ', fail);
     if (fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable) this.gameModel.onJoinTableFail(fail);
-    if (fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist)
-      this.world?.waitingRoom.onJoinTableFailMatchNoExist();
+    if (fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist) this.onJoinTableFailMatchNoExist();
+  }
+
+  private onJoinTableFailMatchNoExist(): void {
+    const leave = () => this.backHall();
+    const notice = <AlertViewOverlay title="比赛结束" text="比赛已结束，返回大厅！" onConfirm={leave} />;
+    OverlayManager.showOverlay(this.view, 'alertViewOverlay', notice);
   }
 
   // What the player asks for. Nothing is awaited: each answer comes as a message of its own.

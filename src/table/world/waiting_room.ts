@@ -13,7 +13,6 @@ import { SmallTable } from '../entities/match_info.ts';
 import { ReadyTips } from '../entities/tips.ts';
 import { TableState } from '../game/game_model.ts';
 import { easeOut, type Step } from '../game/table_tasks.ts';
-import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { ActionButton } from './action_button.ts';
 import type { Component, Pair } from './components.ts';
@@ -224,16 +223,7 @@ export class WaitingRoom implements WorldPart {
     });
   }
 
-  // Who can't take part, and who only watches
-
-  onJoinTableFailMatchNoExist(): void {
-    const { game } = this.world;
-    OverlayManager.showOverlay(
-      game.view,
-      'alertViewOverlay',
-      <AlertViewOverlay title="比赛结束" text="比赛已结束，返回大厅！" onConfirm={() => game.backHall()} />,
-    );
-  }
+  // Who only watches
 
   onLookerListNotifyMsg(): void {
     if (this.model.mGameState === TableState.waiting) return;
