@@ -3,7 +3,7 @@ import { refuse } from '../area.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 
-type Match = Partial<MatchLiveListItemData> & { id: number; title: string; serverid: number };
+export type Match = Partial<MatchLiveListItemData> & { id: number; title: string; serverid: number };
 
 const practice: Match = {
   id: 6001,
@@ -33,8 +33,19 @@ const practice: Match = {
   show_realname_switch: 1,
 };
 
+/** At its tables people hold real cards; the table only keeps the score, and calls the referee. */
+const live: Match = {
+  ...practice,
+  id: 7001,
+  title: '金陵掼蛋公开赛',
+  match_type: 2,
+  game_type: 7,
+  card_playing_mode: 1,
+  level_card_type: 2,
+};
+
 export const seed = () => ({
-  matches: [practice] as Match[],
+  matches: [practice, live] as Match[],
 });
 
 export const hallAnswers = {

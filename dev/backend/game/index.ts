@@ -27,7 +27,7 @@ import { later } from './later.ts';
 import { gameLines, type Line, linesAt, send, tell, tellAll } from './lines.ts';
 import { type Moment, type MomentName, moments, sameLevel, setMoment } from './moments.ts';
 import { advance, declareReady } from './steps.ts';
-import { newSeat, newTable, Phase, type Seat, seatNumbers, seatOf, type Table } from './table.ts';
+import { newSeat, newTable, Phase, type Player, type Seat, seatNumbers, seatOf, type Table } from './table.ts';
 
 /** The game server's share of a world. Tables begin with their first visitor. */
 export const seed = () => ({
@@ -37,6 +37,8 @@ export const seed = () => ({
     speed: 1,
     /** It takes everything and answers nothing, as a server that hangs. */
     silent: false,
+    /** It knows nobody. */
+    refusesLogins: false,
   },
 });
 
@@ -101,8 +103,12 @@ const requests: Record<number, Request> = {
 
   6: (world, table, line, content) => chipIn(world, table, line.player.uid, PBReqChipin.fromBuffer(content)),
 
-  55: (world, table) =>
-    tellAll(world, table, Id.PBTexasSubCmdID_MatchLiveNotify, new PBMatchLiveNotify({ isCall: true })),
+  55(world, table, line) {
+    const seat = seatOf(table, line.player.uid);
+    if (!seat) return;
+    seat.isCall = true;
+    tellAll(world, table, Id.PBTexasSubCmdID_MatchLiveNotify, new PBMatchLiveNotify({ isCall: true }));
+  },
 
   56: trust,
 
@@ -120,7 +126,7 @@ const requests: Record<number, Request> = {
 function login(world: World, line: Line, { uid, token }: PBLoginState): void {
   const session = sessionOf(world, token);
   const user = session?.userId === uid && !session.end && world.users.find(({ user_id }) => user_id === uid);
-  if (user) line.player = toPlayer(user);
+  if (user && !world.game.refusesLogins) line.player = toPlayer(user);
   send(line, 2, 3, new PBLoginStateRet({ uid, ret: Boolean(line.player) }).toBuffer());
 }
 
@@ -130,12 +136,19 @@ function join(world: World, line: Line, idx: PBTableCmd['idx'], table?: Table): 
   const refusal = table ? table.refusal : JoinTableFailCode.JoinTableFailCode_MatchNoExist;
   if (table && refusal === null) {
     line.matchId = table.matchId;
+    if (table.phase === Phase.handGrabbed) takeFreeSeat(table, line.player!);
     tell(table, line, Id.PBTexasSubCmdID_JoinTableSuccess);
     tellLookers(world, table);
     return;
   }
   const fail = new PBJoinTableFail({ code: refusal!, matchid: idx.mid, matchName: table?.matchName });
   tell({ serverId: idx.flag, matchId: idx.mid } as Table, line, Id.PBTexasSubCmdID_JoinTableFail, fail);
+}
+
+/** In live matches nobody chooses: the seat is drawn. */
+function takeFreeSeat(table: Table, player: Player): void {
+  const sid = seatNumbers.find((number) => !table.seats[number]);
+  if (sid && !seatOf(table, player.uid)) table.seats[sid] = newSeat(sid, player);
 }
 
 /** A lost connection keeps its seat: the player comes back. */
@@ -176,7 +189,7 @@ function snapshot(world: World, table: Table, uid: number): PBTableInfoGuandan {
     state: table.phase,
     matchid: table.matchId,
     matchName: table.matchName,
-    matchType: 6,
+    matchType: table.gameType,
     round: table.round,
     games: table.game,
     totalRoundNum: 1,
@@ -263,7 +276,7 @@ export const controls = {
     tellAll(world, findTable(world, matchId)!, id, new (type as MessageType<Message>)(values));
   },
 
-  setGameServer(world: World, values: { speed?: number; silent?: boolean }) {
+  setGameServer(world: World, values: Partial<Omit<World['game'], 'tables'>>) {
     Object.assign(world.game, values);
   },
 

@@ -1,5 +1,6 @@
 import type { Values } from '../../../src/net/codec.ts';
 import type { PBSeatGuandan } from '../../../src/net/generated/messages.ts';
+import type { Match } from '../areas/matches.ts';
 import type { Deal } from './deal.ts';
 
 export type Player = { uid: number; name: string; nick: string; icon: string };
@@ -8,12 +9,22 @@ export type Player = { uid: number; name: string; nick: string; icon: string };
 export type Seat = Values<PBSeatGuandan> & { sid: number; player: Player; hasReady: boolean; automatic: boolean };
 
 /** The phases that clients know by these codes. Of a settled deal they only hear the result. */
-export const Phase = { waiting: 0, dealt: 2, tribute: 3, resisted: 5, playing: 6, settled: 8, returning: 13 } as const;
+export const Phase = {
+  waiting: 0,
+  dealt: 2,
+  tribute: 3,
+  resisted: 5,
+  playing: 6,
+  settled: 8,
+  handGrabbed: 10,
+  returning: 13,
+} as const;
 
 export type Table = {
   serverId: number;
   matchId: number;
   matchName: string;
+  gameType: number;
   phase: number;
   round: number;
   game: number;
@@ -42,11 +53,12 @@ export const seatNumbers = [1, 2, 3, 4];
 export const seatCode = (sid: number) => sid * 10000 + 1;
 
 /** The automatic players take the seats from the second on. */
-export const newTable = (match: { id: number; serverid: number; title: string }, players: Player[]): Table => ({
+export const newTable = (match: Match, players: Player[]): Table => ({
   serverId: match.serverid,
   matchId: match.id,
   matchName: match.title,
-  phase: Phase.waiting,
+  gameType: match.game_type!,
+  phase: match.card_playing_mode === 1 ? Phase.handGrabbed : Phase.waiting,
   round: 1,
   game: 1,
   gamesPerRound: 4,
