@@ -3,6 +3,7 @@ import type { PBSeatGuandan, PBTableInfoGuandan } from '../../net/generated/mess
 import { userRequest } from '../../ui/feedback/request.ts';
 import type { Avatar } from '../entities/avatar.ts';
 import { BackBtn, BoardInfoBtn, RankBtn, RefereeBtn, StandUpBtn } from '../entities/corner_buttons.tsx';
+import { MenuBtn } from '../entities/table_menu.ts';
 import { WaitTips } from '../entities/tips.ts';
 import { TableState } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
@@ -45,6 +46,7 @@ const passingPanels = [
 /** The world of the live table: what is always there, and the parts that show what happens. */
 export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   readonly mBoardInfoBtn = this.addButton(new BoardInfoBtn(this.game));
+  readonly mMenuBtn = this.addButton(new MenuBtn(this.game));
   readonly mStandUpBtn = this.addButton(new StandUpBtn(this.game));
   readonly mRankBtn = this.addButton(new RankBtn(this.game));
   readonly mRefeeBtn = new RefereeBtn(this.game);
@@ -118,6 +120,17 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     for (const part of this.parts) part.restoreSeat?.(seat, avatar);
   }
 
+  /** Where real cards are played, the table says what is going on. */
+  restore({ state }: PBTableInfoGuandan): void {
+    if (state === TableState.handGrabbed) this.showWaitTip('比赛进行中');
+    if (state === TableState.confirming || state === TableState.disputed) this.showWaitTip('南北方确认成绩中...');
+  }
+
+  showWaitTip(text: string): void {
+    this.mWaitSprite.setContentText(text);
+    this.mWaitSprite.isVisible = true;
+  }
+
   restoreSeat(seat: PBSeatGuandan, avatar: Avatar): void {
     if (!this.game.gameModel.isHandGrabbedCard) return;
     avatar.showDirectionIcon();
@@ -145,7 +158,8 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     // Players are held at the table; where real cards are played, the table can't hold them.
     this.mBackBtn.isVisible = isHandGrabbedCard || isSpectator;
     this.mBackBtn.setBackBtnTitle(isHandGrabbedCard ? mMatchName : '');
-    for (const button of [this.mBoardInfoBtn, this.mRankBtn, this.mRefeeBtn, this.mMatchInfo]) button.isVisible = true;
+    for (const button of [this.mMenuBtn, this.mBoardInfoBtn, this.mRankBtn, this.mRefeeBtn, this.mMatchInfo])
+      button.isVisible = true;
     this.mStandUpBtn.removeFromParent(); // nobody stands up any more
     for (const avatar of this.mAvatarMap.values()) {
       avatar.showAvatar();
@@ -156,8 +170,8 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
 
   hideUI(): void {
     this.waitingRoom.hideButtons();
-    const { mWaitSprite, mBackBtn, mStandUpBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo } = this;
-    for (const part of [mWaitSprite, mBackBtn, mStandUpBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo])
+    const { mWaitSprite, mBackBtn, mMenuBtn, mStandUpBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo } = this;
+    for (const part of [mWaitSprite, mBackBtn, mMenuBtn, mStandUpBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo])
       part.isVisible = false;
     for (const avatar of this.mAvatarMap.values()) {
       avatar.clearState();

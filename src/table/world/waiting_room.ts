@@ -72,8 +72,9 @@ export class WaitingRoom implements WorldPart {
   }
 
   showReadyStateUI(): void {
-    const { mRefeeBtn, mBackBtn } = this.world;
+    const { mRefeeBtn, mBackBtn, mMenuBtn } = this.world;
     mRefeeBtn.isVisible = true;
+    mMenuBtn.isVisible = true;
     mBackBtn.isVisible = true;
     mBackBtn.setBackBtnTitle(this.model.mMatchName);
     this.showShareBtn();
@@ -185,9 +186,14 @@ export class WaitingRoom implements WorldPart {
     world.mMatchInfo.update();
     world.mBoardInfoBtn.updateMatchInfo();
     world.updateAvatarAndPlayCardAreaPos();
-    if (this.model.isHandGrabbedCard) return; // real cards are dealt by hand
-    if (playerMatchType === 0 || playerMatchType === 3) this.playStartCoundown();
+    if (this.model.isHandGrabbedCard) void this.announceRealCards();
+    else if (playerMatchType === 0 || playerMatchType === 3) this.playStartCoundown();
     else this.playAvatarTranspositionAnim(playerMatchType);
+  }
+
+  private async announceRealCards(): Promise<void> {
+    await this.world.game.tasks.wait(1500);
+    this.world.showWaitTip('比赛进行中');
   }
 
   private playStartCoundown(): void {
