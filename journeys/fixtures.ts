@@ -14,16 +14,16 @@ export class Phone {
     private readonly name = 'a',
   ) {}
 
-  /** Opens the app, for somebody who has used it before unless `isNew`. */
-  async start({ isNew = false } = {}): Promise<void> {
+  /** Opens the app, for somebody who has used it before unless `isNew`. Card tables can run faster than life. */
+  async start({ isNew = false, speed = 1 } = {}): Promise<void> {
     if (!isNew) await this.remember({ android_privacy_accept_state: 'flag:true' });
-    await this.page.goto(`/?world=${this.world}&phone=${this.name}`);
+    await this.page.goto(`/?world=${this.world}&phone=${this.name}&speed=${speed}`);
   }
 
   /** The same with the user of that phone number signed in. */
-  async startAs(tel: string, control: Control): Promise<void> {
+  async startAs(tel: string, control: Control, { speed = 1 } = {}): Promise<void> {
     await this.remember(await signedInMemory(control, tel, this.name));
-    await this.start();
+    await this.start({ speed });
   }
 
   /** Puts values into the phone's store before the app first asks for them. */

@@ -1,11 +1,18 @@
 import type { Page } from '@playwright/test';
 import type { Container, Sprite, Text } from 'pixi.js';
+import { formatCards, parseCards } from '../src/cards/index.ts';
 import { expect } from './fixtures.ts';
 
 declare const __PIXI_STAGE__: Container;
 
-/** Something drawn on the table: words, or the file name of a picture, and where on the screen its middle lies. */
-type Drawn = { what: string; x: number; y: number };
+/**
+ * Something drawn on the table: words, or the file name of a picture, and where on the screen its middle lies. A card of
+ * the hand has its value and whether it is selected, and lies where a finger reaches it.
+ */
+type Drawn = { what: string; x: number; y: number; card?: number; isSelected?: boolean };
+
+/** What a card of the hand has beside its pictures. */
+type HandCard = { card?: { value: number }; maskSpriteCom: Sprite };
 
 /** The card table as a player sees it. It is one canvas, so its words and pictures are read from the scene. */
 export class TableView {
@@ -27,19 +34,23 @@ export class TableView {
       const isTurned = box.width !== canvas.clientWidth;
       const scale = canvas.clientWidth / 2400;
       const drawn: Drawn[] = [];
+      const place = (x: number, y: number) =>
+        isTurned
+          ? { x: Math.round(box.right - y * scale), y: Math.round(box.top + x * scale) }
+          : { x: Math.round(box.left + x * scale), y: Math.round(box.top + y * scale) };
       const visit = (part: Container) => {
         if (!part.visible || part.alpha === 0) return;
+        const { card, maskSpriteCom } = part as unknown as HandCard;
+        if (card) {
+          const { x, y } = part.toGlobal({ x: 40, y: 25 });
+          drawn.push({ what: 'card', card: card.value, isSelected: maskSpriteCom.visible, ...place(x, y) });
+        }
         const words = (part as Text).text;
         const picture = (part as Sprite).texture?.label?.match(/([^/]+)\.\w+$/)?.[1];
         const what = typeof words === 'string' ? words : picture;
         if (what) {
           const { x, y, width, height } = part.getBounds();
-          const [right, down] = [(x + width / 2) * scale, (y + height / 2) * scale];
-          drawn.push(
-            isTurned
-              ? { what, x: Math.round(box.right - down), y: Math.round(box.top + right) }
-              : { what, x: Math.round(box.left + right), y: Math.round(box.top + down) },
-          );
+          drawn.push({ what, ...place(x + width / 2, y + height / 2) });
         }
         part.children.forEach(visit);
       };
@@ -61,5 +72,36 @@ export class TableView {
     await this.shows(what);
     const { x, y } = (await this.all()).findLast((one) => one.what === what)!;
     await this.page.touchscreen.tap(x, y);
+  }
+
+  // The hand
+
+  /** The own cards as people write them, column by column. */
+  async hand({ selected = false } = {}): Promise<string> {
+    const cards = (await this.all()).filter(({ card, isSelected }) => card && (isSelected || !selected));
+    return formatCards(cards.map(({ card }) => card!));
+  }
+
+  async tapCard(name: string): Promise<void> {
+    const { x, y } = await this.findCard(name);
+    await this.page.touchscreen.tap(x, y);
+  }
+
+  /** One finger over the hand, from card to card. */
+  async swipe(...names: string[]): Promise<void> {
+    const way = await Promise.all(names.map((name) => this.findCard(name)));
+    const devtools = await this.page.context().newCDPSession(this.page);
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+      devtools.send('Input.dispatchTouchEvent', { type, touchPoints });
+    await touch('touchStart', way[0]);
+    for (const at of way.slice(1)) await touch('touchMove', at);
+    await touch('touchEnd');
+  }
+
+  private async findCard(name: string): Promise<Drawn> {
+    const [wanted] = parseCards(name);
+    const card = (await this.all()).find((one) => one.card && (one.card & 0xfff) === (wanted & 0xfff));
+    if (!card) throw new Error(`${name} isn't in the hand`);
+    return card;
   }
 }

@@ -45,7 +45,15 @@ export class HandState {
     return valuesOf(this.mHandCardList);
   }
 
+  hasSameCards(other: HandState): boolean {
+    return this.values.sort().join() === other.values.sort().join();
+  }
+
   // Selecting
+
+  get selectedValues(): number[] {
+    return valuesOf(this.mSelectCardList);
+  }
 
   /** A tap on a card. The first one on a group selects all of it. */
   tap(card: GameCard): void {

@@ -19,6 +19,8 @@ export class OwnHand implements WorldPart {
   state = new HandState([], 0);
   private readonly fan: HandFan;
   private swipe?: Swipe<GameCard>;
+  /** The last hand with a selection. */
+  private selected?: HandState;
   private readonly mTeammateSprite: BottomTips;
   private readonly mInvalidSprite: BottomTips;
   private readonly mDragTips: DragTips;
@@ -43,6 +45,7 @@ export class OwnHand implements WorldPart {
   }
 
   clear(): void {
+    if (this.state.mSelectCardList.length) this.selected = this.state;
     this.state = new HandState([], 0);
     this.fan.clear();
     this.swipe = undefined;
@@ -57,8 +60,14 @@ export class OwnHand implements WorldPart {
       this.showTeammateCards();
       return;
     }
+    if (!selfSeat.cards.length) return; // still to be dealt
     this.showHandCard(selfSeat.cards);
     this.world.tidying.showTidyBtn();
+    // What was to be played when the line broke is still to be played.
+    if (this.selected?.hasSameCards(this.state)) {
+      const { selectedValues } = this.selected;
+      this.select((hand) => hand.selectValues(selectedValues));
+    }
     // The groups in which the player had left these cards.
     const { state } = this;
     void loadHandCards().then((saved) => {
@@ -109,7 +118,10 @@ export class OwnHand implements WorldPart {
   }
 
   onUpdateSeatMsg({ seatInfo }: PBUpdateSeat): void {
-    this.state.mHintIndex = -1;
+    // What was refused before may count now.
+    this.select((hand) => {
+      hand.mHintIndex = -1;
+    });
     if (seatInfo.state === 4) this.showTeammateCards();
   }
 

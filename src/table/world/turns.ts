@@ -119,15 +119,17 @@ export class Turns implements WorldPart {
   /** Nothing changes at the table before the server tells everybody of the play. */
   private sendPlay(): void {
     const { hand } = this.world;
-    const selected = hand.state.mSelectCardList;
-    const answer = this.model.readPlay(selected.map(({ value }) => value));
-    if (!selected.length) {
+    const { selectedValues } = hand.state;
+    const answer = this.model.readPlay(selectedValues);
+    if (!selectedValues.length) {
       KtToast.showToast('请选择牌型后出牌');
     } else if (!answer) {
       hand.showPlayCardWarning();
       KtToast.showToast(this.model.playToBeat ? '出的牌小于对手牌或不符合牌型' : '牌型不合法');
     } else if ('play' in answer) {
       this.sendHand(answer.play);
+    } else {
+      this.world.cardTypeSelect.show(answer.choice);
     }
   }
 

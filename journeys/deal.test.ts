@@ -1,0 +1,134 @@
+import type { Control } from '../dev/control.ts';
+import { expect, type Phone, test } from './fixtures.ts';
+import { TableView } from './table_view.ts';
+
+const match = 6001;
+
+async function openTable(phone: Phone, control: Control, options?: { speed: number }): Promise<TableView> {
+  await phone.startAs('13800000001', control, options);
+  const table = new TableView(phone.page);
+  await table.open();
+  await table.shows('sid_down');
+  return table;
+}
+
+test('cards are dealt, selected with the fingers, put in order in every way, and played', async ({
+  phone,
+  control,
+}) => {
+  const table = await openTable(phone, control);
+  const selects = (cards: string) => expect.poll(() => table.hand({ selected: true })).toBe(cards);
+  const own = 'h2 d3 c3 h3 s3 d4 c5 s6 h7 s8 d9 d10 dJ dQ dK sA hA cA c9 s9 d7 c7 h10 sJ hQ big small';
+  await control.setTable(match, { wishes: [own] });
+  await control.startDeal(match);
+  await expect.poll(async () => (await table.hand()).split(' ').length).toBe(27);
+  await control.setGameServer({ speed: 0.1 }); // time to look at everything
+  await table.shows('出牌', '提示', '一键理', '滑动可快速选中所需牌');
+  await table.hides('不出', '恢复');
+
+  await table.tapCard('big');
+  await table.tapCard('d4');
+  await selects('big d4');
+  await table.tap('出牌');
+  await table.shows('不合法选牌');
+  const toast = phone.page.getByText('牌型不合法');
+  await expect(toast).toBeVisible();
+  await table.tapCard('big');
+  await table.hides('不合法选牌');
+  await selects('d4');
+  await expect(toast).toBeHidden();
+  await table.tap('logo');
+  await selects('');
+
+  await table.tap('提示');
+  await selects('c3');
+  await table.tap('提示');
+  await selects('h3');
+  await table.tap('logo');
+
+  await table.swipe('s8', 'd4', 'c5');
+  await selects('s8 h7 s6 c5');
+  await table.tap('logo');
+  await table.swipe('s8', 'd4');
+  await table.tap('理牌');
+  await table.shows('顺\n子');
+  await selects('');
+  await table.tapCard('h7');
+  await selects('s8 h7 s6 c5 d4');
+  await table.tap('恢复');
+  await table.hides('顺\n子', '恢复');
+
+  await table.tap('一键理');
+  await table.shows('同\n花\n顺', '顺\n子');
+  await table.tap('diamonds');
+  await selects('h2 dK dQ dJ d10');
+  await table.tap('出牌');
+  await table.hides('出牌', '提示');
+  const left = own.split(' ').filter((card) => !['h2', 'dK', 'dQ', 'dJ', 'd10'].includes(card));
+  expect((await table.hand()).split(' ').sort()).toEqual(left.sort());
+});
+
+test('every kind of turn offers what can be done in it', async ({ phone, control }) => {
+  const table = await openTable(phone, control);
+  const selects = (cards: string) => expect.poll(() => table.hand({ selected: true })).toBe(cards);
+
+  await control.goToMoment(match, 'follow');
+  await table.shows('不出', '提示', '出牌');
+  await table.tap('提示');
+  await selects('d6 c6');
+  await table.tap('提示');
+  await selects('d9 c9');
+  await table.tapCard('d9');
+  await table.tap('出牌');
+  await table.shows('不合法选牌');
+  await table.tap('不出');
+  await table.hides('不合法选牌', '出牌');
+
+  await control.goToMoment(match, 'stuck');
+  await table.shows('不出');
+  await table.hides('提示', '出牌');
+
+  await control.goToMoment(match, 'lastCard');
+  await table.tap('托管');
+  await table.shows('托管中');
+  await table.hides('托管');
+
+  await control.goToMoment(match, { hands: ['dA cA', 'c4 d7 hQ', 's4 d9 h9', 'h4 d8'] });
+  await table.swipe('cA', 'dA');
+  await table.tap('出牌');
+  await table.shows('队友手牌', 'First');
+  await table.hides('理牌', '一键理', '托管');
+  expect(await table.hand()).toBe('d9 h9 s4');
+});
+
+test('after a break the same turn is there, with what was selected, and nothing twice', async ({ phone, control }) => {
+  const table = await openTable(phone, control);
+  /** All but the clocks, which go on. */
+  const see = async () => (await table.all()).filter(({ what }) => !/^\d+$|light|_bg$/.test(what));
+
+  for (const moment of ['plays', 'follow', 'watching', 'lastCard'] as const) {
+    await control.goToMoment(match, moment);
+    await control.setGameServer({ speed: 0.001 });
+    await phone.page.waitForTimeout(1500);
+    const before = await see();
+    await control.cutLines();
+    await phone.page.waitForTimeout(1000);
+    await expect.poll(see).toEqual(before);
+    await phone.page.reload();
+    await table.open();
+    await expect.poll(see).toEqual(before);
+  }
+});
+
+test('a play that the line has lost is still to be made', async ({ phone, control }) => {
+  const table = await openTable(phone, control);
+  await control.goToMoment(match, 'follow');
+  await table.tap('提示');
+  await control.setGameServer({ silent: true });
+  await table.tap('出牌');
+  await control.cutLines();
+  await control.setGameServer({ silent: false });
+  await expect.poll(() => table.hand({ selected: true })).toBe('d6 c6');
+  await table.tap('出牌');
+  await expect.poll(async () => (await table.hand()).includes('d6')).toBe(false);
+});
