@@ -134,9 +134,14 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   restoreSeat(seat: PBSeatGuandan, avatar: Avatar): void {
     if (!this.game.gameModel.isHandGrabbedCard) return;
     avatar.showDirectionIcon();
-    if (!this.game.gameModel.isSelf(seat.player.uid)) return;
+    if (this.game.gameModel.isSelf(seat.player.uid)) this.onMatchLiveCallNotifyMsg(seat);
+  }
+
+  /** The table calls the referee, until one has come. */
+  onMatchLiveCallNotifyMsg({ isCall }: { isCall: boolean }): void {
+    if (!this.game.gameModel.isHandGrabbedCard) return;
     this.mRefeeBtn.stopCallAnim();
-    if (seat.isCall) this.mRefeeBtn.playCallAnim();
+    if (isCall) this.mRefeeBtn.playCallAnim();
   }
 
   /** A free seat is for the user, or for a friend of whoever sits already. */
