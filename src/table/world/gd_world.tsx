@@ -163,8 +163,8 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     // Players are held at the table; where real cards are played, the table can't hold them.
     this.mBackBtn.isVisible = isHandGrabbedCard || isSpectator;
     this.mBackBtn.setBackBtnTitle(isHandGrabbedCard ? mMatchName : '');
-    for (const button of [this.mMenuBtn, this.mBoardInfoBtn, this.mRankBtn, this.mRefeeBtn, this.mMatchInfo])
-      button.isVisible = true;
+    const corner = isHandGrabbedCard ? this.mRefeeBtn : this.mMenuBtn; // both have the same place
+    for (const button of [corner, this.mBoardInfoBtn, this.mRankBtn, this.mMatchInfo]) button.isVisible = true;
     this.mStandUpBtn.removeFromParent(); // nobody stands up any more
     for (const avatar of this.mAvatarMap.values()) {
       avatar.showAvatar();
