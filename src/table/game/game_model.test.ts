@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { CardType, cardTypeConvert, formatCards, parseCards } from '../../cards/index.ts';
+import { PBDealFlopCards, PBPlayerSit, PBTableInfoGuandan } from '../../net/generated/messages.ts';
 import { GameModel } from './game_model.ts';
 
 const invalid = 'nothing that counts';
@@ -41,4 +42,53 @@ test('who wants to choose is asked where cards are several plays; two plates are
   expect(read('d6 c7 s8 d9 h5', 'd5 c6 d7 c8 c9', CardType.straight, true)).toBe('straight d6 c7 s8 d9 h5');
   expect(read('s7 d7 s8 d8 h5 h5').split(' or ').length).toBeGreaterThan(2);
   expect(read('s7 d7 s8 d8 h5 h5', 'd6 c6 s6 d7 c7 h7', CardType.steelPlate)).toBe('steelPlate d7 s7 h5 d8 s8 h5');
+});
+
+const me = 101;
+const sitting = (uid: number, sid: number, values = {}) => ({ sid, player: { uid }, ...values });
+const at = (info: ConstructorParameters<typeof PBTableInfoGuandan>[0]) => {
+  const model = new GameModel({ uid: me });
+  model.onTableInfoMsg(new PBTableInfoGuandan(info));
+  return model;
+};
+
+test.each([
+  ['at seat 1', 1, [0, 1, 2, 3], 3],
+  ['at seat 2', 2, [3, 0, 1, 2], 4],
+  ['at seat 3', 3, [2, 3, 0, 1], 1],
+  ['at seat 4', 4, [1, 2, 3, 0], 2],
+  ['without a seat', -1, [0, 1, 2, 3], 1],
+])('%s, the table is seen from there', (_, own, localSeats, teammate) => {
+  const model = at({ seatInfos: [1, 2, 3, 4].map((sid) => sitting(sid === own ? me : sid, sid)) });
+  expect([1, 2, 3, 4].map((sid) => model.getLocalIdxFromServerIdx(sid))).toEqual(localSeats);
+  expect([model.mSelfSeatIdx, model.mTeammateSeatIdx]).toEqual([own, teammate]);
+});
+
+test('the play to beat: none after the own one, and a pass leaves it', () => {
+  const seatInfos = [sitting(me, 1, { outcards: [5] }), sitting(7, 2, { outcards: [0x103, 0x203], outcardstype: 2 })];
+  expect(at({ seatInfos, lastPos: 1 })).toMatchObject({ mLastCards: [], mLastCardType: -1 });
+  const model = at({ seatInfos, lastPos: 2 });
+  model.onDealFlopCardsMsg(new PBDealFlopCards({ sid: 1 }));
+  expect(model).toMatchObject({ mLastCards: [0x103, 0x203], mLastCardType: 2 });
+  model.onDealFlopCardsMsg(new PBDealFlopCards({ sid: 2, cards: [0x104], cardstype: 1, finishNum: 1 }));
+  expect(model).toMatchObject({ mLastCards: [0x104], mLastCardType: 1, mFinishUid: [7] });
+});
+
+test('a snapshot starts anew, but who watches and what the match is stay', () => {
+  const model = at({ seatInfos: [sitting(me, 3, { hasReady: true })], finishUid: [1], pauseState: 1 });
+  model.lookerList = [new PBPlayerSit().seatInfo.player];
+  expect(model).toMatchObject({ isReady: true, mMatchIsPause: true });
+  model.onTableInfoMsg(new PBTableInfoGuandan());
+  expect(model).toMatchObject({ isReady: false, mMatchIsPause: false, mSelfSeatIdx: -1, mFinishUid: [] });
+  expect(model.mSeatMap.size).toBe(0);
+  expect(model.lookerList).toHaveLength(1);
+});
+
+test.each([
+  [4, 15003, '东区3号位'],
+  [4, 40001, '北区1号位'],
+  [7, 30012, '12号桌-西位'],
+  [7, 25003, '3号桌-南位'],
+])('game type %i, seat code %i: %s', (matchType, code, text) => {
+  expect(at({ matchType }).getDirectionTableStr(code)).toBe(text);
 });

@@ -221,7 +221,7 @@ export class WaitingRoom implements WorldPart {
       avatar.hideName();
       const local = model.getLocalIdxFromServerIdx(avatar.serverSeatIdx);
       await world.game.tasks.move(avatar, ...way(avatar.serverSeatIdx, local));
-      avatar.showName();
+      if (avatar.player) avatar.showName();
     });
     void Promise.all(arrivals).then(() => {
       table.destroy({ children: true });
