@@ -87,6 +87,11 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
     await expect(phone.page.locator('canvas')).toHaveCount(0);
   };
 
+  await control.setGameServer({ refusesLogins: true });
+  await table.open();
+  await leave();
+  await control.setGameServer({ refusesLogins: false });
+
   await control.setTable(6001, { refusal: 1 });
   await table.open();
   await leave();
@@ -111,4 +116,26 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
   await table.tap('sid_down');
   await table.shows('准备');
   await leave();
+});
+
+test('where real cards are played, a player calls the referee, and the bell rings on after a restart', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone.page);
+  await table.open(7001);
+  await table.shows('比赛进行中', '东', '1号桌-东位', '队友');
+  const rings = (wanted: string[]) => expect.poll(() => table.effects()).toEqual(wanted);
+
+  await table.tap('裁判');
+  await phone.page.getByRole('button', { name: '取消' }).tap();
+  await table.tap('裁判');
+  await phone.page.getByRole('button', { name: '确定' }).tap();
+  await rings(['call_tx']);
+  await phone.page.reload();
+  await table.open(7001);
+  await rings(['call_tx']);
+  await control.tellTable(7001, 'onMatchLiveCallNotifyMsg', { isCall: false });
+  await rings([]);
 });

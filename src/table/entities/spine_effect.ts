@@ -14,6 +14,7 @@ export class SpineEffect extends Component {
 
   constructor(game: BaseGame, name: string, place: Omit<Place, 'size'> = {}) {
     super(place);
+    this.label = `effect ${name}`;
     void SpineComponent.load(name).then(
       (spine) => {
         if (this.destroyed) return spine.destroy();

@@ -75,6 +75,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   constructor(game: GdGame) {
     super(game);
     if (game.gameModel.isHandGrabbedCard) this.addButton(this.mRefeeBtn);
+    this.onLineLost();
     this.mMatchInfo.spectators.onTap = () => this.showSpectators();
     for (const avatar of this.mAvatarMap.values()) {
       avatar.onSit = () => game.sendSit(avatar.serverSeatIdx);
