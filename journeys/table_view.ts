@@ -59,6 +59,17 @@ export class TableView {
     });
   }
 
+  /** The skeletal effects that are to be seen, by name. */
+  effects(): Promise<string[]> {
+    return this.page.evaluate(() => {
+      const find = (part: Container): string[] =>
+        part.visible
+          ? [...(part.label?.startsWith('effect ') ? [part.label.slice(7)] : []), ...part.children.flatMap(find)]
+          : [];
+      return find(__PIXI_STAGE__);
+    });
+  }
+
   async shows(...wanted: string[]): Promise<void> {
     await expect.poll(async () => (await this.all()).map(({ what }) => what)).toEqual(expect.arrayContaining(wanted));
   }
