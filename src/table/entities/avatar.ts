@@ -226,7 +226,7 @@ export class Avatar extends Component {
   }
 
   private playCardAlarm(): void {
-    if (this.lightSpriteCom.isVisible || this.cardAlarm) return;
+    if (this.lightSpriteCom.isVisible || this.orderSpriteCom.isVisible || this.cardAlarm) return;
     this.cardAlarm = new SpineEffect(this.game, 'card_alarm', { position: [28.5, 40] });
     this.cardBackSpriteCom.addChild(this.cardAlarm);
     this.cardAlarm.play({

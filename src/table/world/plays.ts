@@ -3,6 +3,7 @@ import type {
   PBDealFlopCards,
   PBFinalGame,
   PBSeatGuandan,
+  PBTableInfoGuandan,
   PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 import type { Avatar } from '../entities/avatar.ts';
@@ -10,7 +11,14 @@ import type { PlayCardArea } from '../entities/play_card_area.ts';
 import { GradeSpine } from '../entities/table_animations.ts';
 import { TableState } from '../game/game_model.ts';
 import type { GdGameWorld } from './gd_world.tsx';
+import { SpineComponent } from './spine/spine_component.ts';
 import type { WorldPart } from './world_part.ts';
+
+/** What a deal may show, in the order in which it comes. */
+const effects = [
+  ...['jipai_arise', 'jipai_bomb', 'card_type2', 'card_type4', 'card_type5', 'card_type1', 'card_type3', 'card_type9'],
+  ...['card_alarm', 'rank1_tx', 'rank2_tx', 'rank3_tx', 'card_type8', 'card_type6'],
+];
 
 /** What everybody at the table sees of a deal: the plays, how many cards are left, and who went out in which place. */
 export class Plays implements WorldPart {
@@ -31,6 +39,10 @@ export class Plays implements WorldPart {
     for (const area of this.world.mPlayCardAreaList) area.clearAreaCard();
   }
 
+  restore({ state }: PBTableInfoGuandan): void {
+    if (state !== TableState.waiting) SpineComponent.preload(effects);
+  }
+
   restoreSeat({ sid, player, cardsnum, needShow, outcards, outcardstype }: PBSeatGuandan, avatar: Avatar): void {
     const { mGameState, mFinishUid, mTableInfo } = this.model;
     if (mGameState === TableState.dealt) avatar.showCardNum();
@@ -39,7 +51,8 @@ export class Plays implements WorldPart {
     if (place) avatar.showOrderIcon(place);
     else avatar.showCardNum({ cardNum: cardsnum });
     if (needShow !== 1 || sid === mTableInfo?.pos) return;
-    if (outcards.length) this.areaOf(sid).showCardByData(outcards, outcardstype, { isAnimated: false });
+    const still = { isAnimated: false, isPlayAudio: false };
+    if (outcards.length) this.areaOf(sid).showCardByData(outcards, outcardstype, still);
     else this.areaOf(sid).showFoldSprite({ isAnimated: false });
   }
 
@@ -51,8 +64,9 @@ export class Plays implements WorldPart {
     void announcement.flyAnim();
   }
 
-  /** Where real cards are dealt, nobody knows when the last one is. */
+  /** Where real cards are dealt, nobody knows when the last one comes: the level is announced at once. */
   onGameStartMsg(): void {
+    SpineComponent.preload(effects);
     if (this.model.isHandGrabbedCard) this.announceLevel();
   }
 

@@ -16,10 +16,12 @@ export class SpineComponent extends Container {
   private readonly sprites: Sprite[];
 
   static async load(name: string): Promise<SpineComponent> {
-    const loaded = loading.get(name) ?? read(name);
-    loading.set(name, loaded);
-    loaded.catch(() => loading.delete(name)); // the next one tries again
-    return new SpineComponent(await loaded);
+    return new SpineComponent(await files(name));
+  }
+
+  /** Has the effects at hand before they are needed, so that none comes late. */
+  static preload(names: readonly string[]): void {
+    for (const name of names) files(name).catch(() => {}); // whoever shows it will hear of it
   }
 
   private constructor(private readonly loaded: Loaded) {
@@ -85,6 +87,15 @@ export async function releaseSpines(): Promise<void> {
     for (const texture of loaded.textures.values()) texture.destroy();
     await Assets.unload(loaded.image);
   }
+}
+
+function files(name: string): Promise<Loaded> {
+  const known = loading.get(name);
+  if (known) return known;
+  const loaded = read(name);
+  loading.set(name, loaded);
+  loaded.catch(() => loading.delete(name)); // the next one tries again
+  return loaded;
 }
 
 async function read(name: string): Promise<Loaded> {
