@@ -34,6 +34,7 @@ export class BackBtn extends Component {
     super();
     const y = -game.height / 2 + (game.gameModel.isHandGrabbedCard ? 50 : 110);
     const leave = () => {
+      if (game.isDedicatedDevice) return; // it stands at this table
       game.sendLeaveTable();
       game.backHall();
     };

@@ -161,19 +161,27 @@ export abstract class BaseGame<World extends Ground = Ground> {
     });
 
     this.host.append(canvas);
+    // The cards go to the graphics chip while nothing else happens, and not with the first one dealt.
+    let framesUntilCards = 60;
     let restingFor = 0;
+    const draw = (seconds: number) => {
+      if (--framesUntilCards === 0)
+        for (const atlas of [this.pokerbgAtlas, this.poker1Atlas])
+          renderer.texture.initSource([...atlas.values()][0].source);
+      // A table at rest costs nothing. Drawn once a second all the same, it can't stay wrong for long.
+      restingFor += seconds;
+      if (restingFor < 0 || (restingFor < 1 && !hasChanged(this.stage.renderGroup))) return;
+      restingFor = -1; // after a failure it takes a break, too
+      renderer.render(this.stage);
+      restingFor = 0;
+    };
     this.ticker.add(() => {
       const seconds = (this.ticker.elapsedMS / 1000) * speed; // `deltaMS` stops counting at a tenth of a second
       this.tasks.update(seconds);
       for (const frame of this.frames) {
-        if (frame.owner.destroyed) this.frames.delete(frame);
-        else frame.run(seconds);
+        if (frame.owner.destroyed || !survives(() => frame.run(seconds))) this.frames.delete(frame);
       }
-      // A table at rest costs nothing. Drawn once a second all the same, it can't stay wrong for long.
-      restingFor += seconds;
-      if (restingFor < 1 && !hasChanged(this.stage.renderGroup)) return;
-      restingFor = 0;
-      renderer.render(this.stage);
+      survives(() => draw(seconds));
     });
     this.ticker.start();
     if (import.meta.env.DEV) Object.assign(globalThis, { __PIXI_RENDERER__: renderer, __PIXI_STAGE__: this.stage });
@@ -200,6 +208,17 @@ export abstract class BaseGame<World extends Ground = Ground> {
       });
       observer.observe(host);
     });
+  }
+}
+
+/** An error in one frame is reported, and is not the table's last frame. */
+function survives(run: () => void): boolean {
+  try {
+    run();
+    return true;
+  } catch (cause) {
+    reportError(cause);
+    return false;
   }
 }
 
