@@ -1,0 +1,53 @@
+import { expect, test } from './fixtures.ts';
+import { TableView } from './table_view.ts';
+
+const match = 6001;
+
+test("the table's menu: sound that the server refuses or takes, and the choice among several plays", async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs('13800000001', control);
+  const table = new TableView(phone.page);
+  await table.open();
+  await control.goToMoment(match, 'readings');
+  await control.setGameServer({ speed: 0.001 });
+  const switches = async () => (await table.all()).flatMap(({ what }) => /btn_(oppen|colse)/.exec(what)?.[1] ?? []);
+  const showSwitches = (...wanted: string[]) => expect.poll(switches).toEqual(wanted);
+
+  await table.tap('menu');
+  await showSwitches('oppen', 'colse');
+  await table.hides('呼叫裁判', '多牌型选择：');
+  await control.setFault('updateUserPreferences', { reply: 'failure' });
+  await table.tap('btn_oppen');
+  await showSwitches('oppen', 'colse');
+  await control.setFault('updateUserPreferences', null);
+  await table.tap('btn_oppen');
+  await showSwitches('colse', 'colse');
+  await table.tap('question');
+  await table.shows('多牌型选择：');
+  await table.tap('btn_colse'); // the topmost is the lower one
+  await showSwitches('colse', 'oppen');
+  await table.tap('音效');
+  await table.hides('音效');
+
+  const choosePlay = async () => {
+    await table.swipe('d10', 'cJ', 'sQ');
+    await table.swipe('h9', 'h9');
+    await table.tap('出牌');
+    await table.shows('选择牌型', '顺子');
+  };
+  await choosePlay();
+  await control.cutLines();
+  await table.hides('选择牌型');
+  await table.tap('logo');
+  await choosePlay();
+  await table.tap('顺子');
+  await table.hides('选择牌型');
+  await expect.poll(() => table.hand()).toBe('d5 c5 d4 c4');
+
+  await phone.page.reload();
+  await table.open();
+  await table.tap('menu');
+  await showSwitches('colse', 'oppen');
+});
