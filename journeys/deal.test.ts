@@ -1,4 +1,5 @@
 import type { Control } from '../dev/control.ts';
+import { formatCards } from '../src/cards/index.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
@@ -65,12 +66,13 @@ test('cards are dealt, selected with the fingers, put in order in every way, and
   await table.tap('出牌');
   await table.hides('出牌', '提示');
   const left = own.split(' ').filter((card) => !['h2', 'dK', 'dQ', 'dJ', 'd10'].includes(card));
-  expect((await table.hand()).split(' ').sort()).toEqual(left.sort());
+  await expect.poll(async () => (await table.hand()).split(' ').sort()).toEqual(left.sort());
 });
 
 test('every kind of turn offers what can be done in it', async ({ phone, control }) => {
   const table = await openTable(phone, control);
   const selects = (cards: string) => expect.poll(() => table.hand({ selected: true })).toBe(cards);
+  await control.setGameServer({ speed: 0.1 }); // the others take their time
 
   await control.goToMoment(match, 'follow');
   await table.shows('不出', '提示', '出牌');
@@ -88,6 +90,15 @@ test('every kind of turn offers what can be done in it', async ({ phone, control
   await table.shows('不出');
   await table.hides('提示', '出牌');
 
+  await control.goToMoment(match, 'readings');
+  await table.swipe('d5', 'c5', 'c4', 'd4');
+  await table.swipe('h9', 'h9');
+  await table.tap('出牌');
+  await table.shows('选择牌型', '三连对', '钢板');
+  await table.tap('钢板');
+  await table.hides('选择牌型');
+  await expect.poll(() => table.hand()).toBe('sQ cJ d10');
+
   await control.goToMoment(match, 'lastCard');
   await table.tap('托管');
   await table.shows('托管中');
@@ -98,7 +109,7 @@ test('every kind of turn offers what can be done in it', async ({ phone, control
   await table.tap('出牌');
   await table.shows('队友手牌', 'First');
   await table.hides('理牌', '一键理', '托管');
-  expect(await table.hand()).toBe('d9 h9 s4');
+  await expect.poll(() => table.hand()).toBe('d9 h9 s4');
 });
 
 test('after a break the same turn is there, with what was selected, and nothing twice', async ({ phone, control }) => {
@@ -131,4 +142,37 @@ test('a play that the line has lost is still to be made', async ({ phone, contro
   await expect.poll(() => table.hand({ selected: true })).toBe('d6 c6');
   await table.tap('出牌');
   await expect.poll(async () => (await table.hand()).includes('d6')).toBe(false);
+});
+
+test('ten deals in a row at tenfold speed: the table always shows what the server knows', async ({
+  phone,
+  control,
+}) => {
+  test.setTimeout(600_000);
+  const table = await openTable(phone, control, { speed: 10 });
+  const errors: string[] = [];
+  phone.page.on('pageerror', (error) => errors.push(String(error)));
+  phone.page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  const server = async () => (await control.lookAtTable(match))!;
+
+  await control.setTable(match, { seed: 100 });
+  await control.setGameServer({ speed: 10 });
+  await control.startDeal(match);
+
+  /** While somebody else plays, the table may be a play behind. */
+  const agrees = async () => {
+    const { deal, seats, phase } = await server();
+    if (!deal || phase !== 6) return true;
+    const shown = deal.hands[1].length ? deal.hands[1] : deal.hands[3];
+    const isSame = (await table.hand()).split(' ').sort().join() === formatCards(shown).split(' ').sort().join();
+    const counts = await Promise.all(Object.values(seats).map((seat) => table.countOf(seat!.player.nick)));
+    return isSame && counts.every((count, i) => count === undefined || count === deal.hands[i + 1].length);
+  };
+  for (let state = await server(); state.seed !== 110 || state.phase !== 8; state = await server()) {
+    await expect.poll(agrees, { intervals: [20], timeout: 5000 }).toBe(true);
+    if (state.phase !== 6 || state.deal?.turn.sid !== 1) continue;
+    const words = (await table.all()).map(({ what }) => what);
+    for (const button of words.includes('提示') ? ['提示', '出牌'] : ['不出']) await table.tap(button);
+  }
+  expect(errors).toEqual([]);
 });

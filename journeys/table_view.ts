@@ -85,6 +85,14 @@ export class TableView {
     await this.page.touchscreen.tap(x, y);
   }
 
+  /** How many cards a player holds. The table counts up to ten of them. */
+  async countOf(name: string): Promise<number | undefined> {
+    const words = (await this.all()).map(({ what }) => what);
+    const seat = words.slice(words.lastIndexOf('Head_rim', words.indexOf(name)), words.indexOf(name));
+    const count = seat.slice(seat.indexOf('card_back')).find((word) => /^\d+$/.test(word));
+    return seat.includes('card_back') && count ? Number(count) : undefined;
+  }
+
   // The hand
 
   /** The own cards as people write them, column by column. */
@@ -94,13 +102,13 @@ export class TableView {
   }
 
   async tapCard(name: string): Promise<void> {
-    const { x, y } = await this.findCard(name);
+    const [{ x, y }] = await this.findCards([name]);
     await this.page.touchscreen.tap(x, y);
   }
 
   /** One finger over the hand, from card to card. */
   async swipe(...names: string[]): Promise<void> {
-    const way = await Promise.all(names.map((name) => this.findCard(name)));
+    const way = await this.findCards(names);
     const devtools = await this.page.context().newCDPSession(this.page);
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
       devtools.send('Input.dispatchTouchEvent', { type, touchPoints });
@@ -109,10 +117,20 @@ export class TableView {
     await touch('touchEnd');
   }
 
-  private async findCard(name: string): Promise<Drawn> {
-    const [wanted] = parseCards(name);
-    const card = (await this.all()).find((one) => one.card && (one.card & 0xfff) === (wanted & 0xfff));
-    if (!card) throw new Error(`${name} isn't in the hand`);
-    return card;
+  /** A card that is named twice is there twice. */
+  private async findCards(names: string[]): Promise<Drawn[]> {
+    const wanted = parseCards(names.join(' '));
+    let found: Drawn[] = [];
+    await expect
+      .poll(async () => {
+        const hand = (await this.all()).filter(({ card }) => card);
+        found = wanted.flatMap((value) => {
+          const index = hand.findIndex(({ card }) => (card! & 0xfff) === (value & 0xfff));
+          return index < 0 ? [] : hand.splice(index, 1);
+        });
+        return formatCards(found.map(({ card }) => card!));
+      })
+      .toBe(formatCards(wanted));
+    return found;
   }
 }

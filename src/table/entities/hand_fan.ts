@@ -97,7 +97,8 @@ export class HandFan extends Component {
   }
 
   private take(card: GameCard): PokerCard {
-    let pokerCard = this.pokerCards.find((one) => !one.isVisible);
+    // One that still flies away belongs to the hand before.
+    let pokerCard = this.pokerCards.find((one) => !one.isVisible && !this.game.tasks.isMoving(one));
     if (!pokerCard) {
       pokerCard = this.addChild(new PokerCard(this.game, (touched) => this.dealt.has(touched) && this.onTap(touched)));
       this.pokerCards.push(pokerCard);
