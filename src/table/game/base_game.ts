@@ -70,10 +70,11 @@ export abstract class BaseGame<World extends Ground = Ground> {
     }
     void platform.screen.keepAwake(true).catch(() => {});
     const renderer = new WebGLRenderer();
+    const density = pixelsPerUnit(Math.max(this.host.clientWidth, this.host.clientHeight));
     const [freePictures, pokerBg, poker1] = await Promise.all([
-      loadPictures(),
-      loadAtlas('assets/images/gameGd/poker/pokerBg.atlas'),
-      loadAtlas('assets/images/gameGd/poker/poker1.atlas'),
+      loadPictures(density),
+      loadAtlas('assets/images/gameGd/poker/pokerBg.atlas', density),
+      loadAtlas('assets/images/gameGd/poker/poker1.atlas', density),
       renderer.init({ backgroundAlpha: 0, antialias: false, skipExtensionImports: true, powerPreference: 'low-power' }),
       loadGlyphs(tableWords),
       this.laidOnItsSide(),
@@ -138,7 +139,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
       const { clientWidth, clientHeight } = this.host;
       if (!clientWidth || !clientHeight) return;
       const height = (worldWidth * clientHeight) / clientWidth;
-      renderer.resize(worldWidth, height, Math.min(1, (clientWidth * pixelRatio()) / worldWidth));
+      renderer.resize(worldWidth, height, pixelsPerUnit(clientWidth));
       if (!this.world) this.height = height;
       this.world?.position.set(worldWidth / 2, height / 2);
       renderer.render(this.stage); // a resized canvas is empty
@@ -210,6 +211,9 @@ export abstract class BaseGame<World extends Ground = Ground> {
     });
   }
 }
+
+/** On large screens, more pixels than the pictures have would only cost time. */
+const pixelsPerUnit = (tableWidth: number) => Math.min(1, (tableWidth * pixelRatio()) / worldWidth);
 
 /** An error in one frame is reported, and is not the table's last frame. */
 function survives(run: () => void): boolean {

@@ -1,82 +1,98 @@
-import { CanvasSource, ImageSource, Rectangle, Texture, type TextureSource } from 'pixi.js';
+import { ImageSource, Rectangle, Texture } from 'pixi.js';
 import { logger } from '../../common/logger.ts';
 import { readAtlas } from './spine/skeleton.ts';
 
-type Named = { path: string; texture: Texture; diameter?: number; draw?: () => HTMLCanvasElement };
+type Draw = (context: CanvasRenderingContext2D) => void;
+type Named = { texture: Texture; load: () => Promise<Part | undefined> };
+/** Something to be drawn, with its size in the world. */
+type Part = { w: number; h: number; draw: Draw };
+
 const named = new Map<string, Named>();
 
 /**
  * Names a picture that the table needs, at the top of the file that draws it: `const menu = picture('assets/…')`. All of
  * them are loaded before anything is built, so a component has its picture at once.
  */
-export const picture = (path: string): Texture => name(path);
+export const picture = (path: string): Texture =>
+  name(path, async () => {
+    const image = await load(path);
+    return image && { w: image.width, h: image.height, draw: (context) => context.drawImage(image, 0, 0) };
+  });
 
 /** The same, cut to a circle. */
-export const roundPicture = (path: string, diameter: number): Texture => name(path, diameter);
+export const roundPicture = (path: string, diameter: number): Texture =>
+  name(path, async () => {
+    const image = await load(path);
+    const draw: Draw = (context) => {
+      context.beginPath();
+      context.arc(diameter / 2, diameter / 2, diameter / 2, 0, 2 * Math.PI);
+      context.clip();
+      context.drawImage(image!, 0, 0, diameter, diameter);
+    };
+    return image && { w: diameter, h: diameter, draw };
+  });
 
 /** The same for one that is drawn by code and looks alike wherever it is shown. */
 export const ownPicture = (label: string, w: number, h: number, draw: Draw): Texture =>
-  name(label, undefined, () => drawOn(w, h, draw));
+  name(label, async () => ({ w, h, draw }));
 
-function name(path: string, diameter?: number, draw?: Named['draw']): Texture {
-  const key = `${path} ${diameter}`;
-  const texture = named.get(key)?.texture ?? new Texture({ label: path, frame: new Rectangle() });
-  named.set(key, { path, diameter, texture, draw });
+function name(label: string, load: Named['load']): Texture {
+  const texture = named.get(label)?.texture ?? new Texture({ label, frame: new Rectangle() });
+  named.set(label, { texture, load });
   return texture;
 }
 
+/**
+ * How many pixels of the screen a unit of the world has. Pictures are brought to their size on the screen once, which is
+ * quicker and looks better than to shrink them in every frame.
+ */
+let density = 1;
+
 const width = 2048;
-const gap = 4; // Smaller copies of the sheet mix neighbouring pixels.
+const gap = 4; // neighbours must not show at the edges
 
 /**
  * Puts all small pictures on one sheet, so that the whole table is drawn in a few strokes. Returns what frees them. A
  * missing picture leaves a gap, and the table still opens.
  */
-export async function loadPictures(): Promise<() => void> {
-  const loaded = await Promise.all(
-    [...named.values()].map(async (one) => ({ ...one, image: one.draw?.() ?? (await load(one.path)) })),
+export async function loadPictures(pixelsPerUnit: number): Promise<() => void> {
+  density = pixelsPerUnit;
+  const all = await Promise.all(
+    [...named.values()].map(async ({ texture, load }) => ({ texture, part: await load() })),
   );
-  const there = loaded.flatMap(({ image, texture, diameter }) =>
-    image ? { image, texture, diameter, w: diameter ?? image.width, h: diameter ?? image.height } : [],
-  );
-  const isLarge = ({ w, h }: { w: number; h: number }) => Math.min(w, h) > 500;
-  const sources: TextureSource[] = [];
-  const use = (texture: Texture, canvas: HTMLCanvasElement, frame: [x: number, y: number, w: number, h: number]) => {
-    let source = sources.find(({ resource }) => resource === canvas);
-    if (!source) {
-      source = new CanvasSource({ resource: canvas, autoGenerateMipmaps: true });
-      sources.push(source);
-    }
+  const there = all.flatMap(({ texture, part }) => (part ? { texture, ...part } : []));
+  const sources: ImageSource[] = [];
+  const use = (texture: Texture, source: ImageSource, frame: [x: number, y: number, w: number, h: number]) => {
     texture.source = source;
     texture.frame.copyFrom(new Rectangle(...frame));
     texture.update();
   };
 
-  for (const { image, texture, w, h } of there.filter(isLarge)) {
-    const canvas = newCanvas(w, h);
-    canvas.getContext('2d')!.drawImage(image, 0, 0);
-    use(texture, canvas, [0, 0, w, h]);
+  // Grounds are stretched over the table: they keep all that they have.
+  const isLarge = ({ w, h }: Part) => Math.min(w, h) > 500;
+  for (const { texture, w, h, draw } of there.filter(isLarge)) {
+    sources.push(paint(w, h, draw, 1));
+    use(texture, sources.at(-1)!, [0, 0, w, h]);
   }
 
-  const small = there.filter((one) => !isLarge(one)).sort((a, b) => b.h - a.h);
-  const places = shelve(small);
-  const sheet = newCanvas(width, places.height);
-  const context = sheet.getContext('2d')!;
-  small.forEach(({ image, texture, diameter, w, h }, i) => {
-    const [x, y] = places.at[i];
-    context.save();
-    if (diameter) {
-      context.beginPath();
-      context.arc(x + w / 2, y + h / 2, w / 2, 0, 2 * Math.PI);
-      context.clip();
-    }
-    context.drawImage(image, x, y, w, h);
-    context.restore();
-    use(texture, sheet, [x, y, w, h]);
+  const small = there.filter((part) => !isLarge(part)).sort((a, b) => b.h - a.h);
+  const { at, height } = shelve(small);
+  const sheet = paint(width, height, (context) => {
+    small.forEach(({ draw }, i) => {
+      context.save();
+      context.translate(...at[i]);
+      draw(context);
+      context.restore();
+    });
+  });
+  sources.push(sheet);
+  small.forEach(({ texture, w, h }, i) => {
+    use(texture, sheet, [...at[i], w, h]);
   });
 
   return () => {
-    for (const { texture } of there) if (sources.includes(texture.source)) texture.source = Texture.EMPTY.source;
+    for (const { texture } of there)
+      if (sources.includes(texture.source as ImageSource)) texture.source = Texture.EMPTY.source;
     for (const source of sources) source.destroy();
   };
 }
@@ -105,33 +121,41 @@ function shelve(pictures: { w: number; h: number }[]) {
   return { at, height: y + row + gap };
 }
 
-function newCanvas(w: number, h: number): HTMLCanvasElement {
+/** Paints with the density of the screen. Whoever uses the result counts in units of the world all the same. */
+function paint(w: number, h: number, draw: Draw, resolution = density): ImageSource {
   const canvas = document.createElement('canvas');
-  [canvas.width, canvas.height] = [w, h];
-  return canvas;
+  canvas.width = Math.ceil(w * resolution);
+  canvas.height = Math.ceil(h * resolution);
+  const context = canvas.getContext('2d')!;
+  context.imageSmoothingQuality = 'high';
+  context.scale(resolution, resolution);
+  draw(context);
+  return new ImageSource({ resource: canvas as unknown as ImageBitmap, resolution });
 }
 
+/** Card pictures have twice the pixels that a card needs where the world is shown at its full size. */
+const atlasDensity = 0.7;
+
 /** The frames of an atlas by name, and what frees them. */
-export async function loadAtlas(path: string): Promise<{ frames: Map<string, Texture>; free: () => void }> {
+export async function loadAtlas(
+  path: string,
+  pixelsPerUnit: number,
+): Promise<{ frames: Map<string, Texture>; free: () => void }> {
   const [atlas, image] = await Promise.all([
     fetch(path).then((reply) => reply.text()),
     load(path.replace(/atlas$/, 'png')),
   ]);
-  const source = new ImageSource({ resource: image, autoGenerateMipmaps: true });
+  const source = paint(
+    image?.width ?? 1,
+    image?.height ?? 1,
+    (context) => image && context.drawImage(image, 0, 0),
+    pixelsPerUnit * atlasDensity,
+  );
   const frames = [...readAtlas(atlas)].map(
     ([name, [x, y, w, h]]) => [name, new Texture({ source, frame: new Rectangle(x, y, w, h) })] as const,
   );
   return { frames: new Map(frames), free: () => source.destroy() };
 }
 
-type Draw = (context: CanvasRenderingContext2D) => void;
-
 /** A picture drawn by code, for boxes and the like. It goes with the component that it was made for. */
-export const drawn = (w: number, h: number, draw: Draw): Texture =>
-  new Texture({ source: new CanvasSource({ resource: drawOn(w, h, draw), autoGenerateMipmaps: true }) });
-
-function drawOn(w: number, h: number, draw: Draw): HTMLCanvasElement {
-  const canvas = newCanvas(Math.ceil(w), Math.ceil(h));
-  draw(canvas.getContext('2d')!);
-  return canvas;
-}
+export const drawn = (w: number, h: number, draw: Draw): Texture => new Texture({ source: paint(w, h, draw) });
