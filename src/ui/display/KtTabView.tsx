@@ -9,7 +9,8 @@ import type { TabController } from './tab_controller.ts';
 export function KtTabView({ controller, children }: { controller: TabController; children: ReactNode }) {
   const pages = Children.toArray(children);
   const scroller = useRef<HTMLDivElement>(null);
-  const touched = useRef(false);
+  /** The tab that the view is moving to since it was tapped. On its way it also passes the one that it comes from. */
+  const heading = useRef<number>(undefined);
   const first = useSyncExternalStore(controller.listen, () => Math.floor(controller.position));
   const last = useSyncExternalStore(controller.listen, () => Math.ceil(controller.position));
 
@@ -18,7 +19,7 @@ export function KtTabView({ controller, children }: { controller: TabController;
     const toTab = (behavior: ScrollBehavior = 'instant') =>
       view.scrollTo({ left: controller.index * view.clientWidth, behavior });
     controller.scrollTo = (index) => {
-      touched.current = false;
+      heading.current = index;
       // The pages between would only flash by, and each would load what it shows.
       const isNeighbour = Math.abs(index - view.scrollLeft / view.clientWidth) <= 1;
       if (!isNeighbour) controller.moved(index);
@@ -37,8 +38,10 @@ export function KtTabView({ controller, children }: { controller: TabController;
     const tab = Math.round(scrollLeft / clientWidth);
     const isThere = Math.abs(scrollLeft - tab * clientWidth) < 1;
     if (!isThere) controller.moved(scrollLeft / clientWidth);
-    // On its way to a tab that was tapped, the view also passes where it came from.
-    else if (touched.current || tab === controller.index) controller.moved(tab, tab);
+    else if (tab === (heading.current ?? tab)) {
+      heading.current = undefined;
+      controller.moved(tab, tab);
+    }
   };
 
   return (
@@ -47,7 +50,7 @@ export function KtTabView({ controller, children }: { controller: TabController;
       className={styles.view}
       onScroll={onScroll}
       onPointerDown={() => {
-        touched.current = true;
+        heading.current = undefined;
       }}
     >
       {pages.map((page, index) => (

@@ -1,6 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { cdp, page } from 'vitest/browser';
+import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
 import { KtTabs } from './KtTabs.tsx';
 import { KtTabView } from './KtTabView.tsx';
 import { type TabController, useTabController } from './tab_controller.ts';
@@ -13,7 +14,11 @@ let tabs: TabController;
 
 function Content({ name }: { name: string }) {
   made(name);
-  return <p>{`${name}：比赛`}</p>;
+  return (
+    <KtRefreshIndicator onRefresh={() => {}}>
+      <p>{`${name}：比赛`}</p>
+    </KtRefreshIndicator>
+  );
 }
 
 function Matches() {
@@ -30,6 +35,16 @@ function Matches() {
   );
 }
 
+const chrome = cdp() as unknown as { send(command: string, options: object): Promise<void> };
+
+/** A finger draws the page aside, to the next one on its right. */
+async function swipe() {
+  const touch = (type: string, touchPoints: object[]) => chrome.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', [{ x: 250, y: 150 }]);
+  for (let x = 240; x > 50; x -= 10) await touch('touchMove', [{ x, y: 150 }]);
+  await touch('touchEnd', []);
+}
+
 const chosen = () => document.querySelector('[aria-selected=true]')?.textContent;
 
 test('a tap far away opens that page alone, a swipe the neighbour', async () => {
@@ -44,10 +59,9 @@ test('a tap far away opens that page alone, a swipe the neighbour', async () => 
   expect(made).not.toHaveBeenCalledWith('已结束');
   expect(page.getByText('进行中：比赛').query()).toBeNull();
 
-  const view = document.querySelector('[role=tabpanel]')!.parentElement!;
-  view.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
-  view.scrollTo({ left: 2 * view.clientWidth, behavior: 'smooth' });
+  await page.getByRole('tab', { name: '进行中' }).click();
+  await swipe();
   await vi.waitFor(() => expect(tabs.index).toBe(2));
   expect(chosen()).toBe('已结束');
-  expect(onTap).toHaveBeenCalledOnce();
+  expect(onTap).toHaveBeenCalledTimes(2);
 });

@@ -118,5 +118,13 @@ function useCarousel(slides: { current: HTMLElement | null }, count: number, wid
     glide(Math.round(current.position + (current.moves && isFlick ? Math.sign(way) : way)), 300);
     play();
   };
-  return { shown, onPointerDown, onPointerMove, onPointerUp, onPointerCancel: onPointerUp };
+  // A mouse may leave before it is let go.
+  return {
+    shown,
+    onPointerDown,
+    onPointerMove,
+    onPointerUp,
+    onPointerCancel: onPointerUp,
+    onPointerLeave: onPointerUp,
+  };
 }
