@@ -1,4 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
+import { KtAudio } from '../../common/audio.ts';
 import { pick } from '../../common/language.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -44,11 +45,15 @@ export function KtDialog({
   borderRadius,
 }: Options) {
   const view = useView();
+  const closeByOverlay = () => {
+    KtRouter.pop(view);
+    void KtAudio.instance.tap();
+  };
   const button = (text: string | undefined, onTap?: () => void) => (
     <KtButton text={text} className={styles.button} onTap={onTap ?? (() => {})} />
   );
   return (
-    <div className={styles.layer} onClick={closeOnClickOverlay ? () => KtRouter.pop(view) : undefined}>
+    <div className={styles.layer} onClick={closeOnClickOverlay ? closeByOverlay : undefined}>
       <section
         role="dialog"
         aria-modal="true"

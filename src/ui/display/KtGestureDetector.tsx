@@ -1,5 +1,14 @@
-import { type AriaAttributes, type AriaRole, type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
+import {
+  type AriaAttributes,
+  type AriaRole,
+  type CSSProperties,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useRef,
+} from 'react';
 import { KtAudio } from '../../common/audio.ts';
+import { EntryContext } from '../../navigation/hooks.ts';
 import styles from './KtGestureDetector.module.css';
 
 /** Within this time a second tap makes a double tap. */
@@ -28,6 +37,7 @@ export function KtGestureDetector({
   style,
   ...aria
 }: Options) {
+  const entry = useContext(EntryContext);
   const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(waiting.current), []);
 
@@ -52,7 +62,8 @@ export function KtGestureDetector({
     if (waiting.current === undefined) {
       waiting.current = setTimeout(() => {
         waiting.current = undefined;
-        run(onTap);
+        // The buttons of a dialog that has been closed meanwhile are dead.
+        if (entry?.phase !== 'leaving') run(onTap);
       }, doubleTapInterval);
     } else {
       clearTimeout(waiting.current);
