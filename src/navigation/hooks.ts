@@ -129,9 +129,5 @@ export function useAppLifecycle(lifecycle: { onResumed?(): void; onPaused?(): vo
 export function useBackGuard(guard: () => boolean): void {
   const entry = useContext(EntryContext) as Entry;
   const latest = useEffectEvent(guard);
-  useEffect(() => {
-    const ask = () => latest();
-    entry.backGuards.push(ask);
-    return () => void entry.backGuards.splice(entry.backGuards.indexOf(ask), 1);
-  }, [entry]);
+  useEffect(() => entry.guardBack(() => latest()), [entry]);
 }

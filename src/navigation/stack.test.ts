@@ -67,12 +67,12 @@ test('back asks the topmost entry first, and the last page never goes', () => {
   const main = page('/main');
   const refuse = () => true;
   const forced = dialog();
-  forced.backGuards.push(refuse);
+  forced.guardBack(refuse);
   expect(stack.back()).toBe(true);
   expect(paths()).toBe('/main dialog');
   forced.close();
   expect(stack.back()).toBe(false);
-  main.backGuards.push(refuse);
+  main.guardBack(refuse);
   expect(stack.back()).toBe(true);
   expect(paths()).toBe('/main');
 });

@@ -29,7 +29,7 @@ export class Entry {
   phase: 'entering' | 'here' | 'leaving' = 'entering';
   /** Replaced pages don't slide away, they wait until the new one lies over them. */
   replaced = false;
-  /** Asked before a back press closes the entry, the latest first; true keeps it open. */
+  /** The latest is asked first. */
   readonly backGuards: (() => boolean)[] = [];
   readonly listeners = new Set<(event: EntryEvent) => void>();
 
@@ -61,6 +61,16 @@ export class Entry {
   /** Closes this entry, wherever it lies in the stack, and nothing else. */
   close(value?: unknown): void {
     this.stack.remove(this, value);
+  }
+
+  /** Has `guard` asked before a back press closes this entry; true keeps it open. Returns how to stop that. */
+  guardBack(guard: () => boolean): () => void {
+    this.backGuards.push(guard);
+    this.stack.changed();
+    return () => {
+      this.backGuards.splice(this.backGuards.indexOf(guard), 1);
+      this.stack.changed();
+    };
   }
 
   /** For the stack: the entry has left, its caller goes on. */
@@ -198,7 +208,7 @@ export class Stack {
     );
   }
 
-  private changed(): void {
+  changed(): void {
     this.version++;
     for (const listener of [...this.listeners]) listener();
   }
