@@ -4,6 +4,7 @@ import { App } from './app/App.tsx';
 import { initData } from './app/background.ts';
 import { pages } from './app/pages.ts';
 import { crashReports } from './common/crash_reports.ts';
+import { screenOrientation } from './common/orientation.ts';
 import { ScreenAdapter } from './common/screen_adapter.ts';
 import { providePages } from './navigation/pages.ts';
 import { stack } from './navigation/stack.ts';
@@ -15,9 +16,8 @@ await loadPlatform();
 crashReports.start();
 ScreenAdapter.init();
 
-// A refusal, as in a browser, must not keep the app from starting.
-void platform.screen.systemBars('status').catch(crashReports.record);
-void platform.screen.orientation('portrait').catch(crashReports.record);
+void platform.screen.systemBars('status');
+void screenOrientation.turn('portrait');
 
 providePages(pages);
 stack.push({ kind: 'page', path: '/' });

@@ -14,7 +14,7 @@ class ScreenOrientation {
 
   async turn(wanted: Orientation): Promise<void> {
     this.wanted = wanted;
-    const agreed = await platform.screen.orientation(wanted).catch(() => false);
+    const agreed = await platform.screen.orientation(wanted);
     if (agreed && wanted === 'landscape') await new Promise((resolve) => setTimeout(resolve, turning));
     if (this.wanted !== wanted) return;
     this.isLandscape = wanted === 'landscape';

@@ -1,5 +1,5 @@
 import { DetailPageSourceType, InformationType } from '../common/enums.ts';
-import { logger } from '../common/logger.ts';
+import { screenOrientation } from '../common/orientation.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
 import type { ShareWebPageData } from '../models/content.ts';
@@ -233,11 +233,10 @@ export const KtRouter = {
   /** Brings a user who was logged out to the login page, in the way of logging in that was used last. */
   async logOut(view: View): Promise<void> {
     const mode = await KtLocalStorage.getLastLoginMode();
+    void screenOrientation.turn('portrait');
+    void platform.screen.systemBars('edgeToEdge');
     if (!view.mounted) return;
     backTo('/main'); // which may take the asking page away
-    await Promise.all([platform.screen.orientation('portrait'), platform.screen.systemBars('edgeToEdge')]).catch((e) =>
-      logger.error('[KtRouter] logOut e: ', e),
-    );
     void push(view, '/login', mode ?? undefined);
   },
 };

@@ -93,14 +93,17 @@ export const capacitor: Services = {
     vibrate: (duration) => Haptics.vibrate({ duration }),
   },
   screen: {
-    async orientation(orientation) {
-      await ScreenOrientation.lock({ orientation });
-      return true;
-    },
+    orientation: (orientation) =>
+      ScreenOrientation.lock({ orientation }).then(
+        () => true,
+        () => false,
+      ),
     async systemBars(bars) {
-      await SystemBars.setStyle({ style: SystemBarsStyle.Dark });
-      await SystemBars[bars === 'none' ? 'hide' : 'show']({ bar: SystemBarType.StatusBar });
-      await SystemBars[bars === 'edgeToEdge' ? 'show' : 'hide']({ bar: SystemBarType.NavigationBar });
+      await Promise.allSettled([
+        SystemBars.setStyle({ style: SystemBarsStyle.Dark }),
+        SystemBars[bars === 'none' ? 'hide' : 'show']({ bar: SystemBarType.StatusBar }),
+        SystemBars[bars === 'edgeToEdge' ? 'show' : 'hide']({ bar: SystemBarType.NavigationBar }),
+      ]);
     },
     keepAwake: (awake) => (awake ? KeepAwake.keepAwake() : KeepAwake.allowSleep()),
   },

@@ -35,8 +35,9 @@ export type Services = {
     onChange(run: (status: string[]) => void): Stop;
   };
   vibration: { available(): Promise<boolean>; vibrate(milliseconds: number): Promise<void> };
+  /** What the system refuses here stays as it is, and nothing fails. */
   screen: {
-    /** Answers false where the system refuses: the app root is then turned by CSS. */
+    /** Answers whether the system agreed. Where it didn't, the app root is turned by CSS. */
     orientation(orientation: Orientation): Promise<boolean>;
     /** Which of the system's bars stand over the app. */
     systemBars(bars: 'status' | 'edgeToEdge' | 'none'): Promise<void>;

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { KtPlatformUtil } from '../../common/device.ts';
+import { screenOrientation } from '../../common/orientation.ts';
 import { type StackView, useBackGuard, useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
-import { platform } from '../../platform/index.ts';
 import { AgreementText, consentRequest } from './AgreementText.tsx';
 import { KtDialog } from './KtDialog.tsx';
 
@@ -24,7 +24,7 @@ const second = {
 /** Asked before the first start does anything else. It is left through its buttons only; `onConfirm` closes it. */
 export const KtAndroidPrivacyDialog = {
   async show(view: StackView, onConfirm: () => void): Promise<void> {
-    await platform.screen.orientation('portrait');
+    await screenOrientation.turn('portrait');
     if (view.mounted) stack.push({ kind: 'dialog', content: <PrivacyDialog onConfirm={onConfirm} /> });
   },
 };

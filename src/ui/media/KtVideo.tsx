@@ -264,10 +264,10 @@ function FullScreen({ video, controls }: Parts) {
   useEffect(() => {
     const { videoWidth, videoHeight } = video.current as HTMLVideoElement;
     if (videoWidth > videoHeight) void screenOrientation.turn('landscape');
-    platform.screen.systemBars('none').catch(() => {});
+    void platform.screen.systemBars('none');
     return () => {
       void screenOrientation.turn('portrait');
-      platform.screen.systemBars('edgeToEdge').catch(() => {});
+      void platform.screen.systemBars('edgeToEdge');
     };
   }, [video]);
   return null;
