@@ -176,6 +176,7 @@ function appIcon() {
     <rect width="96" height="96" fill="url(#lamp)"/>${mark(25.5, 19, 58)}`;
 }
 
+/** The middle stays free: the loading dots turn there. */
 function launch() {
   const ghost = (name, x, y, size, turn) =>
     `<g transform="rotate(${turn} ${x} ${y})" fill="none" stroke="${color.gold}" stroke-width=".12" opacity=".16">${suit(name, x, y, size, 'none')}</g>`;
@@ -184,13 +185,13 @@ function launch() {
       ${radial('lamp', [0.5, 0.5, 0.5], [0, '#C08A48', 0.24], [0.5, '#C08A48', 0.07], [1, '#C08A48', 0])}
     </defs>
     <rect width="360" height="800" fill="url(#night)"/>
-    <ellipse cx="180" cy="330" rx="300" ry="300" fill="url(#lamp)"/>
+    <ellipse cx="180" cy="230" rx="300" ry="300" fill="url(#lamp)"/>
     ${ghost('spade', 32, 150, 210, -14)}${ghost('heart', 342, 96, 190, 16)}
     ${ghost('club', 338, 640, 220, 12)}${ghost('diamond', 18, 690, 230, -10)}
-    ${mark(136, 262, 96)}
-    ${wordmark(180, 406, 40, { anchor: 'middle' })}
-    <rect x="110" y="426" width="140" height="1" fill="url(#goldFade)"/>
-    ${text('掼蛋竞技平台', 183, 454, 15, { fill: color.gold, weight: 400, extra: 'letter-spacing="6"' })}`;
+    ${mark(136, 160, 96)}
+    ${wordmark(180, 304, 40, { anchor: 'middle' })}
+    <rect x="110" y="324" width="140" height="1" fill="url(#goldFade)"/>
+    ${text('掼蛋竞技平台', 183, 352, 15, { fill: color.gold, weight: 400, extra: 'letter-spacing="6"' })}`;
 }
 
 function emptyTable() {

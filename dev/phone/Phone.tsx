@@ -17,6 +17,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   const [isTyping, setTyping] = useState(false);
   const [isOffline, setOffline] = useState(false);
   const [staysUpright, setStaysUpright] = useState(false);
+  const [hasLargeText, setLargeText] = useState(false);
 
   useEffect(() => {
     const listen = ({ data, source }: MessageEvent) => {
@@ -29,14 +30,16 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
     return () => window.removeEventListener('message', listen);
   }, []);
 
-  const app = (options = { isOffline, staysUpright }) => {
+  const app = (changes = {}) => {
+    const options = { isOffline, staysUpright, hasLargeText, ...changes };
     const address = new URLSearchParams({ world: worldName, phone: name, screen: size });
     if (options.isOffline) address.set('offline', '');
     if (options.staysUpright) address.set('norotate', '');
+    if (options.hasLargeText) address.set('text', '1.3');
     return `/?${address}`;
   };
   const [firstAddress] = useState(app);
-  const restart = (options?: Parameters<typeof app>[0]) => frame.current?.contentWindow?.location.replace(app(options));
+  const restart = (changes?: object) => frame.current?.contentWindow?.location.replace(app(changes));
   const tell = (message: { phone: string; value?: unknown; path?: string; extra?: unknown }) =>
     frame.current?.contentWindow?.postMessage(message, location.origin);
 
@@ -141,7 +144,15 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
           isOn={!staysUpright}
           onChange={(on) => {
             setStaysUpright(!on);
-            restart({ isOffline, staysUpright: !on });
+            restart({ staysUpright: !on });
+          }}
+        />
+        <Switch
+          text="Large text"
+          isOn={hasLargeText}
+          onChange={(on) => {
+            setLargeText(on);
+            restart({ hasLargeText: on });
           }}
         />
         <label>

@@ -1,6 +1,6 @@
 import type { Orientation, Services } from './services.ts';
 
-/** In development: which of several phones side by side this is, whether it starts `offline`, or refuses to turn. */
+/** In development: which of several phones side by side this is, its text size, whether it starts `offline`, or refuses to turn. */
 const options = new URLSearchParams(location.search);
 const phone = options.get('phone') ?? '';
 const prefix = phone && `${phone}:`;
@@ -120,7 +120,7 @@ export const browser: Services = {
       isPhysical: true,
     }),
     androidId: async () => null,
-    textScale: async () => 1,
+    textScale: async () => Number(options.get('text') ?? 1),
   },
   package: { info: async () => ({ name: 'Pemvo', version: '1.0.0', build: '1' }) },
   network: { status: async () => network, onChange: listen('network') },
