@@ -46,6 +46,18 @@ test('a refused connection is tried every three seconds until it opens', async (
   expect(manager).toMatchObject({ isConnected: true, reconnectAttempts: 0 });
 });
 
+test('a connection that nobody answers is given up after ten seconds, and tried again', async () => {
+  const { manager, reports } = create();
+  const first = manager.connect();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await first).toBe(false);
+  await vi.advanceTimersByTimeAsync(3000);
+  FakeSocket.last.open();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(FakeSocket.all).toHaveLength(2);
+  expect(reports).toEqual(['error', 'connected']);
+});
+
 test.each([
   ['closed by the server', false, 'done'],
   ['broken', true, 'error'],

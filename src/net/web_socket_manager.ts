@@ -10,6 +10,9 @@ export type SocketReactions = {
   onError?(): void;
 };
 
+/** The browser itself would give a network that swallows everything some minutes. */
+const openingLimit = 10_000;
+
 /** A WebSocket that opens itself again whenever it ends, until it is disposed. Both the hall and the table use it. */
 export class WebSocketManager {
   isConnected = false;
@@ -64,7 +67,9 @@ export class WebSocketManager {
     this.channel = channel;
 
     return new Promise((resolve) => {
+      const limit = setTimeout(() => channel.close(), openingLimit);
       channel.onopen = () => {
+        clearTimeout(limit);
         if (!this.isDisposed) this.opened();
         resolve(this.isConnected);
       };
@@ -74,6 +79,7 @@ export class WebSocketManager {
       // A failure is reported twice, as an error and then as the end: only the first counts.
       let hasEnded = false;
       const end = (report: 'onDone' | 'onError') => {
+        clearTimeout(limit);
         resolve(false);
         if (hasEnded || this.isDisposed) return;
         hasEnded = true;
