@@ -129,7 +129,7 @@ test('a password on a new device leads to the code, with the number kept', async
   await chooseTab(page, '手机号登录');
   await tap(page, '登录');
   await expect(page.getByText('请输入手机号码')).toBeVisible();
-  await field(page, '手机号').fill(known.tel);
+  await field(page, '手机号').fill('+86 138-0000 0001'); // as it is copied from the contacts
   await field(page, '密码').fill(known.passwd);
   await page.getByRole('checkbox').tap();
   await tap(page, '登录');

@@ -13,7 +13,7 @@ import { userRequest } from '../feedback/request.ts';
 import styles from './account_fields.module.css';
 import { KtCode } from './KtCode.tsx';
 import { KtTextField, type KtTextFieldOptions } from './KtTextField.tsx';
-import { KtTextController } from './text.ts';
+import { digitsOnly, KtTextController } from './text.ts';
 
 type Common = Pick<KtTextFieldOptions, 'value' | 'textEditingController' | 'borderRadius' | 'onTextChange'>;
 
@@ -79,6 +79,8 @@ export function KtTextFieldWithPhoneNum({
       label={pick('手机号', '手機號', 'Phone number')}
       keyboardType="tel"
       autoComplete="tel-national"
+      // As the phone's contacts write it, with blanks and its calling code, a number can be pasted too.
+      inputFormatters={[(text) => digitsOnly(text.replace(`+${areaCode}`, ''))]}
       prefix={
         <KtGestureDetector className={styles.code} onTap={choose}>
           <KtText color="#ccc" fontSize={14}>
@@ -121,6 +123,7 @@ export function KtTextFieldWithSmsCode({ showIcon, getParams, ...options }: SmsC
       label={pick('验证码', '驗證碼', 'Code')}
       keyboardType="numeric"
       autoComplete="one-time-code"
+      inputFormatters={[digitsOnly]}
       maxLength={6}
       prefix={showIcon && <Icon name="icon_sms_code" />}
       suffix={<KtCode onGetCode={getCode} />}
