@@ -14,7 +14,12 @@ process.on('SIGTERM', () => {
 });
 await build({
   logLevel: 'error',
-  build: { outDir, minify: false, rolldownOptions: { input: ['index.html', 'dev/phone.html'] } },
+  build: {
+    outDir,
+    minify: false,
+    // The page beside the phone shares modules with the app, which mustn't start there: each stays a file of its own.
+    rolldownOptions: { input: ['index.html', 'dev/phone.html'], output: { codeSplitting: true } },
+  },
 });
 const server = await preview({ build: { outDir } });
 console.log(server.resolvedUrls.local[0]);

@@ -26,5 +26,6 @@ createRoot(document.getElementById('root') as HTMLElement, { onUncaughtError: cr
     <App />
   </StrictMode>,
 );
-void initData();
+// Safari doesn't tell when it has time.
+(window.requestIdleCallback ?? setTimeout)(() => void initData());
 if (import.meta.env.DEV) void import('./app/development.ts');
