@@ -182,12 +182,4 @@ export class VisibleTextComponent extends Component {
       if (!this.destroyed && this.words === text) this.view.text = text;
     });
   }
-
-  set look(look: TextLook) {
-    this.view.style = textStyle(look);
-  }
-
-  get textWidth(): number {
-    return this.view.width;
-  }
 }

@@ -14,6 +14,7 @@ import { BaseGameWorld } from './base_world.ts';
 import { CardTypeSelect } from './card_type_select.ts';
 import type { Component } from './components.ts';
 import { OwnHand } from './hand.ts';
+import { Notices } from './notices.tsx';
 import { Plays } from './plays.ts';
 import { Tidying } from './tidying.ts';
 import type { Point } from './touch.ts';
@@ -60,6 +61,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   readonly turns = new Turns(this);
   readonly trust = new Trust(this);
   readonly cardTypeSelect = new CardTypeSelect(this);
+  readonly notices = new Notices(this);
   /** Messages, snapshots and clearing go through them in this order. */
   readonly parts: WorldPart[] = [
     this,
@@ -70,6 +72,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.turns,
     this.trust,
     this.cardTypeSelect,
+    this.notices,
   ];
 
   constructor(game: GdGame) {

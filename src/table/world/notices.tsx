@@ -1,0 +1,46 @@
+import type { PBFinishNotify } from '../../net/generated/messages.ts';
+import { HandGrabbedCardTips } from '../entities/tips.ts';
+import { HorseRaceLampOverlay } from '../panels/HorseRaceLampOverlay.tsx';
+import { OutTipsViewOverlay } from '../panels/OutTipsViewOverlay.tsx';
+import { OverlayManager } from '../panels/OverlayManager.tsx';
+import type { GdGameWorld } from './gd_world.tsx';
+import type { WorldPart } from './world_part.ts';
+
+const lastDeal = '本副牌为本轮最后一副，结束后本轮结束!';
+/** Why the round ends with this deal, by the server's number. */
+const roundEnds: Record<number, string> = {
+  1: '本轮比赛时间已到，本副牌结束后本轮结束!',
+  2: lastDeal,
+  3: lastDeal,
+  4: '本轮比赛时间已到, 本副牌结束后本轮结束!',
+};
+
+/** What the organiser and the match tell the players at the table. */
+export class Notices implements WorldPart {
+  constructor(private readonly world: GdGameWorld) {}
+
+  onMatchCmsPushMessageMsg(): void {
+    this.showHorseRaceLamp();
+  }
+
+  /** An announcement that was interrupted begins again. */
+  showHorseRaceLamp(): void {
+    const { game, mMenuBtn } = this.world;
+    const text = game.gameModel.mHorseRaceLampText;
+    if (!text) return;
+    OverlayManager.removeOverlay('horseRaceLampOverlay');
+    const announcement = <HorseRaceLampOverlay game={game} text={text} menuVisible={mMenuBtn.isVisible} />;
+    OverlayManager.showOverlay(game.view, 'horseRaceLampOverlay', announcement);
+  }
+
+  onOnlineNotifyMsg(): void {
+    const { game } = this.world;
+    this.world.clearOverlay();
+    const notice = <OutTipsViewOverlay game={game} onConfirm={() => game.backHall()} />;
+    OverlayManager.showOverlay(game.view, 'outTipsViewOverlay', notice);
+  }
+
+  onFinishNotifyMsg({ id }: PBFinishNotify): void {
+    if (roundEnds[id]) this.world.mTipsLayer.addChild(new HandGrabbedCardTips(this.world.game, roundEnds[id]));
+  }
+}
