@@ -1,0 +1,67 @@
+import { beforeEach, expect, test } from 'vitest';
+import type { UserInfo } from '../models/account.ts';
+import { decode } from '../models/fields.ts';
+import { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/match.ts';
+import { MatchScoreboardData } from '../models/scoreboard.ts';
+import { UserAuthInfo, UserInfoProvider } from './account.ts';
+import { read } from './holder.ts';
+import { MatchDetailsProvider, MatchScoreboardProvider } from './match.ts';
+
+const details = read(MatchDetailsProvider);
+const scores = read(MatchScoreboardProvider);
+const showMatch = (match: object) => details.initDetailsData(decode(MatchLiveListItemData, match));
+const showScores = (scoreboard: object) => scores.initData(decode(MatchScoreboardData, scoreboard));
+
+beforeEach(() => {
+  const me = { user_id: 7, user_token: 'x' } as UserInfo;
+  read(UserInfoProvider).initData(me);
+  read(UserAuthInfo).initData(me);
+  details.clearAll();
+  scores.clearAll();
+});
+
+test('who the user is in a match', () => {
+  showMatch({ id: 1, referee_list: [3, 7], creator_user_id: 3, sign_switch: 2 });
+  expect(details).toMatchObject({ matchId: 1, isJudge: true, isCreator: false, isNeedSignIn: true, reward: null });
+  showMatch({ id: 2, creator_user_id: 7 });
+  expect(details).toMatchObject({ matchId: 2, isJudge: false, isCreator: true, isNeedSignIn: false });
+});
+
+test('the organiser stays until another is named', () => {
+  const organised = (extra: object) => details.initSupplementaryData(decode(MatchDetailsSupplementaryData, extra));
+  organised({ admin_list: [7], union_info: { _id: 5, title: '南京赛区', image: 'zone.png' } });
+  details.clearAll();
+  organised({ community_info: { _id: 6, title: '鼓楼赛馆' } });
+  expect(details).toMatchObject({ isAdmin: false, unionId: 5, unionIcon: 'zone.png', communityName: '鼓楼赛馆' });
+});
+
+test('a team that has not played yet keeps what was known of its players', () => {
+  const groups = [{ uid: '7', name: null, sid_real: 10012 }];
+  showScores({
+    signup_status: 3,
+    team_data: { teamid: 1, team_name: '甲', groups, rounds: [{ sid_real: 10012, lvups: 2 }] },
+  });
+  expect(scores).toMatchObject({ canEnterGame: true, isEmptyTable: true, tableId: 12, lvups: 2 });
+  expect(scores.teammates).toEqual([{ uid: '7', icon: null, name: '', side: 1, seatNum: 12 }]);
+  showScores({ team_data: { teamid: 2, team_name: '乙', rounds: [] }, vs_team_data: { teamid: 3 } });
+  expect(scores).toMatchObject({ canEnterGame: false, isEmptyTable: false, teamName: '乙', tableId: 12, vsTeamId: 3 });
+});
+
+test('in a match of two rooms, the state is that of the first room the user was found in', () => {
+  const inRoom = (sid_real: number) => ({
+    round_status: 1,
+    open: { round_status: 2 },
+    close: { round_status: 3 },
+    team_data: { groups: [{ uid: '7', sid_real }] },
+  });
+  showMatch({ game_type: 7 });
+  showScores(inRoom(15001));
+  expect(scores.roundStatus).toBe(1);
+  showMatch({ game_type: 4 });
+  showScores(inRoom(15001));
+  expect(scores.roundStatus).toBe(3);
+  showScores(inRoom(10001));
+  expect(scores.roundStatus).toBe(3);
+  scores.setIsOpenRoom(true);
+  expect(scores.roundStatus).toBe(2);
+});
