@@ -1,5 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { KtWsManager } from '../api/ws_manager.ts';
+import { KtPlatformUtil } from '../common/device.ts';
 import { screenOrientation } from '../common/orientation.ts';
 import { useAppLifecycle, useFirstFrame } from '../navigation/hooks.ts';
 import { StackHost } from '../navigation/host.tsx';
@@ -20,7 +21,7 @@ export function App() {
     });
   });
   useAppLifecycle({ onResumed: () => KtWsManager.reconnect(), onPaused: () => void KtWsManager.dispose() });
-  useEffect(() => platform.app.onBack(() => stack.back() || void platform.app.exit()), []);
+  useEffect(() => platform.app.onBack(() => stack.back() || void KtPlatformUtil.exitApp()), []);
   const isLandscape = useSyncExternalStore(screenOrientation.listen, () => screenOrientation.isLandscape);
   return (
     <div className={`${styles.root} ${isLandscape ? styles.landscape : ''}`}>

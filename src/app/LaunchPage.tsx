@@ -35,7 +35,6 @@ const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resol
 /** Each step starts the next one and is done; a step that finds the page gone stops quietly. */
 class Launch {
   private stops: (() => void)[] = [];
-  private offline = false;
 
   constructor(private readonly view: StackView) {}
 
@@ -44,8 +43,7 @@ class Launch {
   };
 
   async start(): Promise<void> {
-    const isFirstUse = await KtLocalStorage.androidPrivacyStateIsReject();
-    if (!isFirstUse || !this.view.mounted) return this.initData();
+    if (!(await KtLocalStorage.androidPrivacyStateIsReject())) return this.initData();
     await KtAndroidPrivacyDialog.show(this.view, () => {
       KtRouter.pop(this.view);
       void this.initData();
@@ -56,7 +54,6 @@ class Launch {
   private async initData(): Promise<void> {
     const offline = await noNetwork();
     if (!this.view.mounted) return;
-    this.offline = offline;
     if (offline) this.handleNoNetwork();
     else await this.getFunctionInfo();
   }
@@ -133,7 +130,13 @@ class Launch {
   }
 
   private handleNoNetwork(): void {
-    this.stops.push(platform.network.onChange((status) => this.updateConnectionStatus(status)));
+    let offline = true;
+    const watch = platform.network.onChange((status) => {
+      const wasOffline = offline;
+      offline = isOffline(status);
+      // From one network to another is no reason to start anew.
+      if (wasOffline && !offline) this.networkIsBack();
+    });
     const ticks = setInterval(async () => {
       if (!platform.app.resumed) return;
       clearInterval(ticks);
@@ -142,7 +145,7 @@ class Launch {
       if (this.view.mounted) this.showNoNetworkDialog();
       KtLoading.hide();
     }, 1000);
-    this.stops.push(() => clearInterval(ticks));
+    this.stops.push(watch, () => clearInterval(ticks));
   }
 
   private showNoNetworkDialog(): void {
@@ -154,12 +157,8 @@ class Launch {
     });
   }
 
-  /** The network is back: its page and its dialog go, and the launch goes on. */
-  private updateConnectionStatus(status: string[]): void {
-    const wasOffline = this.offline;
-    this.offline = isOffline(status);
-    // From one network to another is no reason to start anew.
-    if (this.offline || !wasOffline) return;
+  /** What was said about the missing network goes, and the launch goes on. */
+  private networkIsBack(): void {
     KtRouter.backToLaunchPage(this.view);
     KtRouter.pop(this.view);
     void this.getFunctionInfo();

@@ -13,12 +13,12 @@ window.addEventListener('message', async ({ data, source }) => {
   if (source !== window.parent && source !== window) return;
   if (data?.phone === 'open' && Object.hasOwn(routes, data.path)) {
     // The table takes no argument: it belongs to the match that the user is looking at.
-    if (data.path === '/game-view-gd' && data.extra) await KtWsApi.getMatchDetail(stack.topPage!.view, data.extra);
+    if (data.path === '/game-view-gd' && data.extra) await KtWsApi.getMatchDetail(stack.topPage!, data.extra);
     stack.push({ kind: 'page', path: data.path as Path, extra: data.extra });
   }
   if (data?.phone === 'logOut') {
     void logOut();
-    await KtRouter.logOut(stack.topPage!.view);
+    await KtRouter.logOut(stack.topPage!);
   }
   if (data?.phone === 'language' && isLanguage(data.value)) {
     await KtLocalStorage.setLanguageCode(data.value);

@@ -45,10 +45,6 @@ class Audio {
     loading.catch(() => this.sounds.delete(path)); // the next tap tries again
     return loading;
   }
-
-  dispose(): void {
-    void this.context?.close();
-  }
 }
 
 let instance: Audio | undefined;
@@ -57,9 +53,5 @@ export const KtAudio = {
   get instance(): Audio {
     instance ??= new Audio();
     return instance;
-  },
-  clearAll(): void {
-    instance?.dispose();
-    instance = undefined;
   },
 };

@@ -18,7 +18,7 @@ export function useView(): StackView {
       alive: true,
       entry,
       get mounted(): boolean {
-        return handle.alive && entry.phase !== 'leaving';
+        return handle.alive && entry.mounted;
       },
     };
     return handle;
@@ -75,34 +75,27 @@ export function useVisibility(visibility: Visibility): void {
 
   useEffect(() => {
     let visible = false;
-    let cancelShow = () => {};
+    let cancel = () => {};
     const set = (wanted: boolean) => {
       if (visible === wanted) return;
       visible = wanted;
       if (wanted) show();
       else hide();
     };
-    const showSoon = () => {
-      cancelShow();
-      cancelShow = afterFrame(() => set(true));
+    const setSoon = (wanted: boolean) => {
+      cancel();
+      cancel = afterFrame(() => set(wanted));
     };
-    const hideSoon = () => {
-      cancelShow();
-      cancelShow = afterFrame(() => set(false));
-    };
-    showSoon();
+    setSoon(true);
     const listener = (event: string) => {
-      if (event === 'pushedNext' || event === 'removed') hideSoon();
-      if (event === 'poppedNext') {
-        popNext();
-        showSoon();
-      }
+      if (event === 'poppedNext') popNext();
+      setSoon(event === 'poppedNext');
     };
     // A dialog is covered by nothing that its content should care about.
     if (entry.kind === 'page') entry.listeners.add(listener);
     const stopLifecycle = platform.app.onResumedChange(set);
     return () => {
-      cancelShow();
+      cancel();
       entry.listeners.delete(listener);
       stopLifecycle();
       set(false);

@@ -17,7 +17,7 @@ export function StackHost() {
     <div className={styles.host}>
       {stack.drawn.map((entry) => (
         <EntryFrame key={entry.id} entry={entry}>
-          {entry.kind === 'page' ? <LazyPage entry={entry} /> : <EntryContent entry={entry} />}
+          {entry.kind === 'page' ? <LazyPage entry={entry} /> : (entry.content as ReactNode)}
         </EntryFrame>
       ))}
       <SwipeBack />
@@ -42,9 +42,6 @@ function EntryFrame({ entry, children }: { entry: Entry; children: ReactNode }) 
     </div>
   );
 }
-
-/** A dialog, a sheet or a bubble is given as the element itself. */
-const EntryContent = ({ entry }: { entry: Entry }) => entry.content as ReactNode;
 
 function LazyPage({ entry }: { entry: Entry }) {
   const path = entry.path as Path;

@@ -43,7 +43,7 @@ test('a page takes the place of the top one and of the dialogs on it', () => {
   const retry = dialog();
   stack.replaceTopPage({ kind: 'page', path: '/main' });
   expect(paths()).toBe('/main');
-  expect(retry.view.mounted).toBe(false);
+  expect(retry.mounted).toBe(false);
   vi.runAllTimers();
   expect(stack.drawn).toHaveLength(1);
 });

@@ -1,4 +1,5 @@
 import type { View } from '../common/view.ts';
+import { Holder } from '../state/holder.ts';
 
 export type EntryKind = 'page' | 'dialog' | 'sheet' | 'popup';
 
@@ -12,17 +13,16 @@ type Options = {
   kind: EntryKind;
   path?: string;
   extra?: unknown;
-  /** What the host draws for it; pages are found by their path. */
+  /** A dialog, a sheet or a bubble: the element to draw. Pages are found by their path. */
   content?: unknown;
 };
 
-export class Entry {
+export class Entry implements View {
   readonly id = ++lastId;
   readonly kind: EntryKind;
   readonly path?: string;
   readonly extra: unknown;
   readonly content: unknown;
-  readonly view: View;
   /** Settles however the entry leaves: popped, replaced or returned past. */
   readonly result: Promise<unknown>;
 
@@ -46,12 +46,10 @@ export class Entry {
     this.result = new Promise((resolve) => {
       this.settle = resolve;
     });
-    const entry = this;
-    this.view = {
-      get mounted() {
-        return entry.phase !== 'leaving';
-      },
-    };
+  }
+
+  get mounted(): boolean {
+    return this.phase !== 'leaving';
   }
 
   get duration(): number {
@@ -66,10 +64,10 @@ export class Entry {
   /** Has `guard` asked before a back press closes this entry; true keeps it open. Returns how to stop that. */
   guardBack(guard: () => boolean): () => void {
     this.backGuards.push(guard);
-    this.stack.changed();
+    this.stack.notify();
     return () => {
       this.backGuards.splice(this.backGuards.indexOf(guard), 1);
-      this.stack.changed();
+      this.stack.notify();
     };
   }
 
@@ -91,14 +89,11 @@ let lastId = 0;
  * Everything that lies on the screen, bottom first: pages, and between them the dialogs, sheets and bubbles that belong
  * to them. What is covered stays alive.
  */
-export class Stack {
+export class Stack extends Holder {
   /** What is open. */
   entries: Entry[] = [];
   /** What is drawn: also those that are just leaving. */
   drawn: Entry[] = [];
-  version = 0;
-
-  private readonly listeners = new Set<() => void>();
 
   get pages(): Entry[] {
     return this.entries.filter((entry) => entry.kind === 'page');
@@ -107,11 +102,6 @@ export class Stack {
   get topPage(): Entry | undefined {
     return this.pages.at(-1);
   }
-
-  listen = (listener: () => void): (() => void) => {
-    this.listeners.add(listener);
-    return () => void this.listeners.delete(listener);
-  };
 
   push(options: Options): Entry {
     if (options.kind === 'page') this.topPage?.tell('pushedNext');
@@ -135,7 +125,7 @@ export class Stack {
     this.entries = this.entries.filter((other) => other !== entry);
     this.leave(entry, value);
     if (wasTopPage) this.topPage?.tell('poppedNext');
-    this.changed();
+    this.notify();
   }
 
   /** Closes what lies on top; the last page stays. */
@@ -176,14 +166,14 @@ export class Stack {
     else setTimeout(() => this.arrive(entry), entry.duration);
     this.entries.push(entry);
     this.drawn.push(entry);
-    this.changed();
+    this.notify();
     return entry;
   }
 
   private arrive(entry: Entry): void {
     if (entry.phase !== 'entering') return;
     entry.phase = 'here';
-    this.changed();
+    this.notify();
   }
 
   private leave(entry: Entry, value: unknown): void {
@@ -202,15 +192,10 @@ export class Stack {
     setTimeout(
       () => {
         drop();
-        this.changed();
+        this.notify();
       },
       entry.replaced ? durations.page : entry.duration,
     );
-  }
-
-  changed(): void {
-    this.version++;
-    for (const listener of [...this.listeners]) listener();
   }
 }
 

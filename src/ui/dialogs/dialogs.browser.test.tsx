@@ -13,7 +13,7 @@ providePages({ '/': async () => ({ default: () => null }) } as never);
 
 test('who cancels and then taps on confirm has cancelled', async () => {
   createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-  const { view } = stack.push({ kind: 'page', path: '/' });
+  const view = stack.push({ kind: 'page', path: '/' });
   const onConfirm = vi.fn();
   KtNoTitleDialog.show(view, '确定要删除吗？', onConfirm);
   const [cancel, confirm] = ['取消', '确认'].map((name) => page.getByRole('button', { name }));

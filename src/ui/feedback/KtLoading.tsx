@@ -1,50 +1,41 @@
-import { useSyncExternalStore } from 'react';
+import { Holder, read } from '../../state/holder.ts';
+import { useHolder } from '../../state/useHolder.ts';
 import { KtDots } from './KtDots.tsx';
 import styles from './KtLoading.module.css';
 
 const fade = 200;
 
-type State = 'idle' | 'shown' | 'fading';
-let state: State = 'idle';
-let hideRequested = false;
-let changed = () => {};
-const listen = (run: () => void) => {
-  changed = run;
-  return () => {
-    changed = () => {};
-  };
-};
-const set = (next: State) => {
-  state = next;
-  changed();
-};
-
 /**
  * The overlay of a request that takes longer than a moment. All callers share one flag, so the last call wins: whoever
  * hides it hides it for everybody.
  */
-export const KtLoading = {
+class Loading extends Holder<Loading> {
+  state: 'idle' | 'shown' | 'fading' = 'idle';
+  private hideRequested = false;
+
   show({ delayTime = 500 } = {}): void {
-    hideRequested = false;
+    this.hideRequested = false;
     setTimeout(() => {
-      if (!hideRequested && state === 'idle') set('shown');
+      if (!this.hideRequested && this.state === 'idle') this.set({ state: 'shown' });
     }, delayTime);
-  },
+  }
 
   hide(): void {
-    hideRequested = true;
-    if (state !== 'shown') return;
-    set('fading');
-    setTimeout(() => set('idle'), fade);
-  },
-};
+    this.hideRequested = true;
+    if (this.state !== 'shown') return;
+    this.set({ state: 'fading' });
+    setTimeout(() => this.set({ state: 'idle' }), fade);
+  }
+}
+
+export const KtLoading = read(Loading);
 
 /** Catches every touch while it is there. */
 export function LoadingLayer() {
-  const current = useSyncExternalStore(listen, () => state);
-  if (current === 'idle') return null;
+  const { state } = useHolder(Loading);
+  if (state === 'idle') return null;
   return (
-    <div className={`${styles.layer} ${current === 'fading' ? styles.fading : ''}`}>
+    <div className={`${styles.layer} ${state === 'fading' ? styles.fading : ''}`}>
       <KtDots size={42} />
     </div>
   );

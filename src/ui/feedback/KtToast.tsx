@@ -1,4 +1,5 @@
-import { useSyncExternalStore } from 'react';
+import { Holder, read } from '../../state/holder.ts';
+import { useHolder } from '../../state/useHolder.ts';
 import { KtText } from '../display/KtText.tsx';
 import styles from './KtToast.module.css';
 
@@ -8,50 +9,37 @@ type Toast = { id: number; message: string; alignment: ToastAlignment; leaving: 
 const shownFor = 2400;
 const fade = 600;
 
-let toasts: Toast[] = [];
-let changed = () => {};
-const listen = (run: () => void) => {
-  changed = run;
-  return () => {
-    changed = () => {};
-  };
-};
-const set = (next: Toast[]) => {
-  toasts = next;
-  changed();
-};
+class Toasts extends Holder<Toasts> {
+  list: Toast[] = [];
+  private lastId = 0;
 
-let lastId = 0;
-
-export const KtToast = {
   /** A short message over everything, for a moment. */
   showToast(message: string, alignment: ToastAlignment = 'center'): void {
-    const id = ++lastId;
-    set([{ id, message, alignment, leaving: false }, ...toasts]);
-    setTimeout(() => leave((toast) => toast.id === id), shownFor);
-  },
-};
+    const id = ++this.lastId;
+    this.set({ list: [{ id, message, alignment, leaving: false }, ...this.list] });
+    setTimeout(() => this.leave([id]), shownFor);
+  }
 
-function leave(which: (toast: Toast) => boolean): void {
-  const leaving = toasts.filter(which);
-  if (!leaving.length) return;
-  set(toasts.map((toast) => (leaving.includes(toast) ? { ...toast, leaving: true } : toast)));
-  const ids = leaving.map(({ id }) => id);
-  setTimeout(() => set(toasts.filter(({ id }) => !ids.includes(id))), fade);
+  leave(ids: number[]): void {
+    this.set({ list: this.list.map((toast) => (ids.includes(toast.id) ? { ...toast, leaving: true } : toast)) });
+    setTimeout(() => this.set({ list: this.list.filter(({ id }) => !ids.includes(id)) }), fade);
+  }
 }
+
+export const KtToast = read(Toasts);
 
 /** Lies over the whole app, the loading overlay included. A tap on one toast takes all of them away. */
 export function ToastLayer() {
-  const shown = useSyncExternalStore(listen, () => toasts);
+  const { list } = useHolder(Toasts);
   return (['top', 'center', 'bottom'] as const).map((alignment) => (
     <div key={alignment} className={`${styles.layer} ${styles[alignment]}`} role="status">
-      {shown
+      {list
         .filter((toast) => toast.alignment === alignment)
         .map(({ id, message, leaving }) => (
           <div
             key={id}
             className={`${styles.toast} ${leaving ? styles.leaving : ''}`}
-            onClick={() => leave(() => true)}
+            onClick={() => KtToast.leave(list.map((toast) => toast.id))}
           >
             <KtText fontSize={14} color="#a0a0a0" maxLines={5}>
               {message}
