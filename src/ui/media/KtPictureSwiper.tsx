@@ -24,16 +24,18 @@ export default function KtPictureSwiper({ index, pictures }: { index: number; pi
   const [slides] = useState(() => pictures.map((src) => ({ type: 'picture' as const, src })));
   const [root, setRoot] = useState<HTMLElement | null>(null);
   const [box, { width }] = useSize();
-  const from = useRef(0);
+  const from = useRef({ x: 0, y: 0 });
   return (
     <div
       ref={box}
       className={styles.viewer}
-      onPointerDownCapture={({ clientX }) => {
-        from.current = clientX;
+      onPointerDownCapture={({ clientX: x, clientY: y }) => {
+        from.current = { x, y };
       }}
       // The end of a mouse's drag is a click, too.
-      onClick={({ clientX }) => Math.abs(clientX - from.current) < 10 && KtRouter.pop(view)}
+      onClick={({ clientX: x, clientY: y }) =>
+        Math.hypot(x - from.current.x, y - from.current.y) < 10 && KtRouter.pop(view)
+      }
     >
       <div ref={setRoot} className={styles.pictures} />
       {root && width > 0 && (

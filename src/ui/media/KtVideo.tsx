@@ -2,11 +2,13 @@ import {
   type PointerEvent,
   type RefObject,
   useEffect,
+  useEffectEvent,
   useReducer,
   useRef,
   useState,
   useSyncExternalStore,
 } from 'react';
+import { isOffline } from '../../common/device.ts';
 import { logger } from '../../common/logger.ts';
 import { screenOrientation } from '../../common/orientation.ts';
 import { KtTimeUtil } from '../../common/time.ts';
@@ -28,7 +30,7 @@ import { KtText } from '../display/KtText.tsx';
 import { KtDots } from '../feedback/KtDots.tsx';
 import { KtToast } from '../feedback/KtToast.tsx';
 import styles from './KtVideo.module.css';
-import { isFinished, speeds, VideoControls } from './video_controls.ts';
+import { isFinished, play, speeds, VideoControls } from './video_controls.ts';
 
 /** A video or a stream in a 16:9 frame. It plays as soon as it is loaded; without an address it goes on waiting. */
 export const KtVideo = ({ url }: { url: string }) => (
@@ -56,14 +58,13 @@ function Player({ url }: { url: string }) {
       wasPlaying.current = element.current?.paused === false;
       element.current?.pause();
     },
-    onShow: () => wasPlaying.current && void element.current?.play(),
+    onShow: () => wasPlaying.current && play(element.current as HTMLVideoElement),
   });
 
-  const start = () => {
+  const show = () => {
     if (isReady) return;
     setReady(true);
     controls.start();
-    element.current?.play().catch((e) => logger.info('[KtVideo] not allowed to start by itself: ', e));
   };
   return (
     <div
@@ -71,7 +72,7 @@ function Player({ url }: { url: string }) {
       onPointerMove={({ pointerType }) => pointerType === 'mouse' && isReady && controls.touch()}
       onClick={() => isReady && controls.tap()}
     >
-      <video ref={element} playsInline onLoadedMetadata={start} hidden={!isReady} />
+      <video ref={element} playsInline onLoadedMetadata={show} hidden={!isReady} />
       {isReady ? <Controls video={element} controls={controls} isBroken={isStreamBroken} /> : <Waiting />}
       {controls.isFull && <FullScreen video={element} controls={controls} />}
     </div>
@@ -82,6 +83,8 @@ type Parts = { video: RefObject<HTMLVideoElement | null>; controls: VideoControl
 
 const changes = [
   'play',
+  'playing',
+  'waiting',
   'pause',
   'timeupdate',
   'seeking',
@@ -102,71 +105,79 @@ function Controls({ video, controls, isBroken }: Parts & { isBroken: boolean }) 
     };
   }, [video]);
 
-  const { paused, currentTime, duration, playbackRate, error } = video.current as HTMLVideoElement;
+  const { paused, currentTime, duration, playbackRate, error, readyState } = video.current as HTMLVideoElement;
   if (error || isBroken)
     return (
       <div className={styles.middle}>
         <ErrorIcon size={24} color="#fff" />
       </div>
     );
+  const isStalled = !paused && readyState < HTMLMediaElement.HAVE_FUTURE_DATA;
   const { hidden, isFull, choosesSpeed } = controls;
   const isLive = !Number.isFinite(duration);
   const later = () => KtToast.showToast('暂未开放，敬请期待');
   const State = isFinished(video.current as HTMLVideoElement) ? ReplayIcon : paused ? PlayIcon : PauseIcon;
   return (
-    <div className={`${styles.controls} ${hidden ? styles.hidden : ''}`} inert={hidden}>
-      {/* What is tapped here is no tap on the picture. */}
-      <div className={styles.top} onClick={(event) => event.stopPropagation()}>
-        {isFull ? (
-          <KtGestureDetector label="退出全屏" onTap={controls.turnFull}>
-            <BackIcon size={24.44} color="#fff" />
-          </KtGestureDetector>
-        ) : (
-          <span className={styles.marks}>
-            <KtGestureDetector label="收藏" onTap={later}>
-              <SaveIcon size={22} />
+    <>
+      {isStalled && (
+        <div className={`${styles.middle} ${styles.stalled}`}>
+          <KtDots size={24} />
+        </div>
+      )}
+      <div className={`${styles.controls} ${hidden ? styles.hidden : ''}`} inert={hidden}>
+        {/* What is tapped here is no tap on the picture. */}
+        <div className={styles.top} onClick={(event) => event.stopPropagation()}>
+          {isFull ? (
+            <KtGestureDetector label="退出全屏" onTap={controls.turnFull}>
+              <BackIcon size={24.44} color="#fff" />
             </KtGestureDetector>
-            <KtGestureDetector label="分享" onTap={later}>
-              <ShareIcon size={19} />
-            </KtGestureDetector>
-          </span>
-        )}
-      </div>
-      <div className={styles.bottom} onClick={(event) => event.stopPropagation()}>
-        <button type="button" aria-label={paused ? '播放' : '暂停'} onClick={controls.playPause}>
-          <State size={17} />
-        </button>
-        {isLive ? <span className={styles.progress} /> : <KtVideoProgressBar video={video} controls={controls} />}
-        <KtText className={styles.time} fontSize={11.33} color="var(--text-soft)">
-          {KtTimeUtil.formatDuration(currentTime)}
-          {isLive || `/${KtTimeUtil.formatDuration(duration)}`}
-        </KtText>
-        <span className={styles.speed}>
-          <button type="button" aria-label="倍速" onClick={() => controls.chooseSpeed()}>
-            <KtText fontSize={11.33} color="var(--text-soft)">
-              {playbackRate.toFixed(1)}x
-            </KtText>
-          </button>
-          {choosesSpeed && (
-            <>
-              <div className={styles.away} onClick={() => controls.chooseSpeed()} />
-              <div className={styles.speeds}>
-                {speeds.toReversed().map((speed) => (
-                  <KtGestureDetector key={speed} onTap={() => controls.chooseSpeed(speed)}>
-                    <KtText fontSize={11.33} color={speed === playbackRate ? '#fff' : 'var(--text-soft)'}>
-                      {speed.toFixed(1)}x
-                    </KtText>
-                  </KtGestureDetector>
-                ))}
-              </div>
-            </>
+          ) : (
+            <span className={styles.marks}>
+              <KtGestureDetector label="收藏" onTap={later}>
+                <SaveIcon size={22} />
+              </KtGestureDetector>
+              <KtGestureDetector label="分享" onTap={later}>
+                <ShareIcon size={19} />
+              </KtGestureDetector>
+            </span>
           )}
-        </span>
-        <button type="button" aria-label={isFull ? '退出全屏' : '全屏'} onClick={controls.turnFull}>
-          {isFull ? <CollapseIcon size={17} /> : <ExpandIcon size={17} />}
-        </button>
+        </div>
+        <div className={styles.bottom} onClick={(event) => event.stopPropagation()}>
+          <button type="button" aria-label={paused ? '播放' : '暂停'} onClick={controls.playPause}>
+            <State size={17} />
+          </button>
+          {isLive ? <span className={styles.progress} /> : <KtVideoProgressBar video={video} controls={controls} />}
+          <KtText className={styles.time} fontSize={11.33} color="var(--text-soft)">
+            {KtTimeUtil.formatDuration(currentTime)}
+            {isLive || `/${KtTimeUtil.formatDuration(duration)}`}
+          </KtText>
+          <span className={styles.speed}>
+            <button type="button" aria-label="倍速" onClick={() => controls.chooseSpeed()}>
+              <KtText fontSize={11.33} color="var(--text-soft)">
+                {playbackRate.toFixed(1)}x
+              </KtText>
+            </button>
+            {choosesSpeed && (
+              <>
+                <div className={styles.away} onClick={() => controls.chooseSpeed()} />
+                <div className={styles.speeds}>
+                  {speeds.toReversed().map((speed) => (
+                    <KtGestureDetector key={speed} onTap={() => controls.chooseSpeed(speed)}>
+                      <KtText fontSize={11.33} color={speed === playbackRate ? '#fff' : 'var(--text-soft)'}>
+                        {speed.toFixed(1)}x
+                      </KtText>
+                    </KtGestureDetector>
+                  ))}
+                </div>
+              </>
+            )}
+          </span>
+          <button type="button" aria-label={isFull ? '退出全屏' : '全屏'} onClick={controls.turnFull}>
+            {isFull ? <CollapseIcon size={17} /> : <ExpandIcon size={17} />}
+          </button>
+        </div>
       </div>
-    </div>
+    </>
   );
 }
 
@@ -199,7 +210,7 @@ function KtVideoProgressBar({ video, controls }: Parts) {
     controls.touch();
     if (!drag) return;
     seek(drag.time);
-    if (drag.wasPlaying) void video.current?.play();
+    if (drag.wasPlaying) play(video.current as HTMLVideoElement);
     setDrag(null);
   };
   const part = (time: number) => `${Math.min(100, (100 * time) / duration)}%`;
@@ -224,25 +235,42 @@ function KtVideoProgressBar({ video, controls }: Parts) {
   );
 }
 
-/** Loads the address into the video element, a stream through a player of its own. Answers whether a stream has broken. */
+/** Plays the address, a stream through a player of its own. Answers whether a stream is broken. */
 function useSource(element: RefObject<HTMLVideoElement | null>, url: string): boolean {
   const [isBroken, setBroken] = useState(false);
+  const [start, setStart] = useState({ at: -1, plays: true });
+  const isPaused = useRef(false);
+
+  // What a lost network has broken goes on where it stood, and a live stream where it is by now.
+  const goOn = useEffectEvent((status: string[]) => {
+    const { error, duration, currentTime } = element.current as HTMLVideoElement;
+    if (isOffline(status) || !(error || isBroken)) return;
+    setBroken(false);
+    setStart({ at: Number.isFinite(duration) ? currentTime : -1, plays: !isPaused.current });
+  });
+  useEffect(() => platform.network.onChange((status) => goOn(status)), []);
+
   useEffect(() => {
     const video = element.current as HTMLVideoElement;
     let isWanted = true;
     let end = () => {};
+    video.onplay = video.onpause = () => {
+      isPaused.current = video.paused && !video.error; // an error pauses it, too
+    };
     const load = async () => {
-      if (!new URL(url, location.href).pathname.endsWith('.m3u8')) {
+      if (new URL(url, location.href).pathname.endsWith('.m3u8')) {
+        const { default: Hls } = await import('hls.js/light');
+        if (!isWanted) return;
+        const stream = new Hls({ startPosition: start.at });
+        stream.on(Hls.Events.ERROR, (_, { fatal }) => fatal && setBroken(true));
+        stream.loadSource(url);
+        stream.attachMedia(video);
+        end = () => stream.destroy();
+      } else {
         video.src = url;
-        return;
+        video.currentTime = Math.max(0, start.at);
       }
-      const { default: Hls } = await import('hls.js/light');
-      if (!isWanted) return;
-      const stream = new Hls();
-      stream.on(Hls.Events.ERROR, (_, { fatal }) => fatal && setBroken(true));
-      stream.loadSource(url);
-      stream.attachMedia(video);
-      end = () => stream.destroy();
+      if (start.plays) play(video);
     };
     load().catch((e) => logger.error('[KtVideo] e: ', e));
     return () => {
@@ -251,7 +279,7 @@ function useSource(element: RefObject<HTMLVideoElement | null>, url: string): bo
       video.removeAttribute('src');
       video.load();
     };
-  }, [element, url]);
+  }, [element, url, start]);
   return isBroken;
 }
 

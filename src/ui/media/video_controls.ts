@@ -1,3 +1,4 @@
+import { logger } from '../../common/logger.ts';
 import { Holder } from '../../state/holder.ts';
 
 type Video = Pick<HTMLVideoElement, 'paused' | 'currentTime' | 'duration' | 'playbackRate' | 'play' | 'pause'>;
@@ -6,6 +7,9 @@ export const speeds = [0.5, 1, 1.5, 2, 2.5, 3];
 const shownFor = 3000;
 
 export const isFinished = ({ currentTime, duration }: Video) => duration >= 1 && currentTime >= duration;
+
+/** It may not be allowed to start by itself, or be paused or left before it does: then it stands still. */
+export const play = (video: Video) => void video.play().catch((e) => logger.info('[KtVideo] does not play: ', e));
 
 /** When the buttons over a video are seen, and what they do. They go by themselves, but never while it is paused. */
 export class VideoControls extends Holder<VideoControls> {
@@ -62,7 +66,7 @@ export class VideoControls extends Holder<VideoControls> {
     }
     this.touch();
     if (isFinished(video)) video.currentTime = 0;
-    void video.play();
+    play(video);
   };
 
   /** Without a speed the list of them opens or closes. Opened, it has its time to be read. */
