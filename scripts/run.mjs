@@ -19,5 +19,5 @@ try {
   await import(`${outDir}/main.mjs`);
 } catch (error) {
   console.error(error.stack);
-  process.exitCode = 1;
+  process.exit(1); // also when a browser or a server is still open
 }

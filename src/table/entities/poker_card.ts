@@ -27,44 +27,37 @@ const outlines: Record<OutlinePart, Texture> = {
   bottom: outline('bottom', false, true),
 };
 
+/** Where something is printed on a card: its middle and its size. */
+type Print = readonly [x: number, y: number, width: number, height: number];
+const suited: Record<string, Print> = {
+  rank: [44, 52, 60, 75],
+  suit: [114, 187, 100, 108],
+  smallSuit: [104, 52, 43, 47],
+};
+const joker: Record<string, Print> = { rank: [38, 130, 28, 219], suit: [114, 170, 119, 133] };
+
 /** One card of the own hand. It lies there for a whole deal and is used again in the next one. */
 export class PokerCard extends Component implements Touchable {
   /** What it shows. Before, and while it comes flying, it shows its back. */
   card?: GameCard;
-  private readonly ground = this.addSprite([width / 2, height / 2], cardSize);
-  private readonly smallSuitSpriteCom = this.addSprite([104, 52], [43, 47]);
-  private readonly bigSuitSpriteCom = this.addSprite([114, 187], [100, 108]);
-  private readonly rankSpriteCom = this.addSprite([44, 52], [60, 75]);
-  private readonly gradeSpriteCom: Component;
-  private readonly rakoSpriteCom: Component;
-  private readonly cardTypeCom = new VerticalTextBox('hand');
-  private readonly maskSpriteCom: Sprite;
-  private readonly cardYellowBorder: Sprite;
-  private readonly cardRedBorder: Sprite;
+  private readonly ground = this.addSprite();
+  private readonly smallSuitSpriteCom = this.addSprite();
+  private readonly bigSuitSpriteCom = this.addSprite();
+  private readonly rankSpriteCom = this.addSprite();
+  private readonly maskSpriteCom = this.addSprite();
+  private readonly cardYellowBorder = this.addSprite();
+  private readonly cardRedBorder = this.addSprite();
+  // Few cards ever need these.
+  private gradeSpriteCom?: Component;
+  private rakoSpriteCom?: Component;
+  private cardTypeCom?: VerticalTextBox;
 
   constructor(
     private readonly game: BaseGame,
     private readonly onTap: (card: GameCard) => void,
   ) {
     super({ size: cardSize });
-    const mark = (picture: string, size: Pair, position: Pair, text: string, fontSize: number) => {
-      const part = new Component({ position });
-      const sprite = new Sprite({ texture: game.pokerbgAtlas.get(picture), anchor: 0.5 });
-      sprite.setSize(...(size as [number, number]));
-      part.addChild(
-        sprite,
-        new VisibleTextComponent(text, { size: fontSize, weight: 700, lineHeight: fontSize * 1.15 }),
-      );
-      return this.addChild(part);
-    };
-    this.gradeSpriteCom = mark('grade', [54, 116], [34, 187], '级\n牌', 34);
-    this.rakoSpriteCom = mark('gradeIcon', [92, 42], [132, 26], '逢人配', 24);
-    this.rakoSpriteCom.children[0].scale.x *= -1; // the ribbon comes out of the right edge
-    this.addChild(this.cardTypeCom);
-    this.maskSpriteCom = this.addSprite([width / 2, height / 2], cardSize);
-    this.cardYellowBorder = this.addSprite([width / 2, height / 2], cardSize);
     this.cardYellowBorder.tint = 0xe0a400;
-    this.cardRedBorder = this.addSprite([width / 2, height / 2], cardSize);
     this.cardRedBorder.tint = 0xff0506;
   }
 
@@ -77,7 +70,6 @@ export class PokerCard extends Component implements Touchable {
     this.card = card;
     for (const part of this.children) part.visible = part === this.ground;
     this.ground.texture = this.game.pokerbgAtlas.get('pokerBack')!;
-    this.ground.setSize(...cardSize);
   }
 
   /** Turns the card up. */
@@ -85,48 +77,25 @@ export class PokerCard extends Component implements Touchable {
     const face = this.card && cardFace(this.game, this.card.value);
     if (!face) return;
     this.ground.texture = this.game.pokerbgAtlas.get(face.isLevel ? 'pokerBgGrade' : 'pokerBg')!;
-    const { isJoker } = face;
-    show(
-      this.rankSpriteCom,
-      face.rank,
-      ...((isJoker
-        ? [
-            [38, 130],
-            [28, 219],
-          ]
-        : [
-            [44, 52],
-            [60, 75],
-          ]) as [Pair, Pair]),
-    );
-    show(
-      this.bigSuitSpriteCom,
-      face.suit,
-      ...((isJoker
-        ? [
-            [114, 170],
-            [119, 133],
-          ]
-        : [
-            [114, 187],
-            [100, 108],
-          ]) as [Pair, Pair]),
-    );
-    if (!isJoker && !face.isWild) show(this.smallSuitSpriteCom, face.suit, [104, 52], [43, 47]);
-    this.rakoSpriteCom.visible = face.isWild;
-    this.gradeSpriteCom.visible = face.isLevel;
+    const { rank, suit, smallSuit } = face.isJoker ? joker : suited;
+    show(this.rankSpriteCom, face.rank, rank);
+    show(this.bigSuitSpriteCom, face.suit, suit);
+    if (smallSuit && !face.isWild) show(this.smallSuitSpriteCom, face.suit, smallSuit);
+    if (face.isWild) this.rakoSpriteCom ??= this.addMark('gradeIcon', [92, 42], [132, 26], '逢人配', 24);
+    if (this.rakoSpriteCom) this.rakoSpriteCom.visible = face.isWild;
+    this.showGrade(face.isLevel);
   }
 
   /** For a card of a group that the player keeps together: its place in the outline. The lowest card names the play. */
   showCardType(type?: CardType, part: OutlinePart = 'alone'): void {
     const text = type === undefined ? undefined : cardTypeBanner[type];
-    const isNamed = text !== undefined && part === 'bottom';
-    this.gradeSpriteCom.visible = this.card?.isLevel === true && !text;
-    this.cardTypeCom.visible = isNamed;
-    if (isNamed) {
+    this.showGrade(this.card?.isLevel === true && !text);
+    if (text && part === 'bottom') {
+      this.cardTypeCom ??= this.addBelowMask(new VerticalTextBox('hand'));
       this.cardTypeCom.text = text;
       this.cardTypeCom.position.set(10, text.length === 2 ? 151 : 117);
     }
+    if (this.cardTypeCom) this.cardTypeCom.visible = text !== undefined && part === 'bottom';
     this.cardYellowBorder.visible = text !== undefined;
     this.cardYellowBorder.texture = outlines[part];
   }
@@ -139,12 +108,31 @@ export class PokerCard extends Component implements Touchable {
     if (refused) this.cardRedBorder.texture = outlines[refused];
   }
 
-  private addSprite([x, y]: Pair, [w, h]: Pair): Sprite {
-    return this.addChild(new Sprite({ anchor: 0.5, x, y, width: w, height: h }));
+  private showGrade(isShown: boolean): void {
+    if (isShown) this.gradeSpriteCom ??= this.addMark('grade', [54, 116], [34, 187], '级\n牌', 34);
+    if (this.gradeSpriteCom) this.gradeSpriteCom.visible = isShown;
+  }
+
+  private addMark(picture: string, [w, h]: Pair, position: Pair, text: string, size: number): Component {
+    const mark = new Component({ position });
+    const ground = new Sprite({ texture: this.game.pokerbgAtlas.get(picture), anchor: 0.5 });
+    ground.setSize(w, h);
+    ground.scale.x *= -1; // the ribbon comes out of the right edge
+    mark.addChild(ground, new VisibleTextComponent(text, { size, weight: 700, lineHeight: size * 1.15 }));
+    return this.addBelowMask(mark);
+  }
+
+  private addBelowMask<T extends Component>(part: T): T {
+    return this.addChildAt(part, this.getChildIndex(this.maskSpriteCom));
+  }
+
+  /** As large as the card, until something else is printed. */
+  private addSprite(): Sprite {
+    return this.addChild(new Sprite({ anchor: 0.5, x: width / 2, y: height / 2, width, height }));
   }
 }
 
-function show(sprite: Sprite, texture: Texture, [x, y]: Pair, [w, h]: Pair): void {
+function show(sprite: Sprite, texture: Texture, [x, y, w, h]: Print): void {
   sprite.texture = texture;
   sprite.position.set(x, y);
   sprite.setSize(w, h);

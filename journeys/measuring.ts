@@ -1,0 +1,132 @@
+// What the measurements of the card table share: a server of their own, a phone that lies on its side, and a bare scene.
+import { spawn } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { type CDPSession, chromium, type Page } from '@playwright/test';
+import type { Container } from 'pixi.js';
+import { build } from 'vite';
+import { type Control, control, signedInMemory } from '../dev/control.ts';
+
+declare const __PIXI_STAGE__: Container;
+
+const server = spawn('node', ['journeys/server.mjs']);
+process.on('exit', () => server.kill());
+const address = await new Promise<string>((resolve) => {
+  server.stdout.on('data', (text) => {
+    const [found] = /http:\/\/[^/]+/.exec(String(text)) ?? [];
+    if (found) resolve(found);
+  });
+});
+export const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+const context = await browser.newContext({
+  viewport: { width: 800, height: 360 },
+  deviceScaleFactor: 2,
+  isMobile: true,
+  hasTouch: true,
+});
+
+/** A page with what tells about its main thread. */
+export type Measured = { page: Page; devtools: CDPSession };
+
+async function newPage(): Promise<Measured> {
+  const page = await context.newPage();
+  const devtools = await context.newCDPSession(page);
+  // The thread's own time: what other programs take of the processor doesn't count.
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  return { page, devtools };
+}
+
+/** The app on its main page, in a world of its own, with a user who is signed in. */
+export async function openApp(world: string, query = ''): Promise<Measured & { world: Control }> {
+  const opened = await newPage();
+  const controls = control(address, world);
+  const memory = await signedInMemory(controls, '13800000001', world);
+  await opened.page.addInitScript(
+    ([phone, values]) => {
+      for (const [key, value] of Object.entries(values)) localStorage.setItem(`${phone}:${key}`, value);
+    },
+    [world, { ...memory, android_privacy_accept_state: 'flag:true' }] as const,
+  );
+  await opened.page.goto(`${address}/?world=${world}&phone=${world}${query}`);
+  await opened.page.locator('[data-path="/main"]').waitFor();
+  await opened.page.waitForTimeout(2000);
+  return { ...opened, world: controls };
+}
+
+export const slowed = ({ devtools }: Measured, rate: number) =>
+  devtools.send('Emulation.setCPUThrottlingRate', { rate });
+
+/** In megabytes, without what nobody needs any more. */
+export async function heap({ devtools }: Measured): Promise<number> {
+  await devtools.send('HeapProfiler.collectGarbage');
+  const { metrics } = await devtools.send('Performance.getMetrics');
+  return metrics.find(({ name }) => name === 'JSHeapUsedSize')!.value / 1024 / 1024;
+}
+
+/** How many pictures and words the table draws. */
+export const countSprites = ({ page }: Measured) =>
+  page.evaluate(() => {
+    const count = (part: Container): number =>
+      part.visible
+        ? Number('texture' in part || 'text' in part) + part.children.reduce((sum, one) => sum + count(one), 0)
+        : 0;
+    return count(__PIXI_STAGE__);
+  });
+
+/** A PixiJS scene that only moves so many sprites, to hold the table against. */
+export async function bareScene(sprites: number): Promise<Measured> {
+  const root = mkdtempSync(join(process.cwd(), 'node_modules/.bare-'));
+  writeFileSync(join(root, 'index.html'), '<body style="margin:0"><script type="module" src="main.js"></script>');
+  writeFileSync(
+    join(root, 'main.js'),
+    `import { Application, Sprite, Texture } from 'pixi.js';
+     const app = new Application();
+     await app.init({ width: 800, height: 360, resolution: 2, autoDensity: true, preference: 'webgl' });
+     document.body.append(app.canvas);
+     for (let i = 0; i < ${sprites}; i++)
+       app.stage.addChild(new Sprite({ texture: Texture.WHITE, tint: i * 4001, width: 60, height: 40, x: (i * 37) % 740, y: (i * 53) % 320 }));`,
+  );
+  await build({ root, configFile: false, logLevel: 'error', build: { outDir: 'dist', target: 'esnext' } });
+  const opened = await newPage();
+  await opened.page.route('http://bare.test/**', (route) => {
+    const path = new URL(route.request().url()).pathname.replace(/\/$/, '/index.html');
+    const contentType = path.endsWith('.js') ? 'text/javascript' : 'text/html';
+    return route.fulfill({ contentType, body: readFileSync(join(root, 'dist', path)) });
+  });
+  await opened.page.goto('http://bare.test/');
+  await opened.page.locator('canvas').waitFor();
+  rmSync(root, { recursive: true });
+  return opened;
+}
+
+/**
+ * The main thread's work of each frame while something runs, in milliseconds, with the processor slowed four times.
+ * Handing over the picture doesn't count: here it is copied by the processor, on a phone it stays in the graphics chip.
+ */
+export async function workOfFrames(measured: Measured, run: () => Promise<unknown>): Promise<number[]> {
+  const { page } = measured;
+  await page.bringToFront();
+  await slowed(measured, 4);
+  const timeline = 'disabled-by-default-devtools.timeline';
+  await browser.startTracing(page, { categories: [timeline, `${timeline}.frame`] });
+  await run();
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing()));
+  await slowed(measured, 1);
+
+  type Task = { name: string; pid: number; tid: number; ts: number; dur: number; tdur: number };
+  const frames = (traceEvents as Task[]).filter(({ name }) => name === 'BeginMainThreadFrame');
+  const [{ pid, tid }] = frames;
+  const starts = frames.map(({ ts }) => ts).sort((a, b) => a - b);
+  const work = starts.map(() => 0);
+  for (const task of traceEvents as Task[]) {
+    const sign = { RunTask: 1, Commit: -1 }[task.name];
+    if (!sign || task.pid !== pid || task.tid !== tid) continue;
+    const frame = starts.findLastIndex((start) => start <= task.ts + task.dur);
+    if (frame >= 0) work[frame] += (sign * task.tdur) / 1000;
+  }
+  return work;
+}
+
+export function median(values: number[], part = 0.5): number {
+  return values.toSorted((a, b) => a - b)[Math.floor(values.length * part)];
+}
