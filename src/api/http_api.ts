@@ -67,30 +67,18 @@ export const HttpApi = {
   /** Logs in with what this phone still knows of the last login. */
   tokenLogin: (view: View) => login(view, () => call(endpoints.getUserInfo, {})),
 
-  passwdLogin(view: View, { areaCode, passwd, phoneNumber }: Account & { passwd: string }): Promise<UserInfo> {
+  passwdLogin(view: View, { passwd, ...account }: Account & { passwd: string }): Promise<UserInfo> {
     void KtLocalStorage.setLastLoginMode(LoginMode.password);
-    return signIn(view, () => call(endpoints.passwdLogin, { phone_number: phoneNumber, area_code: areaCode, passwd }));
+    return signIn(view, () => call(endpoints.passwdLogin, { ...numberOf(account), passwd }));
   },
 
-  smsCodeLogin(view: View, { areaCode, phoneNumber, smsCode }: Account & { smsCode: string }): Promise<UserInfo> {
+  smsCodeLogin(view: View, { smsCode, ...account }: Account & { smsCode: string }): Promise<UserInfo> {
     void KtLocalStorage.setLastLoginMode(LoginMode.sms);
-    return signIn(view, () =>
-      call(endpoints.smsCodeLogin, { phone_number: phoneNumber, area_code: areaCode, sms_code: smsCode }),
-    );
+    return signIn(view, () => call(endpoints.smsCodeLogin, { ...numberOf(account), sms_code: smsCode }));
   },
 
-  phoneNumberRegister: (
-    view: View,
-    { areaCode, passwd, phoneNumber, smsCode }: Account & { passwd: string; smsCode: string },
-  ) =>
-    signIn(view, () =>
-      call(endpoints.phoneNumberRegister, {
-        phone_number: phoneNumber,
-        area_code: areaCode,
-        sms_code: smsCode,
-        passwd,
-      }),
-    ),
+  phoneNumberRegister: (view: View, { passwd, smsCode, ...account }: Account & { passwd: string; smsCode: string }) =>
+    signIn(view, () => call(endpoints.phoneNumberRegister, { ...numberOf(account), sms_code: smsCode, passwd })),
 
   // The own account
 
@@ -111,17 +99,12 @@ export const HttpApi = {
 
   /** Answers what the server says to it, if it says anything. */
   async sendSmsCode(areaCode: string, phoneNumber: string, type: VerificationCodeType): Promise<string | null> {
-    const reply = await call(endpoints.sendSmsCode, { phone_number: phoneNumber, area_code: areaCode, scene_id: type });
+    const reply = await call(endpoints.sendSmsCode, { ...numberOf({ areaCode, phoneNumber }), scene_id: type });
     const { message } = Object(reply);
     return typeof message === 'string' ? message : null;
   },
-  forgotPasswd: ({ areaCode, newPasswd, phoneNumber, smsCode }: Account & { newPasswd: string; smsCode: string }) =>
-    call(endpoints.forgotPasswd, {
-      phone_number: phoneNumber,
-      area_code: areaCode,
-      sms_code: smsCode,
-      new_passwd: newPasswd,
-    }),
+  forgotPasswd: ({ newPasswd, smsCode, ...account }: Account & { newPasswd: string; smsCode: string }) =>
+    call(endpoints.forgotPasswd, { ...numberOf(account), sms_code: smsCode, new_passwd: newPasswd }),
   verifyOldPhoneNumber: (oldSmsCode: string) => call(endpoints.verifyOldPhoneNumber, { old_sms_code: oldSmsCode }),
   changePhoneNumber: (
     view: View,
@@ -213,6 +196,8 @@ export const HttpApi = {
   uploadSignatureImage: (image: Blob, fileName: string, matchId: number) =>
     call(endpoints.uploadSignatureImage, { upload: new File([image], fileName), source_id: matchId, type: 1 }),
 };
+
+const numberOf = ({ areaCode, phoneNumber }: Account) => ({ phone_number: phoneNumber, area_code: areaCode });
 
 const wonderfulList = <T>(page: number, pageSize: number, type: number, reply: Field<T>) =>
   call({ ...endpoints.getWonderfulList, reply }, { page, pageSize, type });

@@ -65,38 +65,32 @@ export function AccountForm({ passwd, smsCode, gap, button, send, onSuccess, onE
         onChanged={() => phoneNumber.setPhoneNum(value('phone_num'))}
       >
         <div className={styles.fields} style={{ gap }}>
-          <div>
-            <KtFormTextFieldWithPhoneNum
-              name="phone_num"
-              validator={(number) => (number ? null : '请输入手机号码')}
-              onAreaCodeChange={(code) => {
-                areaCode.current = code;
-              }}
-            />
-          </div>
+          <KtFormTextFieldWithPhoneNum
+            name="phone_num"
+            validator={(number) => (number ? null : '请输入手机号码')}
+            onAreaCodeChange={(code) => {
+              areaCode.current = code;
+            }}
+          />
           {passwd && (
-            <div>
-              <KtFormTextFieldWithPasswd
-                name="passwd"
-                showIcon
-                hint={passwd === 'new' ? '请输入新密码' : undefined}
-                autoComplete={passwd === 'new' ? 'new-password' : 'current-password'}
-                validator={checkPasswd(passwd === 'new' ? '新密码' : '密码')}
-              />
-            </div>
+            <KtFormTextFieldWithPasswd
+              name="passwd"
+              showIcon
+              hint={passwd === 'new' ? '请输入新密码' : undefined}
+              autoComplete={passwd === 'new' ? 'new-password' : 'current-password'}
+              validator={checkPasswd(passwd === 'new' ? '新密码' : '密码')}
+            />
           )}
           {smsCode && (
-            <div>
-              <KtFormTextFieldWithSmsCode
-                showIcon
-                validator={checkSmsCode}
-                getParams={() =>
-                  form.current?.fields.get('phone_num')?.validate()
-                    ? [value('phone_num'), areaCode.current, smsCode]
-                    : null
-                }
-              />
-            </div>
+            <KtFormTextFieldWithSmsCode
+              showIcon
+              validator={checkSmsCode}
+              getParams={() =>
+                form.current?.fields.get('phone_num')?.validate()
+                  ? [value('phone_num'), areaCode.current, smsCode]
+                  : null
+              }
+            />
           )}
         </div>
       </KtForm>

@@ -59,8 +59,8 @@ export function KtFormTextFieldWithSmsCode({
 }
 
 const withError = (field: KtFormFieldState, control: ReactNode) => (
-  <>
+  <div>
     {control}
     <KtFormErrorText text={field.errorText} />
-  </>
+  </div>
 );
