@@ -14,17 +14,20 @@ import { VideoCard } from './VideoLogo.tsx';
 
 /** All highlights, two in a row. */
 export default function HighlightReviewsPage() {
-  const [videos, setVideos] = useState<VideoListItemData[]>([]);
+  const [videos, setVideos] = useState<VideoListItemData[]>();
   const [box, { width }] = useSize();
   const load = async () => setVideos(await HttpApi.getVideoList(1, 999, VideoType.highlightReviews));
   useFirstFrame(() => {
     KtLoading.show();
     load()
       .catch((e) => logger.error('_getVideoList err: ', e))
-      .finally(() => KtLoading.hide());
+      .finally(() => {
+        KtLoading.hide();
+        setVideos((known) => known ?? []);
+      });
   });
 
-  const pairs = videos.flatMap((video, i) => (i % 2 ? [] : [[video, videos[i + 1]]]));
+  const pairs = videos?.flatMap((video, i) => (i % 2 ? [] : [[video, videos[i + 1]]]));
   const cell = (width - 30) / 2;
   return (
     <KtScaffold appBar={<KtAppBar title="精彩回顾" />}>
@@ -35,7 +38,8 @@ export default function HighlightReviewsPage() {
           itemBuilder={(pair) => (
             <div className={styles.pair}>
               {pair.map(
-                (video) => video && <VideoCard key={video.id} video={video} width={cell} height={(cell * 9) / 16} />,
+                (video) =>
+                  video && <VideoCard key={video.id} video={video} width={cell} height={(cell * 9) / 16} isFramed />,
               )}
             </div>
           )}

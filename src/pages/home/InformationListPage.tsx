@@ -14,9 +14,12 @@ import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
 /** All news, by tag. */
 export default function InformationListPage() {
   const view = useView();
-  const [rows, setRows] = useState<(string | GetNewsListData)[]>([]);
+  const [rows, setRows] = useState<(string | GetNewsListData)[]>();
   const load = async () => setRows(byTag(await HttpApi.getNewListGroupByTag()));
-  useFirstFrame(() => void userRequest(view, load));
+  useFirstFrame(async () => {
+    await userRequest(view, load);
+    setRows((known) => known ?? []);
+  });
   return (
     <KtScaffold appBar={<KtAppBar title="资讯" />}>
       <div className={styles.content}>

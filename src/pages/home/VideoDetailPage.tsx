@@ -81,8 +81,9 @@ const VideoInfo = ({ detail }: { detail?: VideoDetailData }) => (
     </div>
     {Boolean(detail?.tags?.length) && (
       <div className={styles.tags}>
-        {detail?.tags?.map((tag) => (
-          <KtText key={tag} fontSize={11.33} color="var(--text-soft)" bgColor="var(--raised)">
+        {detail?.tags?.map((tag, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a tag may come twice
+          <KtText key={index} fontSize={11.33} color="var(--text-soft)" bgColor="var(--raised)">
             {tag}
           </KtText>
         ))}

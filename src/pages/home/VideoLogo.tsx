@@ -45,13 +45,15 @@ export const VideoStrip = ({ videos }: { videos: VideoListItemData[] }) => (
   </div>
 );
 
+type CardOptions = Pick<Options, 'video' | 'width' | 'height'> & { isFramed?: boolean };
+
 /** A video's picture above its title. A tap plays it. */
-export function VideoCard({ video, width, height }: Pick<Options, 'video' | 'width' | 'height'>) {
+export function VideoCard({ video, width, height, isFramed = false }: CardOptions) {
   const view = useView();
   const { id, title } = video;
   return (
     <KtGestureDetector
-      className={styles.card}
+      className={`${styles.card} ${isFramed ? styles.framed : ''}`}
       style={{ width }}
       onTap={() => id !== null && void KtRouter.goVideoDetailPage(view, id)}
     >

@@ -4,7 +4,8 @@ import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
 import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
 
 type Options<T> = {
-  dataList: T[];
+  /** Nothing is shown until it is there. */
+  dataList?: T[];
   itemBuilder: (item: T, index: number) => ReactNode;
   /** The indices on the screen, told when they have changed and the list has been still for a while. */
   onVisibleIndexesChanged?: (indexes: number[]) => void;
@@ -42,14 +43,16 @@ export function KtPaging<T>({
 
   return (
     <KtRefreshIndicator scrollRef={scroller} onRefresh={onRefresh}>
-      {dataList.length ? (
+      {dataList?.length ? (
         <Virtualizer ref={rows} data={dataList} scrollRef={scroller} onScroll={look} onResize={look}>
           {(item, index) => <div key={index}>{itemBuilder(item, index)}</div>}
         </Virtualizer>
       ) : (
-        <div style={{ margin: 'auto' }}>
-          <KtNoItemsFoundIndicator />
-        </div>
+        dataList && (
+          <div style={{ margin: 'auto' }}>
+            <KtNoItemsFoundIndicator />
+          </div>
+        )
       )}
     </KtRefreshIndicator>
   );

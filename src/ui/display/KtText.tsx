@@ -65,10 +65,19 @@ export function KtRichText({
     <p className={`${styles.text} ${className}`} style={fontOf(options)}>
       {spans.map(({ text, onTap, ...span }, i) =>
         onTap ? (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the runs of a paragraph keep their places
-          <button key={i} type="button" className={styles.link} style={fontOf(span)} onClick={onTap}>
+          // biome-ignore lint/a11y/useSemanticElements: a real button goes to the next line whole
+          <span
+            // biome-ignore lint/suspicious/noArrayIndexKey: the runs of a paragraph keep their places
+            key={i}
+            role="button"
+            tabIndex={0}
+            className={styles.link}
+            style={fontOf(span)}
+            onClick={onTap}
+            onKeyDown={(event) => event.key === 'Enter' && onTap()}
+          >
             {text}
-          </button>
+          </span>
         ) : (
           // biome-ignore lint/suspicious/noArrayIndexKey: the runs of a paragraph keep their places
           <span key={i} className={styles.run} style={fontOf(span)}>
