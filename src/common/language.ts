@@ -14,7 +14,6 @@ const order = ['zh', 'zh_rhant', 'en'] as const;
 let shown: Language = 'zh';
 
 /** The language of what is on the screen. Only `LanguageProvider` sets it. */
-export const shownLanguage = () => shown;
 export const setShownLanguage = (language: Language) => {
   shown = language;
 };
