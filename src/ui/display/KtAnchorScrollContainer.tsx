@@ -15,23 +15,21 @@ const scrollTime = 200;
 /** A long page in sections. The tabs above stay in sight: a tap goes to a section, and scrolling chooses the one being read. */
 export function KtAnchorScrollContainer({ controller, tabs, children }: Options) {
   const scroller = useRef<HTMLDivElement>(null);
-  const run = useRef({ tapped: false, byTab: false, offsets: [0], still: undefined as unknown }).current;
+  const still = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const run = useRef({ tapped: false, byTab: false }).current;
 
-  /** Where each section begins, and where the last one ends. */
-  const measure = () => {
-    run.offsets = [0];
-    for (const { offsetHeight } of scroller.current!.querySelectorAll<HTMLElement>(':scope > section')) {
-      run.offsets.push(run.offsets.at(-1)! + offsetHeight);
-    }
+  /** How far to scroll to each section. */
+  const offsets = () => {
+    const sections = [...scroller.current!.querySelectorAll<HTMLElement>(':scope > section')];
+    return sections.map(({ offsetTop }) => offsetTop - sections[0].offsetTop);
   };
 
   const chosen = controller.index;
   const goTo = (index: number) => {
     run.tapped = true;
     if (index === chosen) return;
-    measure();
     const { scrollTop: from, scrollHeight, clientHeight } = scroller.current!;
-    const way = Math.min(run.offsets[index], scrollHeight - clientHeight) - from;
+    const way = Math.min(offsets()[index], scrollHeight - clientHeight) - from;
     const begin = performance.now();
     const step = (now: number) => {
       const part = Math.min(1, Math.max(0, now - begin) / scrollTime);
@@ -42,21 +40,20 @@ export function KtAnchorScrollContainer({ controller, tabs, children }: Options)
   };
 
   const onScroll = () => {
-    if (run.still === undefined) {
+    if (still.current === undefined) {
       // The tab that started a scroll stays chosen until it ends.
       run.byTab = run.tapped;
       run.tapped = false;
-      measure();
     }
-    clearTimeout(run.still as number);
-    run.still = setTimeout(() => {
-      run.still = undefined;
+    clearTimeout(still.current);
+    still.current = setTimeout(() => {
+      still.current = undefined;
     }, 100);
     if (run.byTab) return;
     const { scrollTop, scrollHeight, clientHeight } = scroller.current!;
     const isAtEnd = scrollTop >= scrollHeight - clientHeight - 1;
-    const section = run.offsets.findLastIndex((offset) => scrollTop > offset);
-    controller.animateTo(isAtEnd ? tabs.length - 1 : Math.min(Math.max(0, section), tabs.length - 1));
+    const section = offsets().findLastIndex((offset) => scrollTop > offset);
+    controller.animateTo(isAtEnd ? tabs.length - 1 : Math.max(0, section));
   };
 
   return (

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { useEffectEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import { KtAudio } from '../../common/audio.ts';
 import { KtBadge } from './KtBadge.tsx';
 import styles from './KtTabs.module.css';
@@ -58,22 +58,23 @@ export function KtTabs({
   const padding = { paddingLeft: itemPaddingLeft, paddingRight: itemPaddingRight };
 
   // The bar goes from the middle of one tab to that of the next, as far as the pages have.
-  useLayoutEffect(() => {
-    const place = () => {
-      const { children } = strip.current!;
-      const middle = (index: number) => {
-        const tab = children[Math.min(index, tabs.length - 1)] as HTMLElement | undefined;
-        return tab ? tab.offsetLeft + (itemPaddingLeft + tab.offsetWidth - itemPaddingRight) / 2 : 0;
-      };
-      const from = Math.floor(position);
-      const x = middle(from) + (middle(from + 1) - middle(from)) * (position - from);
-      (children[tabs.length] as HTMLElement).style.translate = `${x - barWidth / 2}px`;
+  const placeBar = useEffectEvent(() => {
+    const { children } = strip.current!;
+    const middle = (index: number) => {
+      const tab = children[Math.min(index, tabs.length - 1)] as HTMLElement | undefined;
+      return tab ? tab.offsetLeft + (itemPaddingLeft + tab.offsetWidth - itemPaddingRight) / 2 : 0;
     };
-    const observer = new ResizeObserver(place);
-    for (const tab of strip.current!.children) observer.observe(tab);
-    place();
-    return () => observer.disconnect();
+    const from = Math.floor(position);
+    const x = middle(from) + (middle(from + 1) - middle(from)) * (position - from);
+    (children[tabs.length] as HTMLElement).style.translate = `${x - barWidth / 2}px`;
   });
+  useLayoutEffect(() => placeBar());
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other tabs are watched anew
+  useLayoutEffect(() => {
+    const observer = new ResizeObserver(() => placeBar());
+    for (const tab of strip.current!.children) observer.observe(tab);
+    return () => observer.disconnect();
+  }, [tabs.length]);
 
   // A tab chosen by a swipe may stand outside of what is seen.
   useLayoutEffect(() => {

@@ -38,7 +38,7 @@ export class KtListViewState<T> extends Holder {
   }
 
   get hasMore(): boolean {
-    return this.items !== null && this.nextPage !== null;
+    return Boolean(this.items?.length) && this.nextPage !== null;
   }
 
   /** Begins again with the first page. */
