@@ -1,6 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
+import { KtAnchorScrollContainer } from './KtAnchorScrollContainer.tsx';
 import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
 import { KtTabs } from './KtTabs.tsx';
 import { KtTabView } from './KtTabView.tsx';
@@ -45,11 +46,15 @@ async function swipe() {
   await touch('touchEnd', []);
 }
 
+function show(content: React.ReactNode) {
+  document.body.innerHTML = '<div></div>';
+  createRoot(document.body.firstElementChild as Element).render(content);
+}
+
 const chosen = () => document.querySelector('[aria-selected=true]')?.textContent;
 
 test('a tap far away opens that page alone, a swipe the neighbour', async () => {
-  document.body.innerHTML = '<div></div>';
-  createRoot(document.body.firstElementChild as Element).render(<Matches />);
+  show(<Matches />);
   await expect.element(page.getByText('进行中：比赛')).toBeVisible();
   expect(chosen()).toBe('进行中');
 
@@ -64,4 +69,43 @@ test('a tap far away opens that page alone, a swipe the neighbour', async () => 
   await vi.waitFor(() => expect(tabs.index).toBe(2));
   expect(chosen()).toBe('已结束');
   expect(onTap).toHaveBeenCalledTimes(2);
+});
+
+function Settings() {
+  tabs = useTabController();
+  return (
+    <div style={{ height: 352 }}>
+      <KtAnchorScrollContainer controller={tabs} tabs={['基础', '赛事', '其他'].map((title) => ({ title }))}>
+        {[300, 500, 400].map((height) => (
+          <div key={height} style={{ height }} />
+        ))}
+      </KtAnchorScrollContainer>
+    </div>
+  );
+}
+
+test('scrolling a long page chooses the tab of what is read, and a tap goes there without passing others', async () => {
+  show(<Settings />);
+  await vi.waitFor(() => expect(chosen()).toBe('基础'));
+  const scroller = document.querySelector('section')!.parentElement!;
+  const still = () => new Promise((resolve) => setTimeout(resolve, 200));
+  const positions: [top: number, section: string][] = [
+    [350, '赛事'],
+    [300, '基础'],
+    [801, '其他'],
+    [500, '赛事'],
+    [900, '其他'], // the end
+  ];
+  for (const [top, section] of positions) {
+    scroller.scrollTo(0, top);
+    await still();
+    expect(chosen()).toBe(section);
+  }
+  const passed: number[] = [];
+  tabs.listen(() => passed.push(tabs.index));
+  await page.getByRole('tab', { name: '基础' }).click();
+  await vi.waitFor(() => expect(scroller.scrollTop).toBe(0));
+  await page.getByRole('tab', { name: '其他' }).click();
+  await vi.waitFor(() => expect(scroller.scrollTop).toBe(800));
+  expect([...new Set(passed)]).toEqual([0, 2]);
 });
