@@ -141,19 +141,26 @@ test('a password on a new device leads to the code, with the number kept', async
 
 test('however often the button is tapped, one request leaves', async ({ phone, control }) => {
   const { page } = phone;
-  await control.setFault('passwdLogin', { delay: 1500 });
+  let requests = 0;
+  page.on('request', (request) => {
+    if (request.url().includes('passwdLogin')) requests++;
+  });
+  await control.setFault('passwdLogin', { delay: 4000 });
   await phone.start();
   await openLogin(page);
   await chooseTab(page, '手机号登录');
   await field(page, '手机号').fill(known.tel);
   await field(page, '密码').fill('abc123');
   await page.getByRole('checkbox').tap();
-  await tap(page, '登录');
-  await page.waitForTimeout(350);
-  await tap(page, '登录');
+  // Taps too far apart for a double tap. The page counts the time itself, however busy the machine is.
+  await button(page, '登录').evaluate(async (element: HTMLElement) => {
+    for (let i = 0; i < 4; i++) {
+      element.click();
+      await new Promise((resolve) => setTimeout(resolve, 350));
+    }
+  });
   await expect(page.getByText('手机号码或密码错误')).toBeVisible();
-  const { journal } = await control.look();
-  expect(journal.filter(({ what }) => what.includes('passwdLogin'))).toHaveLength(1);
+  expect(requests).toBe(1);
 });
 
 test('a calling code is picked from the list and remembered', async ({ phone }) => {
