@@ -69,16 +69,16 @@ export const HttpApi = {
 
   passwdLogin(view: View, { passwd, ...account }: Account & { passwd: string }): Promise<UserInfo> {
     void KtLocalStorage.setLastLoginMode(LoginMode.password);
-    return signIn(view, () => call(endpoints.passwdLogin, { ...numberOf(account), passwd }));
+    return login(view, () => call(endpoints.passwdLogin, { ...numberOf(account), passwd }));
   },
 
   smsCodeLogin(view: View, { smsCode, ...account }: Account & { smsCode: string }): Promise<UserInfo> {
     void KtLocalStorage.setLastLoginMode(LoginMode.sms);
-    return signIn(view, () => call(endpoints.smsCodeLogin, { ...numberOf(account), sms_code: smsCode }));
+    return login(view, () => call(endpoints.smsCodeLogin, { ...numberOf(account), sms_code: smsCode }));
   },
 
   phoneNumberRegister: (view: View, { passwd, smsCode, ...account }: Account & { passwd: string; smsCode: string }) =>
-    signIn(view, () => call(endpoints.phoneNumberRegister, { ...numberOf(account), sms_code: smsCode, passwd })),
+    login(view, () => call(endpoints.phoneNumberRegister, { ...numberOf(account), sms_code: smsCode, passwd })),
 
   // The own account
 
@@ -202,13 +202,9 @@ const numberOf = ({ areaCode, phoneNumber }: Account) => ({ phone_number: phoneN
 const wonderfulList = <T>(page: number, pageSize: number, type: number, reply: Field<T>) =>
   call({ ...endpoints.getWonderfulList, reply }, { page, pageSize, type });
 
-/** A new login. What the hall still has to say about the one before must not reach it. */
-function signIn(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
-  void KtWsManager.dispose();
-  return login(view, ask);
-}
-
 async function login(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
+  // What the hall still has to say about the login before must not reach this one.
+  void KtWsManager.dispose();
   const user = await ask();
   await loginSuccess(view, user);
   return user;

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { KtEvent, LoginSuccessEvent } from '../common/events.ts';
+import { AccountExceptionEvent, KtEvent, LoginSuccessEvent } from '../common/events.ts';
 import { forgetMemory } from '../common/preferences.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { decode } from '../models/fields.ts';
@@ -111,6 +111,17 @@ test('a new login does not count on the connection of the one before', async () 
   expect(login.value).toBeUndefined();
   await acceptInHall();
   expect(login.value).toBe('in');
+});
+
+test('what the hall says about the login before does not reach a new one', async () => {
+  await logInWith('T1');
+  const messages: string[] = [];
+  const subscription = KtEvent.on(AccountExceptionEvent, ({ message }) => messages.push(message));
+  HttpApi.passwdLogin(view, account).catch(() => {});
+  FakeSocket.last.receive(JSON.stringify({ error: { code: -10004, message: 'replaced' } }));
+  await later(0);
+  expect(messages).toEqual([]);
+  subscription.cancel();
 });
 
 test('a log-out that hangs does not end a login made meanwhile', async () => {
