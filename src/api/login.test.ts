@@ -104,6 +104,15 @@ test('a hall that says nothing for fifteen seconds ends the login', async () => 
   expect(successes).toBe(0);
 });
 
+test('a login whose page has gone when the answer comes changes nothing', async () => {
+  const page = { mounted: true };
+  const login = HttpApi.passwdLogin(page, account);
+  page.mounted = false;
+  http.get('users/passwdLogin')!.answer(user('T1'));
+  await expect(login).rejects.toMatchObject({ code: 0 });
+  expect(await stored()).toEqual([null, null]);
+});
+
 test('a new login does not count on the connection of the one before', async () => {
   await logInWith('T1');
   const login = await startLogin('T2');
