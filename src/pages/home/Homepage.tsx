@@ -8,10 +8,10 @@ import { KtRouter } from '../../navigation/router.ts';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
-import styles from './Homepage.module.css';
 import { HomepageBanner } from './HomepageBanner.tsx';
 import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
 import { KtAppBarByMainPage } from './KtAppBarByMainPage.tsx';
+import styles from './lists.module.css';
 import { VideoStrip } from './VideoLogo.tsx';
 
 /** The first tab: banners, some videos, and the latest news below them. */

@@ -4,7 +4,7 @@ import { useView } from '../../navigation/hooks.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import styles from './rows.module.css';
+import styles from './lists.module.css';
 import { goToWebPage } from './web_page.ts';
 
 /** An article in a list. A tap opens it. */

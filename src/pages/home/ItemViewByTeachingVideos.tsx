@@ -2,7 +2,7 @@ import { KtTimeUtil } from '../../common/time.ts';
 import type { VideoListItemData } from '../../models/content.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import styles from './rows.module.css';
+import styles from './lists.module.css';
 import { VideoLogo } from './VideoLogo.tsx';
 
 /** A video in a list, with its date. */

@@ -4,8 +4,7 @@ import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import styles from './Homepage.module.css';
-import rows from './rows.module.css';
+import styles from './lists.module.css';
 
 /** What is on the air, to look up: the streams are watched elsewhere. */
 export default function LiveStreamListPage() {
@@ -16,9 +15,9 @@ export default function LiveStreamListPage() {
           query={HttpApi.getLiveStreamList}
           innerPaddingTop={10}
           itemBuilder={({ image, title, memo }) => (
-            <div className={rows.row}>
+            <div className={styles.row}>
               <KtImage src={image} width={124} height={70} borderRadius={6} />
-              <span className={rows.words}>
+              <span className={styles.words}>
                 <KtText fontSize={14} fontWeight={700} lineHeight={1.45} maxLines={2}>
                   {title}
                 </KtText>

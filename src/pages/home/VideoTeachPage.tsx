@@ -9,8 +9,8 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
-import styles from './Homepage.module.css';
 import { ItemViewByTeachingVideos } from './ItemViewByTeachingVideos.tsx';
+import styles from './lists.module.css';
 import { VideoStrip } from './VideoLogo.tsx';
 
 /** The lessons, below a few highlights. */
