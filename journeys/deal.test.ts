@@ -131,6 +131,16 @@ test('after a break the same turn is there, with what was selected, and nothing 
   }
 });
 
+test('a line cut in the middle of a deal leaves the whole hand, once', async ({ phone, control }) => {
+  const table = await openTable(phone, control);
+  const cards = async () => (await table.hand()).split(' ').filter(Boolean).length;
+  await control.startDeal(match);
+  await expect.poll(cards, { intervals: [50] }).toBeGreaterThan(3);
+  await control.cutLines();
+  await table.shows('出牌', '一键理');
+  expect(await cards()).toBe(27);
+});
+
 test('a play that the line has lost is still to be made', async ({ phone, control }) => {
   const table = await openTable(phone, control);
   await control.goToMoment(match, 'follow');

@@ -13,14 +13,23 @@ import type { GdGameWorld } from './gd_world.tsx';
 import type { Point } from './touch.ts';
 import type { WorldPart } from './world_part.ts';
 
+/** The phases in which players hold cards. */
+const phases: readonly number[] = [
+  TableState.dealt,
+  TableState.tribute,
+  TableState.resisted,
+  TableState.playing,
+  TableState.returning,
+];
+
 /** The cards at the bottom of the table: dealt, selected with the fingers, and played. */
 export class OwnHand implements WorldPart {
   /** Change it through `select` and `arrange`, and the table shows it. */
   state = new HandState([], 0);
   private readonly fan: HandFan;
   private swipe?: Swipe<GameCard>;
-  /** The last hand with a selection. */
-  private selected?: HandState;
+  /** The last hand that lay here. */
+  private former = this.state;
   private readonly mTeammateSprite: BottomTips;
   private readonly mInvalidSprite: BottomTips;
   private readonly mDragTips: DragTips;
@@ -45,7 +54,7 @@ export class OwnHand implements WorldPart {
   }
 
   clear(): void {
-    if (this.state.mSelectCardList.length) this.selected = this.state;
+    if (this.state.values.length) this.former = this.state;
     this.state = new HandState([], 0);
     this.fan.clear();
     this.swipe = undefined;
@@ -54,30 +63,26 @@ export class OwnHand implements WorldPart {
 
   restore(): void {
     const { mGameState, selfSeat, mFinishUid } = this.model;
-    const { dealt, tribute, resisted, playing, returning } = TableState;
-    if (!selfSeat || !([dealt, tribute, resisted, playing, returning] as number[]).includes(mGameState)) return;
-    if (mGameState === playing && mFinishUid.includes(selfSeat.player.uid)) {
-      this.showTeammateCards();
-      return;
-    }
-    if (!selfSeat.cards.length) return; // still to be dealt
-    this.showHandCard(selfSeat.cards);
+    if (!selfSeat || !phases.includes(mGameState)) return;
+    if (mFinishUid.includes(selfSeat.player.uid)) this.showTeammateCards();
+    else if (selfSeat.cards.length) this.restoreHandCard(selfSeat.cards);
+  }
+
+  private restoreHandCard(values: readonly number[]): void {
+    this.showHandCard(values);
     this.world.tidying.showTidyBtn();
+    const { state, former } = this;
     // What was to be played when the line broke is still to be played.
-    if (this.selected?.hasSameCards(this.state)) {
-      const { selectedValues } = this.selected;
-      this.select((hand) => hand.selectValues(selectedValues));
-    }
+    if (former.hasSameCards(state)) this.select((hand) => hand.selectValues(former.selectedValues));
     // The groups in which the player had left these cards.
-    const { state } = this;
     void loadHandCards().then((saved) => {
       if (state === this.state) this.arrange((hand) => hand.restore(saved));
     });
   }
 
   private showHandCard(values: readonly number[]): void {
+    this.fan.remove(this.state.mHandCardList);
     this.state = new HandState(values, this.model.mMagicCard);
-    this.fan.clear();
     this.show();
   }
 
@@ -98,12 +103,8 @@ export class OwnHand implements WorldPart {
     const start = performance.now();
     for (const [i, { card }] of places.entries()) {
       await this.world.game.tasks.wait((i + 1) * 100 - (performance.now() - start) * speed);
-      if (card === places.at(-1)!.card) this.endDeal();
       void this.fan.deal(card);
     }
-  }
-
-  private endDeal(): void {
     this.world.tidying.showTidyBtn();
     this.mDragTips.isVisible = this.model.mNowRound === 1 && this.model.mNowPer === 1;
   }
