@@ -86,23 +86,23 @@ test('a code is asked for once at a time, and the next after a minute of the clo
 test('a form tells each mistake under its field, and keeps how a field began', async () => {
   let form: KtFormState | null = null;
   const onChanged = vi.fn();
-  const content = (hasNick: boolean) => (
+  const content = (nick?: string) => (
     <KtForm
       ref={(state) => {
         form = state;
       }}
-      initialValue={{ nick: '南风' }}
+      initialValue={{ nick: '东风' }}
       onChanged={onChanged}
     >
-      {hasNick && (
+      {nick && (
         <KtFormItem label="用户名">
-          <KtFormTextField name="nick" validator={(nick) => nick.length < 2 && '太短'} />
+          <KtFormTextField name="nick" value={nick} validator={(nick) => nick.length < 2 && '太短'} />
         </KtFormItem>
       )}
       <KtFormTextField name="city" hint="城市" validator={(city) => !city && '请输入城市'} />
     </KtForm>
   );
-  show(content(true));
+  show(content('南风'));
   const nick = page.getByLabelText('用户名');
   await expect.element(nick).toHaveValue('南风');
   await nick.fill('南');
@@ -119,9 +119,9 @@ test('a form tells each mistake under its field, and keeps how a field began', a
   expect(form!.fields.get('nick')!.validate()).toBe(true);
   await vi.waitFor(() => expect(errors()).toEqual(['请输入城市']));
 
-  redraw(content(false));
+  redraw(content());
   await vi.waitFor(() => expect(form!.fields.has('nick')).toBe(false));
-  redraw(content(true));
+  redraw(content('北风'));
   await expect.element(nick).toHaveValue('南风');
   await page.getByLabelText('城市').fill('南京');
   expect([form!.validate(), form!.value('nick'), form!.value('city')]).toEqual([true, '南风', '南京']);
