@@ -3,8 +3,8 @@ import {
   type ReactNode,
   type Ref,
   useEffect,
+  useEffectEvent,
   useImperativeHandle,
-  useLayoutEffect,
   useRef,
   useState,
   useSyncExternalStore,
@@ -79,12 +79,8 @@ export function KtListView<T>({
     logger.error('error: ', error);
     if (showErrorToast) KtToast.showToast(errorMessage(error));
   };
-  const options = { pageNo: 1, pageSize: 20, autoPageLoad: true, ...listing, onError };
-  const latest = useRef(options);
-  useLayoutEffect(() => {
-    latest.current = options;
-  });
-  const [list] = useState(() => new KtListViewState<T>(view, () => latest.current));
+  const options = useEffectEvent(() => ({ pageNo: 1, pageSize: 20, autoPageLoad: true, ...listing, onError }));
+  const [list] = useState(() => new KtListViewState<T>(view, () => options()));
   useImperativeHandle(ref, () => list, [list]);
   useSyncExternalStore(list.listen, () => list.version);
   useFirstFrame(() => void list.loadNextPage());

@@ -14,8 +14,8 @@ export type Listing<T> = {
 /** What a paged list holds. A page gets it as the `ref` of its `KtListView`, to refresh the list or to change its items. */
 export class KtListViewState<T> extends Holder {
   private items: T[] | null = null;
-  /** The page to ask for next, or null after the last one. */
-  private nextPage: number | null;
+  private pageCount = 0;
+  private isComplete = false;
   private isAsking = false;
   /** Every refresh begins a new listing. What still arrives for an older one is dropped. */
   private listing = 0;
@@ -25,7 +25,6 @@ export class KtListViewState<T> extends Holder {
     private readonly options: () => Listing<T>,
   ) {
     super();
-    this.nextPage = options().pageNo;
   }
 
   /** Null until the first page is there. Pages that change it go on where they were. */
@@ -38,37 +37,38 @@ export class KtListViewState<T> extends Holder {
   }
 
   get hasMore(): boolean {
-    return Boolean(this.items?.length) && this.nextPage !== null;
+    return Boolean(this.items?.length) && !this.isComplete;
   }
 
   /** Begins again with the first page. */
   refresh(): void {
-    const { pageNo, onRefresh } = this.options();
     this.listing++;
     this.items = null;
-    this.nextPage = pageNo;
+    this.pageCount = 0;
+    this.isComplete = false;
     this.isAsking = false;
     this.notify();
     void this.loadNextPage();
-    onRefresh?.();
+    this.options().onRefresh?.();
   }
 
   /** For the view, whenever it nears the end. Each page is asked for once; a failure ends the listing. */
   loadNextPage = async (): Promise<void> => {
-    const { listing, nextPage } = this;
-    if (this.isAsking || nextPage === null) return;
+    if (this.isAsking || this.isComplete) return;
     this.isAsking = true;
-    const { query, pageSize, autoPageLoad, onError } = this.options();
+    const { listing } = this;
+    const { query, pageNo, pageSize, autoPageLoad, onError } = this.options();
     const isWanted = () => listing === this.listing && this.view.mounted;
     let page: T[] = [];
     try {
-      page = await query(nextPage, pageSize);
+      page = await query(pageNo + this.pageCount, pageSize);
     } catch (error) {
       if (isWanted()) onError(error);
     }
     if (!isWanted()) return;
     this.isAsking = false;
-    this.nextPage = autoPageLoad && page.length >= pageSize ? nextPage + 1 : null;
+    this.pageCount++;
+    this.isComplete = !autoPageLoad || page.length < pageSize;
     this.itemList = [...(this.items ?? []), ...page];
   };
 }
