@@ -76,9 +76,11 @@ class Boundary extends Component<{ children: ReactNode }, { failed: boolean }> {
         <button type="button" onClick={() => this.setState({ failed: false })}>
           {pick('重试', '重試', 'Retry')}
         </button>
-        <button type="button" onClick={() => stack.back()}>
-          {pick('返回', '返回', 'Back')}
-        </button>
+        {stack.pages.length > 1 && (
+          <button type="button" onClick={() => stack.back()}>
+            {pick('返回', '返回', 'Back')}
+          </button>
+        )}
       </div>
     );
   }
