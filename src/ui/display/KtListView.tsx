@@ -58,8 +58,9 @@ type Options<T> = {
  *       itemBuilder={(item) => <NewsRow item={item} />}
  *     />
  *
- * With `list.current` the page refreshes it, or takes a row out: `list.itemList = list.itemList.filter(…)`. It stays a list
- * of few elements however long it gets, so what a row must remember belongs into its item.
+ * With `list.current` the page refreshes it, also to list something else once it has changed what its query asks for, or
+ * takes a row out: `list.itemList = list.itemList.filter(…)`. It stays a list of few elements however long it gets, so what
+ * a row must remember belongs into its item.
  */
 export function KtListView<T>({
   itemBuilder,

@@ -48,7 +48,8 @@ export class KtListViewState<T> extends Holder {
     this.isComplete = false;
     this.isAsking = false;
     this.notify();
-    void this.loadNextPage();
+    // By then the page has been drawn with what it has just changed, as the word it searches for.
+    queueMicrotask(this.loadNextPage);
     this.options().onRefresh?.();
   }
 

@@ -1,3 +1,4 @@
+import { useRef, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { StackHost } from '../../navigation/host.tsx';
@@ -5,6 +6,7 @@ import { stack } from '../../navigation/stack.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import { KtListView } from './KtListView.tsx';
 import { KtPaging } from './KtPaging.tsx';
+import type { KtListViewState } from './list_view_state.ts';
 import '../theme.css';
 
 fakePlatform();
@@ -39,6 +41,27 @@ test('the next page is asked for near the end and not before, and few rows are h
   }
   expect(query.mock.calls.map(([page]) => page)).toEqual([1, 2, 3, 4, 5]);
   expect(scroller.querySelectorAll('p').length).toBeLessThan(20);
+});
+
+const query = vi.fn(async (word: string) => [word]);
+let search = (_word: string) => {};
+
+function Search() {
+  const [word, setWord] = useState('old');
+  const list = useRef<KtListViewState<string>>(null);
+  search = (word) => {
+    setWord(word);
+    list.current?.refresh();
+  };
+  return <KtListView ref={list} query={() => query(word)} itemBuilder={(found) => <p>{found}</p>} />;
+}
+
+test('a page that changes what it asks for and refreshes its list gets the new answer', async () => {
+  const scroller = await show(<Search />);
+  await vi.waitFor(() => expect(scroller.textContent).toBe('old'));
+  search('new');
+  await vi.waitFor(() => expect(scroller.textContent).toBe('new'));
+  expect(query.mock.calls).toEqual([['old'], ['new']]);
 });
 
 test('a list tells which of its rows are seen once it has been still for a while', async () => {

@@ -26,6 +26,7 @@ function makeList(options: Partial<Listing<number>> = {}) {
     asked,
     onError,
     async answer(request: number, outcome: number | Error) {
+      await settle();
       if (typeof outcome === 'number') answers[request].resolve(outcome);
       else answers[request].reject(outcome);
       await settle();
