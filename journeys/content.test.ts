@@ -145,6 +145,20 @@ test('a video is played, sought, sped up, seen in full screen and left', async (
   await expect(topPath(page)).toHaveAttribute('data-path', '/main');
 });
 
+test('a video that a lost network has broken plays once it is back', async ({ phone }) => {
+  const { page } = phone;
+  await phone.start();
+  await page.getByText('视频推荐').waitFor();
+  await page.route('**/*.mp4', (route) => route.abort());
+  await page.getByRole('button', { name: '三带二怎么带才不亏' }).first().tap();
+  const video = page.locator('video');
+  await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.error?.code)).toBeGreaterThan(0);
+  await phone.tell('network', false);
+  await page.unroute('**/*.mp4');
+  await phone.tell('network', true);
+  await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.currentTime)).toBeGreaterThan(0.3);
+});
+
 test('a user sees how many messages wait, and looks up the live streams', async ({ phone, control }) => {
   const { page } = phone;
   await control.sendMessage(10001, { title: '欢迎', content: '祝你打牌愉快' });
