@@ -108,19 +108,21 @@ export async function workOfFrames(measured: Measured, run: () => Promise<unknow
   await page.bringToFront();
   await slowed(measured, 4);
   const timeline = 'disabled-by-default-devtools.timeline';
-  await browser.startTracing(page, { categories: [timeline, `${timeline}.frame`] });
+  await browser.startTracing(page, { categories: [timeline, `${timeline}.frame`, 'blink.user_timing'] });
+  await page.evaluate(() => performance.mark('measured')); // other pages are in the trace, too
   await run();
   const { traceEvents } = JSON.parse(String(await browser.stopTracing()));
   await slowed(measured, 1);
 
   type Task = { name: string; pid: number; tid: number; ts: number; dur: number; tdur: number };
-  const frames = (traceEvents as Task[]).filter(({ name }) => name === 'BeginMainThreadFrame');
-  const [{ pid, tid }] = frames;
+  const { pid, tid } = (traceEvents as Task[]).find(({ name }) => name === 'measured')!;
+  const tasks = (traceEvents as Task[]).filter((task) => task.pid === pid && task.tid === tid);
+  const frames = tasks.filter(({ name }) => name === 'BeginMainThreadFrame');
   const starts = frames.map(({ ts }) => ts).sort((a, b) => a - b);
   const work = starts.map(() => 0);
-  for (const task of traceEvents as Task[]) {
+  for (const task of tasks) {
     const sign = { RunTask: 1, Commit: -1 }[task.name];
-    if (!sign || task.pid !== pid || task.tid !== tid) continue;
+    if (!sign) continue;
     const frame = starts.findLastIndex((start) => start <= task.ts + task.dur);
     if (frame >= 0) work[frame] += (sign * task.tdur) / 1000;
   }
