@@ -1,4 +1,5 @@
 import { platform } from '../platform/index.ts';
+import { createRandomNum } from './format.ts';
 import { logger } from './logger.ts';
 import { KtLocalStorage } from './store.ts';
 
@@ -19,9 +20,7 @@ let firstDeviceId: Promise<string> | undefined;
 async function makeDeviceId(): Promise<string> {
   const androidId = await orElse('getDeviceId', null, platform.device.androidId);
   const id =
-    androidId && androidId !== invalidAndroidId
-      ? androidId
-      : `${Date.now()}_${createUUID()}_${Math.floor(Math.random() * 1_000_000)}`;
+    androidId && androidId !== invalidAndroidId ? androidId : `${Date.now()}_${createUUID()}_${createRandomNum()}`;
   void KtLocalStorage.setDeviceId(id);
   return id;
 }
