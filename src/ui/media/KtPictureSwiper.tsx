@@ -57,7 +57,13 @@ export default function KtPictureSwiper({ index, pictures }: { index: number; pi
             buttonNext: () => null,
             slide: ({ slide }) =>
               slide.type === 'picture' && (
-                <KtImage src={slide.src} width={width} customScale={enlargement} fit="contain" />
+                <KtImage
+                  className={styles.picture}
+                  src={slide.src}
+                  width={width}
+                  customScale={enlargement}
+                  fit="contain"
+                />
               ),
           }}
         />
