@@ -1,4 +1,4 @@
-import { TextStyle } from 'pixi.js';
+import { CanvasTextMetrics, fontStringFromTextStyle, TextStyle } from 'pixi.js';
 
 export type TextLook = {
   size: number;
@@ -17,17 +17,19 @@ const styles = new Map<string, TextStyle>();
 /** Texts that look alike share one style, and those that also say the same share one picture. */
 export function textStyle({ size, color = '#FFFFFF', weight = 400, lineHeight }: TextLook): TextStyle {
   const key = [size, color, weight, lineHeight].join();
-  const style =
-    styles.get(key) ??
-    new TextStyle({
-      fontFamily: [family, 'PingFang SC', 'Noto Sans CJK SC', 'sans-serif'],
-      fontSize: size,
-      fontWeight: `${weight}`,
-      fill: color,
-      align: 'center',
-      lineHeight,
-    });
+  const known = styles.get(key);
+  if (known) return known;
+  const style = new TextStyle({
+    fontFamily: [family, 'PingFang SC', 'Noto Sans CJK SC', 'sans-serif'],
+    fontSize: size,
+    fontWeight: `${weight}`,
+    fill: color,
+    align: 'center',
+    lineHeight,
+  });
   styles.set(key, style);
+  // The first look at a font takes more than half a frame. The table has time for it before cards are dealt.
+  globalThis.requestIdleCallback?.(() => CanvasTextMetrics.measureFont(fontStringFromTextStyle(style)));
   return style;
 }
 
