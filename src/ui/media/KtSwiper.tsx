@@ -93,7 +93,8 @@ function useCarousel(slides: { current: HTMLElement | null }, count: number, wid
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: at the start every slide is put in its place
   useLayoutEffect(() => place(0), []);
-  useVisibility({ onShow: play, onHide: stop });
+  // A slide on its way still arrives, or it would stand between two places when the page is seen again.
+  useVisibility({ onShow: play, onHide: () => clearInterval(run.timer) });
 
   const onPointerDown = ({ isPrimary, pointerId, clientX }: PointerEvent) => {
     if (!isPrimary || count < 2) return;
