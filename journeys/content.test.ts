@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 
 type Point = [x: number, y: number];
@@ -121,15 +121,23 @@ test('a video is played, sought, sped up, seen in full screen and left', async (
   await page.getByRole('button', { name: '三带二怎么带才不亏' }).first().tap();
   const video = page.locator('video');
   const time = () => video.evaluate((element: HTMLVideoElement) => element.currentTime);
+  /** The controls go by themselves; a tap on the picture brings them back. */
+  const press = (control: Locator) =>
+    expect(async () => {
+      if (await control.evaluate((element) => element.closest('[inert]') !== null)) await video.tap({ timeout: 1000 });
+      await control.tap({ timeout: 1000 });
+    }).toPass();
   await expect.poll(time).toBeGreaterThan(0.3);
-  await page.getByRole('button', { name: '倍速' }).tap();
-  await page.getByRole('button', { name: '0.5x' }).tap();
-  await expect(page.getByRole('button', { name: '倍速' })).toHaveText('0.5x');
-  const bar = (await page.getByRole('slider').boundingBox()) as { x: number; y: number; width: number };
-  await page.touchscreen.tap(bar.x + bar.width / 2, bar.y + 20);
+  const speed = page.getByRole('button', { name: '倍速' });
+  await expect(async () => {
+    await press(speed);
+    await page.getByRole('button', { name: '0.5x' }).tap({ timeout: 1000 });
+  }).toPass();
+  await expect(speed).toHaveText('0.5x');
+  await press(page.getByRole('slider')); // in its middle
   await expect.poll(time).toBeGreaterThan(3.9);
 
-  await page.getByRole('button', { name: '全屏' }).tap();
+  await press(page.getByRole('button', { name: '全屏' }));
   await expect(page.getByRole('button', { name: '退出全屏' }).first()).toBeVisible();
   await phone.tell('back');
   await expect(page.getByRole('button', { name: '全屏', exact: true })).toBeVisible();
