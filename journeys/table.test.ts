@@ -103,13 +103,13 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
   await expect(phone.page.locator('canvas')).toHaveCount(0);
 
   await control.setGameServer({ silent: true });
-  await table.open();
-  await leave();
-
-  await control.setGameServer({ silent: false });
   await control.setTable(6001, { refusal: null });
   await table.open();
+  await leave();
+  await table.open();
+  await control.setGameServer({ silent: false }); // what it had not answered is asked again
   await table.shows('sid_down');
+
   await control.sendRawFrame([1, 2, 3]);
   await control.sendRawFrame([0, 0, 0, 12, 0, 2, 0, 17, 0x10, 0x03, 0, 0, 255, 255]); // a snapshot that is none
   await control.sendRawFrame([0, 0, 0, 12, 0, 0, 0, 99, 0, 99, 0, 0]); // a message that nobody knows
@@ -138,4 +138,22 @@ test('where real cards are played, a player calls the referee, and the bell ring
   await rings(['call_tx']);
   await control.tellTable(7001, 'onMatchLiveCallNotifyMsg', { isCall: false });
   await rings([]);
+});
+
+test('a seat device waits at its table, and plays for whoever takes the seat', async ({ phone, control }) => {
+  await control.bindSeatDevice('phone-a', me, 7001);
+  await phone.startAs(me, control);
+  const table = new TableView(phone.page);
+  await expect(phone.page.locator('canvas')).toBeVisible();
+  await control.takeSeat('phone-a', friend);
+  await table.shows('老陈爱掼蛋', '东', '比赛进行中');
+  await table.tap('replay_back');
+  await table.shows('老陈爱掼蛋'); // it never leaves
+
+  await control.bindSeatDevice('phone-a', me, 7001);
+  await control.cutLines();
+  await expect(phone.page.getByText('设备与账户信息不匹配')).toBeVisible();
+  await table.hides('老陈爱掼蛋');
+  await control.takeSeat('phone-a', friend);
+  await table.shows('老陈爱掼蛋');
 });

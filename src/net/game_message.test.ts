@@ -42,6 +42,17 @@ test('a silent server is noticed at the second heartbeat', async () => {
   expect(FakeSocket.all).toHaveLength(1);
 });
 
+test('a login must be answered, even by a refusal', async () => {
+  GameMessage.sendLogin(7, 'secret');
+  GameMessage.onRefused();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(GameMessage.isConnected).toBe(true);
+  GameMessage.sendLogin(7, 'secret');
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(GameMessage.isConnected).toBe(false);
+  expect(reactions.onDisconnected).toHaveBeenCalledTimes(1);
+});
+
 test('a server that answers keeps its one heartbeat', async () => {
   GameMessage.onConnected();
   GameMessage.onConnected();

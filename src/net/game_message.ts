@@ -1,7 +1,10 @@
 import { logger } from '../common/logger.ts';
 import { Decoder, Encoder } from './frame.ts';
-import { PBMainCmdID, PBNullHeartBeat } from './generated/messages.ts';
+import { PBLoginState, PBMainCmdID, PBNullHeartBeat } from './generated/messages.ts';
 import { type SocketReactions, WebSocketManager } from './web_socket_manager.ts';
+
+/** For the answer to a login. A server that hangs takes it and stays silent. */
+const answerLimit = 10_000;
 
 /** The line to the card table. There is one for the whole run; handlers and address outlive its connections. */
 class GameChannel {
@@ -10,7 +13,8 @@ class GameChannel {
   private url?: string;
   private readonly handlers = new Map<number, (body: Uint8Array) => void>();
   private onDisconnected?: () => void;
-  private heartbeatTimer?: ReturnType<typeof setInterval>;
+  /** For the answer to the login, then for the heartbeats. */
+  private timer?: ReturnType<typeof setInterval>;
   /** Heartbeats sent since the last reply. */
   private curRecvHartTimeOutCount = 0;
 
@@ -49,22 +53,33 @@ class GameChannel {
       ...reactions,
       onMessage: (data) => this.process(data),
       onDisconnected: () => {
-        this.stopHeartbeat();
+        this.stopTimer();
         reactions.onDisconnected();
       },
     });
     return this.manager.connect();
   }
 
+  sendLogin(uid: number, token: string): void {
+    this.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_State, 2, new PBLoginState({ uid, token }));
+    this.stopTimer();
+    this.timer = setInterval(() => this.giveUp(), answerLimit);
+  }
+
   /** Starts the heartbeat. The table calls it when the server has accepted the login. */
   onConnected(): void {
-    this.stopHeartbeat();
-    this.heartbeatTimer = setInterval(() => this.sendHeartbeat(), 3000);
+    this.stopTimer();
+    this.timer = setInterval(() => this.sendHeartbeat(), 3000);
+  }
+
+  /** The line stays open, and is of no use. */
+  onRefused(): void {
+    this.stopTimer();
   }
 
   dispose(): void {
     logger.debug('[GameMessage] dispose');
-    this.stopHeartbeat();
+    this.stopTimer();
     this.manager?.dispose();
     this.manager = undefined;
   }
@@ -84,13 +99,17 @@ class GameChannel {
       const heartbeat = new PBNullHeartBeat({ timestamp: Date.now() });
       this.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_Null, 1, heartbeat);
     } else {
-      this.dispose();
-      this.onDisconnected?.();
+      this.giveUp();
     }
   }
 
-  private stopHeartbeat() {
-    clearInterval(this.heartbeatTimer);
+  private giveUp() {
+    this.dispose();
+    this.onDisconnected?.();
+  }
+
+  private stopTimer() {
+    clearInterval(this.timer);
     this.curRecvHartTimeOutCount = 0;
   }
 }

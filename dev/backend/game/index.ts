@@ -18,10 +18,12 @@ import {
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
 import { type TableHandlers, tableMessages } from '../../../src/table/game/table_messages.ts';
-import { sessionOf, type User } from '../accounts.ts';
+import { openSession, sessionOf, type User } from '../accounts.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { findMatch } from '../areas/matches.ts';
+import { loginOf, sendFrame } from '../hall_lines.ts';
+import { linesOf } from '../lines.ts';
 import { chipIn, dealInfo, playFor, seatRecord, settle, startDeal, trust } from './deal.ts';
 import { later } from './later.ts';
 import { gameLines, type Line, linesAt, send, tell, tellAll } from './lines.ts';
@@ -278,6 +280,16 @@ export const controls = {
 
   setGameServer(world: World, values: Partial<Omit<World['game'], 'tables'>>) {
     Object.assign(world.game, values);
+  },
+
+  /** A player takes the place at a seat device, as by scanning its code. */
+  takeSeat(world: World, deviceId: string, tel: string) {
+    const user = world.users.find((other) => other.tel === tel)!;
+    const isDevice = (login = '') => sessionOf(world, login)?.deviceId === deviceId;
+    const lines = [...linesOf(world)].filter((socket) => isDevice(loginOf(socket)?.token));
+    world.seatDevices.find(({ device_id }) => device_id === deviceId)!.userId = user.user_id;
+    const result = { uid: user.user_id, token: openSession(world, user, deviceId, { isSeat: true }) };
+    for (const socket of lines) sendFrame(world, socket, { cmd: 'user_login_device', result });
   },
 
   /** Sends raw bytes to everybody who is connected, as a broken server might. */

@@ -1,8 +1,10 @@
 import type { GdGame } from '../game/gd_game.tsx';
 import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
+import { VisibleEllipsisTextComponent } from '../world/boxes.ts';
 import {
   Component,
+  leftMiddle,
   VisibleButtonComponent,
   VisibleComponent,
   VisibleSpriteButtonComponent,
@@ -28,39 +30,40 @@ const right = 1200;
 
 /** Leaves the table, with the name of the match beside it. */
 export class BackBtn extends Component {
-  private readonly mInfoTextCom: VisibleTextComponent;
+  private readonly mCloseBg: VisibleButtonComponent;
+  private readonly mInfoTextCom: VisibleEllipsisTextComponent;
 
   constructor(game: GdGame) {
     super();
     const y = -game.height / 2 + (game.gameModel.isHandGrabbedCard ? 50 : 110);
-    const leave = () => {
-      if (game.isDedicatedDevice) return; // it stands at this table
-      game.sendLeaveTable();
-      game.backHall();
-    };
-    this.mInfoTextCom = new VisibleTextComponent('', { size: 42 }, { position: [left + 90, y], anchor: [0, 0.5] });
+    this.mCloseBg = new VisibleButtonComponent(game.leave, { size: [200, 73], position: [left + 180, y] });
+    this.mInfoTextCom = new VisibleEllipsisTextComponent({ position: [left + 90, y], anchor: leftMiddle }, 1000, {
+      size: 42,
+    });
     this.addChild(
-      new VisibleSpriteButtonComponent(back, back, leave, { size: [73, 73], position: [left + 60, y] }),
-      new VisibleButtonComponent(leave, { size: [200, 73], position: [left + 180, y] }),
+      new VisibleSpriteButtonComponent(back, game.leave, { size: [73, 73], position: [left + 60, y] }),
+      this.mCloseBg,
       this.mInfoTextCom,
     );
+    this.setBackBtnTitle('');
   }
 
   setBackBtnTitle(title: string): void {
     this.mInfoTextCom.text = title;
+    this.mCloseBg.isVisible = title !== ''; // something else may lie there
   }
 }
 
 const counterLook: TextLook = { size: 48, color: '#CCCCCC', weight: 700 };
 
 /** The round and the deal of now. It opens the board. */
-export class BoardInfoBtn extends Component {
+export class BoardInfoBtn extends VisibleSpriteButtonComponent {
   private readonly mRoundInfoText = new VisibleTextComponent(
     '',
     { size: 34, color: '#CCCCCC', weight: 300 },
-    { position: [65, 40], anchor: [0, 0.5] },
+    { position: [65, 40], anchor: leftMiddle },
   );
-  private readonly arrow = new VisibleSpriteComponent(infoArrow, { size: [33, 25], position: [210, 40] });
+  private readonly arrow = new VisibleSpriteComponent(infoArrow, { size: [33, 25] });
   private readonly mPokerStyleLayout = new RichTextComponent([
     { text: '第 ', look: counterLook },
     { text: '1', look: { ...counterLook, color: gold } },
@@ -69,19 +72,12 @@ export class BoardInfoBtn extends Component {
   ]);
 
   constructor(private readonly game: GdGame) {
-    super();
-    const { gameModel, height } = game;
-    const box = gameModel.mMatchType === 6 ? smallInfoBox : infoBox;
-    const open = () => {
-      gameModel.boardInfoTab = 1;
-      game.sendBoardInfo();
-    };
-    const mInfoBtn = new VisibleSpriteButtonComponent(box, box, open, {
+    const { mMatchType, isHandGrabbedCard } = game.gameModel;
+    super(mMatchType === 6 ? smallInfoBox : infoBox, openBoard(game, 1), {
       size: [287, 155],
-      position: [right - (gameModel.isHandGrabbedCard ? 390 : 360), -height / 2 + 115],
+      position: [right - (isHandGrabbedCard ? 390 : 360), -game.height / 2 + 115],
     });
-    mInfoBtn.addChild(this.arrow, this.mRoundInfoText, this.mPokerStyleLayout);
-    this.addChild(mInfoBtn);
+    this.addChild(this.arrow, this.mRoundInfoText, this.mPokerStyleLayout);
   }
 
   updateMatchInfo(): void {
@@ -89,27 +85,23 @@ export class BoardInfoBtn extends Component {
     const isOneRound = mMatchType === 6;
     this.mPokerStyleLayout.updateSpanText(1, String(mNowPer));
     this.mPokerStyleLayout.updateSpanText(2, isOneRound ? '' : `/${mPerRound}`);
-    this.mPokerStyleLayout.position.set(143.5 - (isOneRound ? 14 : 0), isOneRound ? 64 : 92);
+    this.mPokerStyleLayout.position.set(isOneRound ? 129.5 : 143.5, isOneRound ? 64 : 92);
     this.mRoundInfoText.text = isOneRound ? '' : `第 ${convertToChineseNumbers(String(mNowRound))} 轮`;
-    this.arrow.position.set(...((isOneRound ? [227, 74] : [210, 40]) as [number, number]));
+    this.arrow.position.set(isOneRound ? 227 : 210, isOneRound ? 74 : 40);
   }
 }
 
-export class RankBtn extends Component {
+export class RankBtn extends VisibleSpriteButtonComponent {
   constructor(game: GdGame) {
-    super();
-    const open = () => {
-      game.gameModel.boardInfoTab = 2;
-      game.sendBoardInfo();
-    };
-    this.addChild(
-      new VisibleSpriteButtonComponent(ranking, ranking, open, {
-        size: [207, 85],
-        position: [right - 650, -game.height / 2 + 110],
-      }),
-    );
+    super(ranking, openBoard(game, 2), { size: [207, 85], position: [right - 650, -game.height / 2 + 110] });
   }
 }
+
+/** The server's answer opens the board. */
+const openBoard = (game: GdGame, tab: 1 | 2) => () => {
+  game.gameModel.boardInfoTab = tab;
+  game.sendBoardInfo();
+};
 
 /** Calls the referee, and rings until somebody has come. */
 export class RefereeBtn extends Component {
@@ -118,7 +110,7 @@ export class RefereeBtn extends Component {
   constructor(private readonly game: GdGame) {
     super();
     const y = -game.height / 2 + 110;
-    const mBtnCall = new VisibleSpriteButtonComponent(referee, referee, () => this.callReferee(), {
+    const mBtnCall = new VisibleSpriteButtonComponent(referee, () => this.callReferee(), {
       size: [204, 105],
       position: [right - 120, y],
     });
@@ -154,14 +146,8 @@ export function callReferee(game: GdGame): void {
   );
 }
 
-export class StandUpBtn extends Component {
+export class StandUpBtn extends VisibleSpriteButtonComponent {
   constructor(game: GdGame) {
-    super();
-    this.addChild(
-      new VisibleSpriteButtonComponent(standUp, standUp, game.sendStand, {
-        size: [80, 80],
-        position: [right - 250, -game.height / 2 + 110],
-      }),
-    );
+    super(standUp, game.sendStand, { size: [80, 80], position: [right - 250, -game.height / 2 + 110] });
   }
 }

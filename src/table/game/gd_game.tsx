@@ -9,7 +9,6 @@ import {
   PBHuiGong,
   PBJinGong,
   PBJoinTableFail,
-  PBLoginState,
   PBLoginStateRet,
   PBMainCmdID,
   PBMatchLiveCall,
@@ -107,7 +106,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
     const { uid, token } = this.globalData;
     if (uid === undefined || token === undefined) return;
     if (this.isDedicatedDevice) void this.seatDevice.checkUser(uid, token);
-    else this.sendLogin(uid, token);
+    else GameMessage.sendLogin(uid, token);
   }
 
   /** In the background there is no line, and nothing goes on; the way back is that of a lost line. */
@@ -164,6 +163,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   private onLoginResp({ ret }: PBLoginStateRet): void {
     logger.debug(`[GdGame] onLoginResp:${ret}`);
     if (!ret) {
+      GameMessage.onRefused();
       if (this.isDedicatedDevice) this.seatDevice.loginFailed('设备登录失败');
       return;
     }
@@ -186,9 +186,12 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   // What the player asks for. Nothing is awaited: each answer comes as a message of its own.
 
-  sendLogin(uid: number, token: string): void {
-    GameMessage.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_State, 2, new PBLoginState({ uid, token }));
-  }
+  /** The way back of a phone. A seat device stands at its table. */
+  leave = () => {
+    if (this.isDedicatedDevice) return;
+    this.sendLeaveTable();
+    this.backHall();
+  };
 
   sendJoinTable = () => this.send(1, new PBReqJoinTable());
   sendLeaveTable = () => this.send(2, new PBReqLeaveTable());

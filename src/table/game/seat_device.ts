@@ -31,7 +31,7 @@ export class SeatDevice {
       try {
         const { device_user_id } = await KtWsApi.getUserByDevice(matchId, deviceId);
         if (GameMessage.manager !== line) return; // the next line asks for itself
-        if (device_user_id === uid) this.game.sendLogin(uid, token);
+        if (device_user_id === uid) GameMessage.sendLogin(uid, token);
         else this.freeSeat('设备与账户信息不匹配');
         return;
       } catch (cause) {
