@@ -33,16 +33,14 @@ const plate = (paint, width, height, raise) => {
 };
 
 const ink = '#0C1012';
-const felt = (width, height, [middle, rim, dark], { scale = 0.5, name = 'felt' } = {}) =>
+/** The page around the table goes on with the table's own felt, so nobody sees where one ends. */
+const felt = (scale) =>
   picture(
-    width,
-    height,
-    `<defs>${radial(name, [0.5, 0.42, 0.62], [0, middle], [0.16, `color-mix(in srgb, ${middle} 86%, ${rim})`], [0.55, rim], [0.8, `color-mix(in srgb, ${rim} 45%, ${dark})`], [1, dark])}
-       <filter id="grain" x="0" y="0" width="100%" height="100%"><feTurbulence type="fractalNoise" baseFrequency=".55" numOctaves="2" seed="4"/>
-         <feColorMatrix values="0 0 0 0 1  0 0 0 0 1  0 0 0 0 1  .5 0 0 0 -.2"/></filter></defs>
-     <rect width="${width}" height="${height}" fill="url(#${name})"/>
-     <rect width="${width}" height="${height}" filter="url(#grain)" opacity=".06"/>`,
-    { scale, colors: 128 },
+    2400,
+    1080,
+    `<defs>${radial('felt', [0.5, 0.42, 0.62], [0, '#28604F'], [0.16, '#255A4A'], [0.55, '#15392F'], [0.75, '#0F2821'], [0.9, '#0B1C17'])}</defs>
+     <rect width="2400" height="1080" fill="url(#felt)"/>`,
+    { scale, colors: false },
   );
 
 const banner = (width, height, opacity, trimmed = true) =>
@@ -139,9 +137,9 @@ const hand = `<path d="M50 96C38 92 26 80 18 66C14 58 24 52 31 59L40 69V22A9 9 0
 
 export default {
   ...inFolder('gameGd/table', {
-    'Table_bg.png': felt(2400, 1080, ['#28604F', '#15392F', '#091411']),
-    'Room_bg.png': felt(2400, 1080, ['#15392F', '#0F2620', '#070D0C']),
-    'offline_bg.jpg': felt(2400, 1080, ['#1C3A52', '#12263A', '#080E15']),
+    'Table_bg.png': felt(0.5),
+    'Room_bg.png': felt(0.25),
+    'offline_bg.jpg': felt(0.25),
     'Table_light.png': world(
       1200,
       540,
@@ -231,11 +229,7 @@ export default {
 
     'Countdown_bg.png': world(170, 170, ring(170, 12, '#2B333C', '#0E1316')),
     'Countdown_1.png': world(170, 170, `<defs>${clock}</defs>${ring(170, 12, 'url(#clock)')}`),
-    'big_countdown_bg.png': world(
-      414,
-      414,
-      `${ring(414, 22, gold, '#0E1316')}<circle cx="207" cy="207" r="168" fill="none" stroke="${color.line}" stroke-width="3"/>`,
-    ),
+    'big_countdown_bg.png': world(414, 414, ring(414, 22, gold)),
     'time_bank_bg.png': world(
       449,
       254,

@@ -1,5 +1,13 @@
 import type { BaseGame } from '../game/base_game.ts';
-import { Component, type Pair, VisibleSpriteComponent, VisibleTextComponent } from '../world/components.ts';
+import { VisibleRoundedRectComponent } from '../world/boxes.ts';
+import {
+  Component,
+  centre,
+  leftMiddle,
+  type Pair,
+  VisibleSpriteComponent,
+  VisibleTextComponent,
+} from '../world/components.ts';
 import { CircularImageProgressComponent } from '../world/layout.ts';
 import { picture } from '../world/pictures.ts';
 import type { TextLook } from '../world/text.ts';
@@ -36,7 +44,7 @@ class TurnRing extends Component {
     radius: number,
   ) {
     super();
-    this.ring = new CircularImageProgressComponent(image, radius, { anchor: [0.5, 0.5] });
+    this.ring = new CircularImageProgressComponent(image, radius, { anchor: centre });
     this.bankNotice.addChild(
       new VisibleTextComponent('时间银行启动', { size: 38, color: '#F67534' }, { position: [224.5, 127] }),
     );
@@ -145,13 +153,14 @@ export class HandleCoundownSelf extends Component {
 export class GameStartCountdown extends Component {
   constructor(game: BaseGame) {
     super();
-    const ring = new CircularImageProgressComponent(startRing, 207, { anchor: [0.5, 0.5] });
+    const ground = new VisibleRoundedRectComponent('#0E1316D9', { size: [390, 390], anchor: centre }, 195);
+    const ring = new CircularImageProgressComponent(startRing, 207, { anchor: centre });
     const number = new VisibleTextComponent(
       '5',
       { size: 160, color: '#FFEA00', weight: 700 },
-      { position: [-50, 0], anchor: [0, 0.5] },
+      { position: [-50, 0], anchor: leftMiddle },
     );
-    this.addChild(ring, number);
+    this.addChild(ground, ring, number);
     let left = 5;
     game.onFrame(this, (seconds) => {
       left -= seconds;
