@@ -8,6 +8,8 @@ import { ProLoginInfoProvider } from '../state/app.ts';
 import { read } from '../state/holder.ts';
 import { MatchDetailsProvider } from '../state/match.ts';
 import { useHolder } from '../state/useHolder.ts';
+import { KtGestureDetector } from '../ui/display/KtGestureDetector.tsx';
+import { KtDots } from '../ui/feedback/KtDots.tsx';
 import { KtPreventSwipeExit } from '../ui/feedback/KtPreventSwipeExit.tsx';
 import { KtToast } from '../ui/feedback/KtToast.tsx';
 import { errorMessage, userRequest } from '../ui/feedback/request.ts';
@@ -19,6 +21,7 @@ import { OverlayLayer } from './panels/OverlayManager.tsx';
 export default function GameViewGd() {
   const view = useView();
   const host = useRef<HTMLDivElement>(null);
+  const [loading, setLoading] = useState<GdGame>();
   const [masked, setMasked] = useState(false);
   const { matchType } = useHolder(MatchDetailsProvider);
 
@@ -26,12 +29,16 @@ export default function GameViewGd() {
   useSeatDevice(view);
   useFirstFrame(() => {
     const game = new GdGame(view, host.current!);
-    game.load().catch((cause) => {
-      // Nothing on this page leads back without a table.
-      logger.error('[GameViewGd] ', cause);
-      KtToast.showToast(errorMessage(cause));
-      game.backHall();
-    });
+    setLoading(game);
+    game.load().then(
+      () => setLoading(undefined),
+      (cause) => {
+        // Nothing on this page leads back without a table.
+        logger.error('[GameViewGd] ', cause);
+        KtToast.showToast(errorMessage(cause));
+        game.backHall();
+      },
+    );
     return () => game.release();
   });
 
@@ -39,19 +46,34 @@ export default function GameViewGd() {
     <KtPreventSwipeExit enabled={false}>
       <div className={`${styles.room} ${matchType === 2 ? styles.offline : ''}`}>
         {masked && <div className={styles.mask} />}
-        <div ref={host} className={`${styles.game} ${ScreenAdapter.isUsed ? styles.onTablet : ''}`} />
+        <div ref={host} className={`${styles.game} ${ScreenAdapter.isUsed ? styles.onTablet : ''}`}>
+          {loading && <Loading game={loading} />}
+        </div>
         <OverlayLayer />
       </div>
     </KtPreventSwipeExit>
   );
 }
 
+/** A slow network takes its time: the way back is open from the start, where the table has it, too. */
+const Loading = ({ game }: { game: GdGame }) => (
+  <div className={styles.loading}>
+    <KtDots size={42} />
+    {!game.isDedicatedDevice && (
+      <KtGestureDetector className={styles.back} label="返回" onTap={game.leave}>
+        <img src="assets/images/gameGd/replay/replay_back.png" alt="" />
+      </KtGestureDetector>
+    )}
+  </div>
+);
+
 /** On a seat device nobody has chosen the match: the page asks for the one that the device is bound to. */
 function useSeatDevice(view: StackView) {
   const matchId = read(ProLoginInfoProvider).matchId ?? 0;
   const timer = useRef<ReturnType<typeof setInterval>>(undefined);
-  const getMatchScoreboard = () =>
+  const refresh = () => {
     KtWsApi.getMatchScoreboard(view, matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
+  };
 
   useFirstFrame(() => {
     if (matchId > 0) void userRequest(view, async () => void (await KtWsApi.getMatchDetail(view, matchId)));
@@ -59,8 +81,12 @@ function useSeatDevice(view: StackView) {
   useVisibility({
     onShow() {
       if (matchId <= 0) return;
-      void getMatchScoreboard();
-      timer.current = setInterval(getMatchScoreboard, 5000);
+      refresh();
+      timer.current = setInterval(() => {
+        refresh();
+        // Without its details nobody could play here.
+        if (read(MatchDetailsProvider).serverId === null) KtWsApi.getMatchDetail(view, matchId).catch(() => {});
+      }, 5000);
     },
     onHide: () => clearInterval(timer.current),
   });

@@ -6,6 +6,7 @@ import { seatDirection } from '../game/game_model.ts';
 import { VisibleEllipsisTextComponent, VisibleRoundedRectTextComponent } from '../world/boxes.ts';
 import {
   Component,
+  centre,
   type Pair,
   VisibleButtonComponent,
   VisibleSpriteButtonComponent,
@@ -58,16 +59,16 @@ export class Avatar extends Component {
   private readonly teammateSpriteCom = new VisibleSpriteComponent(teammate, { size: [147, 48], position: [0, 53] });
   private readonly nameSpriteCom = new VisibleSpriteComponent(nameBox, { size: [220, 50], position: [0, 110] });
   private readonly nameTextCom = new VisibleEllipsisTextComponent({ position: [0, 110] });
-  private readonly sitBtnCom = new VisibleSpriteButtonComponent(sit, sit, () => this.onSit(), { size: [194, 200] });
+  private readonly sitBtnCom = new VisibleSpriteButtonComponent(sit, () => this.onSit(), { size: [194, 200] });
   private readonly readyedSpriteCom = new VisibleSpriteComponent(readyed, { size: [140, 53] });
   private readonly jinGongSpriteCom = new VisibleSpriteComponent(jinGong, { size: [149, 56] });
   private readonly mBtnShowPlayerInfoView = new VisibleButtonComponent(() => this.onShowPlayer(), {
     size: [160, 160],
   });
-  private readonly mBtnInvite = new VisibleSpriteButtonComponent(invite, invite, () => this.onInvite(), {
+  private readonly mBtnInvite = new VisibleSpriteButtonComponent(invite, () => this.onInvite(), {
     size: [194, 200],
   });
-  private readonly mDirectionCom = new VisibleRoundedRectTextComponent({ size: [52, 52], anchor: [0.5, 0.5] });
+  private readonly mDirectionCom = new VisibleRoundedRectTextComponent({ size: [52, 52], anchor: centre });
   private readonly orderSpriteCom = new VisibleSpriteComponent(places[0], { size: [90, 57] });
   private handleCoundown?: HandleCoundown;
   private waitingDots?: PointAnim;
@@ -141,15 +142,9 @@ export class Avatar extends Component {
     this.headSpriteCom.sprite = headPicture(icon);
   }
 
-  resetAvatarInfo(): void {
-    this.seatInfo = undefined;
-    this.player = undefined;
-  }
-
   /** A place to sit, for somebody who has none. */
   showEmptySeat(): void {
     this.offer(this.sitBtnCom);
-    this.resetAvatarInfo();
   }
 
   /** A place for a friend, for somebody who sits. */
@@ -158,6 +153,8 @@ export class Avatar extends Component {
   }
 
   private offer(button: Component): void {
+    this.seatInfo = undefined;
+    this.player = undefined;
     this.isVisible = true;
     this.hideAvatarCom();
     this.sitBtnCom.isVisible = button === this.sitBtnCom;
@@ -192,6 +189,7 @@ export class Avatar extends Component {
     this.hideCardNum();
     this.hideReadyedIcon();
     this.hideJinGongIcon();
+    this.hideClockCoundown();
   }
 
   showName(): void {

@@ -1,8 +1,8 @@
-import { Sprite, type Texture } from 'pixi.js';
+import type { Texture } from 'pixi.js';
 import { CardType } from '../../cards/index.ts';
 import type { BaseGame } from '../game/base_game.ts';
-import { Component, VisibleTextComponent } from '../world/components.ts';
 import { ownPicture } from '../world/pictures.ts';
+import { write } from '../world/text.ts';
 
 /** What is printed on a card: the pictures, and what the level of the deal makes of it. */
 export type CardFace = {
@@ -62,43 +62,28 @@ export const cardTypeBanner: { readonly [type in CardType]?: string } = {
 };
 
 const bannerLooks = {
-  hand: { width: 52, fontSize: 34, margin: 27, radius: 24, fill: '#F1F1F1', line: 3 },
-  small: { width: 32, fontSize: 20, margin: 18, radius: 16, fill: '#F1F1F1A5', line: 2 },
+  hand: { width: 52, size: 34, margin: 27, radius: 24, fill: '#F1F1F1', line: 3 },
+  small: { width: 32, size: 20, margin: 18, radius: 16, fill: '#F1F1F1A5', line: 2 },
 };
 
-/** The boxes for two and for three letters. */
-const boxes = (size: keyof typeof bannerLooks) =>
-  [2, 3].map((letters) => {
-    const { width, fontSize, margin, radius, fill, line } = bannerLooks[size];
-    const height = fontSize * letters + margin;
-    return ownPicture(`banner ${size} ${letters}`, width, height, (context) => {
+/** The words of the banners, one letter below the other, each in a box as high as it needs. */
+const banners = (look: keyof typeof bannerLooks): ReadonlyMap<string, Texture> => {
+  const { width, size, margin, radius, fill, line } = bannerLooks[look];
+  const banner = (text: string) => {
+    const height = size * text.length + margin;
+    const draw = (context: CanvasRenderingContext2D) => {
       context.beginPath();
       context.roundRect(line / 2, line / 2, width - line, height - line, radius - line / 2);
       context.fillStyle = fill;
       context.fill();
       context.lineWidth = line;
       context.stroke();
-    });
-  });
-const bannerBoxes = { hand: boxes('hand'), small: boxes('small') };
-
-/** A short word, one letter below the other, in a box as high as it needs. Its position is its top left corner. */
-export class VerticalTextBox extends Component {
-  private readonly ground = new Sprite();
-  private readonly letters: VisibleTextComponent;
-
-  constructor(private readonly look: keyof typeof bannerLooks) {
-    super();
-    const { fontSize: size } = bannerLooks[look];
-    this.letters = new VisibleTextComponent('', { size, color: '#000000', weight: 700, lineHeight: size * 1.06 });
-    this.addChild(this.ground, this.letters);
-    this.isVisible = false;
-  }
-
-  set text(text: string) {
-    const box = bannerBoxes[this.look][text.length === 3 ? 1 : 0];
-    this.ground.texture = box;
-    this.letters.text = [...text].join('\n');
-    this.letters.position.set(box.width / 2, box.height / 2);
-  }
-}
+      const letters = { size, weight: 700, color: '#000000', lineHeight: size * 1.06 } as const;
+      write(context, [...text].join('\n'), letters, width / 2, height / 2);
+    };
+    return ownPicture(`banner ${look} ${text}`, width, height, draw, text);
+  };
+  return new Map(Object.values(cardTypeBanner).map((text) => [text, banner(text)]));
+};
+export const handBanners = banners('hand');
+export const smallBanners = banners('small');

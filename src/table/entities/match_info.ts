@@ -3,7 +3,10 @@ import { seatDirection } from '../game/game_model.ts';
 import { VisibleRoundedRectComponent } from '../world/boxes.ts';
 import {
   Component,
+  centre,
+  leftMiddle,
   type Pair,
+  topLeft,
   VisibleButtonComponent,
   VisibleSpriteComponent,
   VisibleTextComponent,
@@ -68,7 +71,7 @@ export class MatchInfo extends Component {
     super();
     this.mTopMargin = game.gameModel.isHandGrabbedCard ? 112 : 48;
     this.mGradeBox.addChild(
-      new VisibleRoundedRectComponent('#FEFFB1', { size: [70, 85], position: [174, 60], anchor: [0.5, 0.5] }, 10),
+      new VisibleRoundedRectComponent('#FEFFB1', { size: [70, 85], position: [174, 60], anchor: centre }, 10),
       this.mGradeText,
       new VisibleTextComponent('本局\n级牌', { size: 40, color: '#999999', lineHeight: 48 }, { position: [68, 60] }),
     );
@@ -127,7 +130,7 @@ export class MatchInfo extends Component {
 
 /** Where things lie in the strip for one, two, and three or more spectators. */
 const arrangements = [
-  { width: 245, text: 60, arrow: 180, head: -20 },
+  { width: 245, text: 60, arrow: 180, head: -28 },
   { width: 281, text: 90, arrow: 210, head: -5 },
   { width: 317, text: 120, arrow: 240, head: 20 },
 ];
@@ -135,9 +138,10 @@ const arrangements = [
 /** The first of those who are watching. A tap opens the list of all. */
 export class SpectatorStrip extends Component {
   private readonly ground = new VisibleRoundedRectComponent('#0B0D0DE6', { size: [317, 60] }, 30);
+  private readonly mBystanderListBtnCom: VisibleButtonComponent;
   private readonly heads = new Component();
-  private readonly text = new VisibleTextComponent('旁观中', { size: 42, color: '#86A1B2' }, { anchor: [0, 0.5] });
-  private readonly blueArrowSpriteCom = new VisibleSpriteComponent(arrow, { size: [50, 50], anchor: [0, 0.5] });
+  private readonly text = new VisibleTextComponent('旁观中', { size: 42, color: '#86A1B2' }, { anchor: leftMiddle });
+  private readonly blueArrowSpriteCom = new VisibleSpriteComponent(arrow, { size: [50, 50], anchor: leftMiddle });
 
   onTap = () => {};
 
@@ -147,13 +151,8 @@ export class SpectatorStrip extends Component {
       this.showOpen(true);
       this.onTap();
     };
-    this.addChild(
-      this.ground,
-      new VisibleButtonComponent(open, { size: [317, 60], anchor: [0, 0] }),
-      this.heads,
-      this.text,
-      this.blueArrowSpriteCom,
-    );
+    this.mBystanderListBtnCom = new VisibleButtonComponent(open, { size: [317, 60], anchor: topLeft });
+    this.addChild(this.ground, this.mBystanderListBtnCom, this.heads, this.text, this.blueArrowSpriteCom);
     this.updateBystanderHead();
   }
 
@@ -169,6 +168,7 @@ export class SpectatorStrip extends Component {
     if (!lookerList.length) return;
     const { width, text, arrow, head } = arrangements[Math.min(lookerList.length, 3) - 1];
     this.ground.size = [width, 60];
+    this.mBystanderListBtnCom.size = [width, 60];
     this.text.position.set(text, 30);
     this.blueArrowSpriteCom.position.set(arrow, 30);
     const left = 160 - width / 2 + head;

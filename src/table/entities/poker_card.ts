@@ -1,11 +1,11 @@
-import { Sprite, type Texture } from 'pixi.js';
+import { type Container, Sprite, type Texture } from 'pixi.js';
 import type { CardType, GameCard } from '../../cards/index.ts';
 import type { BaseGame } from '../game/base_game.ts';
 import { cardSize, type OutlinePart } from '../game/hand_layout.ts';
-import { Component, type Pair, VisibleTextComponent } from '../world/components.ts';
-import { ownPicture } from '../world/pictures.ts';
+import { Component, type Pair } from '../world/components.ts';
+import { ownPicture, wordPicture } from '../world/pictures.ts';
 import type { Touchable } from '../world/touch.ts';
-import { cardFace, cardTypeBanner, VerticalTextBox } from './card_face.ts';
+import { cardFace, cardTypeBanner, handBanners } from './card_face.ts';
 
 const [width, height] = cardSize;
 
@@ -26,6 +26,9 @@ const outlines: Record<OutlinePart, Texture> = {
   middle: outline('middle', false, false),
   bottom: outline('bottom', false, true),
 };
+
+const levelWords = wordPicture('级\n牌', { size: 34, weight: 700 });
+const wildWords = wordPicture('逢人配', { size: 24, weight: 700 });
 
 /** Where something is printed on a card: its middle and its size. */
 type Print = readonly [x: number, y: number, width: number, height: number];
@@ -50,7 +53,7 @@ export class PokerCard extends Component implements Touchable {
   // Few cards ever need these.
   private gradeSpriteCom?: Component;
   private rakoSpriteCom?: Component;
-  private cardTypeCom?: VerticalTextBox;
+  private cardTypeCom?: Sprite;
 
   constructor(
     private readonly game: BaseGame,
@@ -81,7 +84,7 @@ export class PokerCard extends Component implements Touchable {
     show(this.rankSpriteCom, face.rank, rank);
     show(this.bigSuitSpriteCom, face.suit, suit);
     if (smallSuit && !face.isWild) show(this.smallSuitSpriteCom, face.suit, smallSuit);
-    if (face.isWild) this.rakoSpriteCom ??= this.addMark('gradeIcon', [92, 42], [132, 26], '逢人配', 24);
+    if (face.isWild) this.rakoSpriteCom ??= this.addMark('gradeIcon', [92, 42], [132, 26], wildWords);
     if (this.rakoSpriteCom) this.rakoSpriteCom.visible = face.isWild;
     this.showGrade(face.isLevel);
   }
@@ -91,8 +94,8 @@ export class PokerCard extends Component implements Touchable {
     const text = type === undefined ? undefined : cardTypeBanner[type];
     this.showGrade(this.card?.isLevel === true && !text);
     if (text && part === 'bottom') {
-      this.cardTypeCom ??= this.addBelowMask(new VerticalTextBox('hand'));
-      this.cardTypeCom.text = text;
+      this.cardTypeCom ??= this.addBelowMask(new Sprite());
+      this.cardTypeCom.texture = handBanners.get(text)!;
       this.cardTypeCom.position.set(10, text.length === 2 ? 151 : 117);
     }
     if (this.cardTypeCom) this.cardTypeCom.visible = text !== undefined && part === 'bottom';
@@ -109,20 +112,20 @@ export class PokerCard extends Component implements Touchable {
   }
 
   private showGrade(isShown: boolean): void {
-    if (isShown) this.gradeSpriteCom ??= this.addMark('grade', [54, 116], [34, 187], '级\n牌', 34);
+    if (isShown) this.gradeSpriteCom ??= this.addMark('grade', [54, 116], [34, 187], levelWords);
     if (this.gradeSpriteCom) this.gradeSpriteCom.visible = isShown;
   }
 
-  private addMark(picture: string, [w, h]: Pair, position: Pair, text: string, size: number): Component {
+  private addMark(picture: string, [w, h]: Pair, position: Pair, words: Texture): Component {
     const mark = new Component({ position });
     const ground = new Sprite({ texture: this.game.pokerbgAtlas.get(picture), anchor: 0.5 });
     ground.setSize(w, h);
     ground.scale.x *= -1; // the ribbon comes out of the right edge
-    mark.addChild(ground, new VisibleTextComponent(text, { size, weight: 700, lineHeight: size * 1.15 }));
+    mark.addChild(ground, new Sprite({ texture: words, anchor: 0.5 }));
     return this.addBelowMask(mark);
   }
 
-  private addBelowMask<T extends Component>(part: T): T {
+  private addBelowMask<T extends Container>(part: T): T {
     return this.addChildAt(part, this.getChildIndex(this.maskSpriteCom));
   }
 

@@ -1,13 +1,15 @@
 import { Sprite, type Texture } from 'pixi.js';
 import type { CardType } from '../../cards/index.ts';
 import type { BaseGame } from '../game/base_game.ts';
-import { Component, type Pair, VisibleTextComponent } from '../world/components.ts';
-import { ownPicture, picture } from '../world/pictures.ts';
-import { cardFace, cardTypeBanner, VerticalTextBox } from './card_face.ts';
+import { Component, type Pair } from '../world/components.ts';
+import { ownPicture, picture, wordPicture } from '../world/pictures.ts';
+import { cardFace, cardTypeBanner, smallBanners } from './card_face.ts';
 
 const paid = picture('assets/images/gameGd/jinGong/jin_gong_icon.png');
 const returned = picture('assets/images/gameGd/jinGong/huan_gong_icon.png');
 
+const wildWords = wordPicture('逢人配', { size: 18, weight: 700 });
+const shortWildWords = wordPicture('配', { size: 26, weight: 700 });
 const wildTag = ownPicture('wild tag', 72, 72, (context) => {
   context.beginPath();
   context.roundRect(0, 0, 72, 72, 18);
@@ -26,7 +28,7 @@ export class PokerCardSmall extends Component {
   private rakoSpriteCom?: Component;
   private coveredWildMark?: Component;
   private tributeMark?: Sprite;
-  private cardTypeCom?: VerticalTextBox;
+  private cardTypeCom?: Sprite;
 
   constructor(private readonly game: BaseGame) {
     super({ size });
@@ -52,12 +54,12 @@ export class PokerCardSmall extends Component {
     }
 
     if (face?.isWild) {
-      this.rakoSpriteCom ??= this.addChild(wildMark([94, 16], pokerbgAtlas.get('gradeIconSmall')!, '逢人配', 18));
-      this.coveredWildMark ??= this.addChild(wildMark([34, 130], wildTag, '配', 26));
+      this.rakoSpriteCom ??= this.addChild(wildMark([94, 16], pokerbgAtlas.get('gradeIconSmall')!, wildWords));
+      this.coveredWildMark ??= this.addChild(wildMark([34, 130], wildTag, shortWildWords));
     }
     if (this.rakoSpriteCom) this.rakoSpriteCom.isVisible = Boolean(face?.isWild) && !isCovered;
     if (this.coveredWildMark) this.coveredWildMark.isVisible = Boolean(face?.isWild) && isCovered;
-    if (this.cardTypeCom) this.cardTypeCom.isVisible = false;
+    if (this.cardTypeCom) this.cardTypeCom.visible = false;
     const mark = tribute === 2 ? paid : tribute === 3 ? returned : undefined;
     if (mark) this.tributeMark ??= this.addSprite([101, 32], [60, 65]);
     if (this.tributeMark) this.tributeMark.visible = mark !== undefined;
@@ -69,10 +71,10 @@ export class PokerCardSmall extends Component {
     const text = cardTypeBanner[type];
     if (!text) return;
     this.smallSuitSpriteCom.visible = false;
-    this.cardTypeCom ??= this.addChild(new VerticalTextBox('small'));
-    this.cardTypeCom.text = text;
+    this.cardTypeCom ??= this.addChild(new Sprite());
+    this.cardTypeCom.texture = smallBanners.get(text)!;
     this.cardTypeCom.position.set(15, text.length === 2 ? 93 : 73);
-    this.cardTypeCom.isVisible = true;
+    this.cardTypeCom.visible = true;
   }
 
   private addSprite([x, y]: Pair, [width, height]: Pair): Sprite {
@@ -80,12 +82,9 @@ export class PokerCardSmall extends Component {
   }
 }
 
-function wildMark(position: Pair, texture: Texture, text: string, fontSize: number): Component {
+function wildMark(position: Pair, texture: Texture, words: Texture): Component {
   const mark = new Component({ position });
-  mark.addChild(
-    new Sprite({ texture, anchor: 0.5, scale: 0.5 }),
-    new VisibleTextComponent(text, { size: fontSize, weight: 700 }),
-  );
+  mark.addChild(new Sprite({ texture, anchor: 0.5, scale: 0.5 }), new Sprite({ texture: words, anchor: 0.5 }));
   return mark;
 }
 

@@ -34,7 +34,7 @@ export class StraightFlushBtn extends Component {
     super({ position, size: [510, 90] });
     this.buttons = suits.map(
       ({ x, colour }, i) =>
-        new VisibleSpriteButtonComponent(colour, colour, () => this.selectSuit(i), {
+        new VisibleSpriteButtonComponent(colour, () => this.selectSuit(i), {
           size: [60, 60],
           position: [x, 39],
         }),

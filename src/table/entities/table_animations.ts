@@ -1,7 +1,8 @@
+import { Sprite } from 'pixi.js';
 import type { BaseGame } from '../game/base_game.ts';
 import { bounceInOut } from '../game/table_tasks.ts';
-import { Component, type Pair, VisibleSpriteComponent, VisibleTextComponent } from '../world/components.ts';
-import { picture } from '../world/pictures.ts';
+import { Component, type Pair, VisibleSpriteComponent } from '../world/components.ts';
+import { picture, wordPicture } from '../world/pictures.ts';
 import type { MatchInfo } from './match_info.ts';
 import { SpineEffect } from './spine_effect.ts';
 
@@ -10,6 +11,12 @@ const opponentPlay = picture('assets/images/gameGd/common/opponent_play.png');
 const point = picture('assets/images/gameGd/jinGong/point.png');
 const kangGong = picture('assets/images/gameGd/jinGong/kang_gong.png');
 const bigJoker = picture('assets/images/gameGd/jinGong/big_joker.png');
+
+const color = '#CF4919';
+const levelWords = wordPicture('级牌', { size: 44, color, weight: 700 });
+const levels = new Map(
+  [...'23456789', '10', ...'JQKA'].map((level) => [level, wordPicture(level, { size: 160, color })]),
+);
 
 /** When the card of the announcement has turned its face to the players. */
 const faceSeen = 0.7;
@@ -31,10 +38,9 @@ export class GradeSpine extends Component {
     const { levelCardType, gradeCardStr, mMagicCard, mMagicCard13, mSelfSeatIdx, isSpectator } = game.gameModel;
     this.arise = new SpineEffect(game, 'jipai_arise');
     this.bomb = new SpineEffect(game, 'jipai_bomb');
-    const color = '#CF4919';
     this.words.addChild(
-      new VisibleTextComponent(gradeCardStr(mMagicCard), { size: 160, color }, { position: [0, -40] }),
-      new VisibleTextComponent('级牌', { size: 44, color, weight: 700 }, { position: [0, 100] }),
+      new Sprite({ texture: levels.get(gradeCardStr(mMagicCard)), anchor: 0.5, y: -40 }),
+      new Sprite({ texture: levelWords, anchor: 0.5, y: 100 }),
     );
     this.words.isVisible = false;
     this.addChild(this.arise, this.bomb, this.words);

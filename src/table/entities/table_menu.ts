@@ -38,9 +38,7 @@ export class MenuBtn extends Component {
   constructor(private readonly game: GdGame) {
     super();
     const position: Pair = [1100, -game.height / 2 + 110];
-    this.addChild(
-      new VisibleSpriteButtonComponent(menu, menu, () => this.showMenuView(), { size: [120, 120], position }),
-    );
+    this.addChild(new VisibleSpriteButtonComponent(menu, () => this.showMenuView(), { size: [120, 120], position }));
     void KtSharedPreferences.getBool(preference).then((isOn) => {
       game.gameModel.isMultiCardTypeSelect = isOn ?? false;
     });
@@ -151,7 +149,7 @@ class Switch extends VisibleSpriteButtonComponent {
       this.isOn = !this.isOn;
       onChange(this.isOn);
     };
-    super(isOn ? on : off, isOn ? on : off, toggle, { size: [118, 64], position: [460, 90] });
+    super(isOn ? on : off, toggle, { size: [118, 64], position: [460, 90] });
     this.value = isOn;
   }
 

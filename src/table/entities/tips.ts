@@ -1,7 +1,7 @@
 import type { BaseGame } from '../game/base_game.ts';
 import { bounceInOut, easeOut, Movement } from '../game/table_tasks.ts';
 import { VisibleRoundedRectTextFitComponent } from '../world/boxes.ts';
-import { Component, type Pair, VisibleSpriteComponent, VisibleTextComponent } from '../world/components.ts';
+import { Component, centre, type Pair, VisibleSpriteComponent, VisibleTextComponent } from '../world/components.ts';
 import { picture } from '../world/pictures.ts';
 import { gold, type TextLook } from '../world/text.ts';
 
@@ -49,7 +49,7 @@ export class DragTips extends Component {
 export class HandGrabbedCardTips extends Component {
   constructor(game: BaseGame, text: string, position: Pair = [0, -100]) {
     super({ position });
-    this.addChild(new VisibleRoundedRectTextFitComponent(text, 133, { anchor: [0.5, 0.5] }));
+    this.addChild(new VisibleRoundedRectTextFitComponent(text, 133, { anchor: centre }));
     let shown = 0;
     game.onFrame(this, (seconds) => {
       shown += seconds; // all the time in the background counts, too

@@ -9,6 +9,7 @@ import { ProLoginInfoProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { TableSound } from '../sound.ts';
+import { ahead, drawAhead } from '../world/ahead.ts';
 import { loadAtlas, loadPictures } from '../world/pictures.ts';
 import { releaseSpines } from '../world/spine/spine_component.ts';
 import { forgetTextStyles, loadGlyphs } from '../world/text.ts';
@@ -75,7 +76,13 @@ export abstract class BaseGame<World extends Ground = Ground> {
       loadPictures(density),
       loadAtlas('assets/images/gameGd/poker/pokerBg.atlas', density),
       loadAtlas('assets/images/gameGd/poker/poker1.atlas', density),
-      renderer.init({ backgroundAlpha: 0, antialias: false, skipExtensionImports: true, powerPreference: 'low-power' }),
+      renderer.init({
+        backgroundAlpha: 0,
+        antialias: false,
+        skipExtensionImports: true,
+        powerPreference: 'low-power',
+        gcMaxUnusedTime: Number.POSITIVE_INFINITY, // what was drawn once is needed again in the next deal
+      }),
       loadGlyphs(tableWords),
       this.laidOnItsSide(),
     ]);
@@ -155,20 +162,19 @@ export abstract class BaseGame<World extends Ground = Ground> {
         y: ((y - canvas.clientHeight / 2) / canvas.clientWidth) * worldWidth,
       }),
     );
+    const stopDrawingAhead = drawAhead(renderer);
     this.releases.unshift(() => {
+      stopDrawingAhead();
       observer.disconnect();
       stopTouches();
       this.stage.destroy({ children: true });
     });
 
     this.host.append(canvas);
-    // The cards go to the graphics chip while nothing else happens, and not with the first one dealt.
-    let framesUntilCards = 60;
+    for (const [card] of [this.pokerbgAtlas.values(), this.poker1Atlas.values()])
+      ahead(({ texture }) => texture.initSource(card.source));
     let restingFor = 0;
     const draw = (seconds: number) => {
-      if (--framesUntilCards === 0)
-        for (const atlas of [this.pokerbgAtlas, this.poker1Atlas])
-          renderer.texture.initSource([...atlas.values()][0].source);
       // A table at rest costs nothing. Drawn once a second all the same, it can't stay wrong for long.
       restingFor += seconds;
       if (restingFor < 0 || (restingFor < 1 && !hasChanged(this.stage.renderGroup))) return;

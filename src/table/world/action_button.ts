@@ -12,7 +12,7 @@ export class ActionButton extends VisibleSpriteButtonComponent {
     onPressed: () => void,
     { size, position, look, raise }: { size: Pair; position: Pair; look: TextLook; raise: number },
   ) {
-    super(sprite, sprite, onPressed, { size, position });
+    super(sprite, onPressed, { size, position });
     this.label = text;
     this.caption = new VisibleTextComponent(text, look, { position: [size[0] / 2, size[1] / 2 - raise] });
     this.addChild(this.caption);

@@ -11,7 +11,7 @@ const table = picture('assets/images/gameGd/table/Table_bg.png');
 const logo = picture('assets/images/gameGd/table/logo.png');
 
 /** Positions by local seat: the own one at the bottom, then right, top and left. */
-export type SeatPositions = readonly [own: Pair, right: Pair, top: Pair, left: Pair];
+type SeatPositions = readonly [own: Pair, right: Pair, top: Pair, left: Pair];
 
 /**
  * The world of a card table. Its origin is the middle of the screen, x grows to the right and y downwards, and it is 2400
@@ -36,6 +36,7 @@ export class BaseGameWorld<Game extends BaseGame = BaseGame> extends VisibleComp
   readonly mPlayCardAreaPos: SeatPositions;
   readonly mPlayCardAreaPosLooking: SeatPositions;
 
+  readonly mLogoSprite = new VisibleSpriteComponent(logo, { size: [348, 125], position: [0, -70] });
   /** The seats by server seat. */
   readonly mAvatarMap: ReadonlyMap<number, Avatar>;
   readonly mMatchInfo: MatchInfo;
@@ -61,10 +62,7 @@ export class BaseGameWorld<Game extends BaseGame = BaseGame> extends VisibleComp
     this.mPlayCardAreaPosLooking = [[-50, bottom - 130], areaRight, areaTop, areaLeft];
 
     this.sortableChildren = true;
-    this.addChild(
-      new VisibleSpriteComponent(table, { size: [2400, game.height] }),
-      new VisibleSpriteComponent(logo, { size: [348, 125], position: [0, -70] }),
-    );
+    this.addChild(new VisibleSpriteComponent(table, { size: [2400, game.height] }), this.mLogoSprite);
     this.mAvatarMap = new Map(seats.map((seat) => [seat, this.mAvatarLayer.addChild(new Avatar(game, seat))]));
     this.mPlayCardAreaList = this.mPlayCardAreaPos.map(([x, y], seat) => {
       const [fromX, fromY] = this.mAvatarPosPlaying[seat];

@@ -1,4 +1,6 @@
 import { Color, Container, Sprite, Text, Texture } from 'pixi.js';
+import { ahead } from './ahead.ts';
+import { digitsOf } from './digits.ts';
 import { afterGlyphs, type TextLook, textStyle } from './text.ts';
 import type { Touchable } from './touch.ts';
 
@@ -83,50 +85,36 @@ export class VisibleSpriteComponent extends VisibleComponent {
   }
 }
 
-/** A button with a picture for each of its two states. It acts when the finger leaves it. */
+/** A picture to press. It gives way a little under the finger, and acts when the finger leaves it. */
 export class VisibleSpriteButtonComponent extends Component implements Touchable {
   private readonly view: VisibleSpriteComponent;
 
   constructor(
-    private up: Texture,
-    private down: Texture,
+    sprite: Texture,
     private readonly onPressed: () => void,
     place: Place & { size: Pair },
   ) {
     super(place);
     const [width, height] = this.size;
-    this.view = new VisibleSpriteComponent(up, { size: this.size, position: [width / 2, height / 2] });
+    this.view = new VisibleSpriteComponent(sprite, { size: this.size, position: [width / 2, height / 2] });
     this.addChild(this.view);
   }
 
-  get sprite(): Texture {
-    return this.up;
-  }
-
-  /** One picture for both states. */
   set sprite(sprite: Texture) {
-    this.up = sprite;
-    this.down = sprite;
     this.view.sprite = sprite;
   }
 
   touchDown(): void {
-    this.press(true);
+    this.scale.set(0.96);
   }
 
   touchUp(): void {
-    this.press(false);
+    this.touchCancel();
     this.onPressed();
   }
 
   touchCancel(): void {
-    this.press(false);
-  }
-
-  /** One and the same picture for both states shows by its size that the finger lies on it. */
-  private press(pressed: boolean) {
-    this.view.sprite = pressed ? this.down : this.up;
-    this.view.scale.set(pressed && this.up === this.down ? 0.96 : 1);
+    this.scale.set(1);
   }
 }
 
@@ -157,6 +145,7 @@ export class VisibleBlackOverlayButtonComponent extends VisibleButtonComponent {
 /** Words. They let taps through, and are drawn once their letters have come. */
 export class VisibleTextComponent extends Component {
   private readonly view: Text;
+  private readonly digits: Sprite[] = [];
   private words = '';
 
   constructor(text: string, look: TextLook, { position, anchor = centre }: Omit<Place, 'size'> = {}) {
@@ -166,9 +155,11 @@ export class VisibleTextComponent extends Component {
       style: textStyle(look),
       anchor: { x: anchor[0], y: anchor[1] },
       roundPixels: true,
+      visible: false,
     });
     this.addChild(this.view);
     this.text = text;
+    if (!text) ahead(({ texture }) => texture.initSource(digitsOf(this.view.style)[0].source)); // perhaps a clock
   }
 
   get text(): string {
@@ -179,7 +170,33 @@ export class VisibleTextComponent extends Component {
     if (text === this.words) return;
     this.words = text;
     afterGlyphs(text, () => {
-      if (!this.destroyed && this.words === text) this.view.text = text;
+      if (!this.destroyed && this.words === text) this.show();
+    });
+  }
+
+  private show(): void {
+    const { view, words } = this;
+    const isNumber = /^\d+$/.test(words);
+    this.showDigits(isNumber ? words : '');
+    view.visible = !isNumber && words !== '';
+    if (!view.visible) return;
+    view.text = words;
+    ahead(({ canvasText }) => view.destroyed || canvasText.getManagedTexture(view));
+  }
+
+  /** Clocks and counts change all the time. Their numbers are put together from digits that are drawn only once. */
+  private showDigits(number: string): void {
+    const textures = [...number].map((digit) => digitsOf(this.view.style)[Number(digit)]);
+    const { x: anchorX, y: anchorY } = this.view.anchor;
+    let x = -anchorX * textures.reduce((sum, { width }) => sum + width, 0);
+    for (const [i, texture] of textures.entries()) {
+      this.digits[i] ??= this.addChild(new Sprite({ anchor: { x: 0, y: anchorY }, roundPixels: true }));
+      this.digits[i].texture = texture;
+      this.digits[i].x = x;
+      x += texture.width;
+    }
+    this.digits.forEach((digit, i) => {
+      digit.visible = i < textures.length;
     });
   }
 }

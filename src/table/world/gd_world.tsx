@@ -78,7 +78,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   constructor(game: GdGame) {
     super(game);
     if (game.gameModel.isHandGrabbedCard) this.addButton(this.mRefeeBtn);
-    this.onLineLost();
+    this.mBackBtn.isVisible = true; // until the first snapshot
     this.mMatchInfo.spectators.onTap = () => this.showSpectators();
     for (const avatar of this.mAvatarMap.values()) {
       avatar.onSit = () => game.sendSit(avatar.serverSeatIdx);
@@ -101,7 +101,6 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   onTableInfoMsg(info: PBTableInfoGuandan): void {
     const { gameModel, tasks } = this.game;
     tasks.renew();
-    this.resetTable();
     this.clearOverlay();
     if (gameModel.isWaitingRoom()) this.waitingRoom.showReadyStateUI();
     else this.showUI();
@@ -154,52 +153,38 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     else avatar.showInviteState();
   }
 
-  /** The way back stays open while nobody knows how the table stands. */
-  onLineLost(): void {
+  /** The way back is open while nobody knows how the table stands. A line that is soon there again changes nothing. */
+  async onLineLost(): Promise<void> {
+    await this.game.tasks.wait(1000);
+    const { isHandGrabbedCard, isSpectator } = this.game.gameModel;
     this.mBackBtn.isVisible = true;
+    if (!isHandGrabbedCard && !isSpectator) this.mMatchInfo.x = 50; // it begins where the button is
   }
 
   /** The frame of a table at which cards are played. */
   showUI(): void {
+    this.hideUI();
     const { isHandGrabbedCard, isSpectator, mMatchName } = this.game.gameModel;
-    this.waitingRoom.hideButtons();
-    this.mWaitSprite.isVisible = false;
     // Players are held at the table; where real cards are played, the table can't hold them.
     this.mBackBtn.isVisible = isHandGrabbedCard || isSpectator;
     this.mBackBtn.setBackBtnTitle(isHandGrabbedCard ? mMatchName : '');
     const corner = isHandGrabbedCard ? this.mRefeeBtn : this.mMenuBtn; // both have the same place
     for (const button of [corner, this.mBoardInfoBtn, this.mRankBtn, this.mMatchInfo]) button.isVisible = true;
     this.mStandUpBtn.removeFromParent(); // nobody stands up any more
-    for (const avatar of this.mAvatarMap.values()) {
-      avatar.showAvatar();
-      avatar.clearState();
-    }
-    this.clearTable();
+    for (const avatar of this.mAvatarMap.values()) avatar.showAvatar();
   }
 
+  /** Only the felt stays. Each frame of the table begins from here. */
   hideUI(): void {
-    this.waitingRoom.hideButtons();
-    const { mWaitSprite, mBackBtn, mMenuBtn, mStandUpBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo } = this;
-    for (const part of [mWaitSprite, mBackBtn, mMenuBtn, mStandUpBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo])
+    const { mWaitSprite, mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo } = this;
+    for (const part of [mWaitSprite, mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo])
       part.isVisible = false;
+    mMatchInfo.x = 0;
     for (const avatar of this.mAvatarMap.values()) {
       avatar.clearState();
       avatar.hideAvatar();
     }
-    this.clearTable();
-  }
-
-  clearTable(): void {
     for (const part of this.parts) part.clear?.();
-  }
-
-  private resetTable(): void {
-    for (const avatar of this.mAvatarMap.values()) {
-      avatar.resetAvatarInfo();
-      avatar.clearState();
-      avatar.hideClockCoundown();
-    }
-    this.clearTable();
   }
 
   clearOverlay(): void {

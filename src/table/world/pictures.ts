@@ -1,6 +1,7 @@
 import { ImageSource, Rectangle, Texture } from 'pixi.js';
 import { logger } from '../../common/logger.ts';
 import { readAtlas } from './spine/skeleton.ts';
+import { loadGlyphs, type TextLook, write } from './text.ts';
 
 type Draw = (context: CanvasRenderingContext2D) => void;
 type Named = { texture: Texture; load: () => Promise<Part | undefined> };
@@ -32,9 +33,21 @@ export const roundPicture = (path: string, diameter: number): Texture =>
     return image && { w: diameter, h: diameter, draw };
   });
 
-/** The same for one that is drawn by code and looks alike wherever it is shown. */
-export const ownPicture = (label: string, w: number, h: number, draw: Draw): Texture =>
-  name(label, async () => ({ w, h, draw }));
+/** The same for one that is drawn by code and looks alike wherever it is shown; `words` is what it writes. */
+export const ownPicture = (label: string, w: number, h: number, draw: Draw, words = ''): Texture =>
+  name(label, async () => {
+    if (words) await loadGlyphs(words);
+    return { w, h, draw };
+  });
+
+/** Words that are always the same and must be there in the very frame that shows them. */
+export function wordPicture(text: string, look: TextLook): Texture {
+  const lines = text.split('\n');
+  const { size, lineHeight = size * 1.15 } = look;
+  const [w, h] = [size * lines[0].length + 4, lineHeight * lines.length];
+  const draw: Draw = (context) => write(context, text, { ...look, lineHeight }, w / 2, h / 2);
+  return ownPicture(`${text} ${Object.values(look).join(' ')}`, w, h, draw, text);
+}
 
 function name(label: string, load: Named['load']): Texture {
   const texture = named.get(label)?.texture ?? new Texture({ label, frame: new Rectangle() });
@@ -47,6 +60,9 @@ function name(label: string, load: Named['load']): Texture {
  * quicker and looks better than to shrink them in every frame.
  */
 let density = 1;
+
+/** A length in the world, stretched to whole pixels of the screen. */
+export const wholePixels = (length: number): number => Math.ceil(length * density) / density;
 
 const width = 2048;
 const gap = 4; // neighbours must not show at the edges

@@ -3,7 +3,6 @@ import type {
   PBDealFlopCards,
   PBFinalGame,
   PBSeatGuandan,
-  PBTableInfoGuandan,
   PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 import type { Avatar } from '../entities/avatar.ts';
@@ -39,8 +38,8 @@ export class Plays implements WorldPart {
     for (const area of this.world.mPlayCardAreaList) area.clearAreaCard();
   }
 
-  restore({ state }: PBTableInfoGuandan): void {
-    if (state !== TableState.waiting) SpineComponent.preload(effects);
+  restore(): void {
+    SpineComponent.preload(effects);
   }
 
   restoreSeat({ sid, player, cardsnum, needShow, outcards, outcardstype }: PBSeatGuandan, avatar: Avatar): void {
@@ -66,7 +65,6 @@ export class Plays implements WorldPart {
 
   /** Where real cards are dealt, nobody knows when the last one comes: the level is announced at once. */
   onGameStartMsg(): void {
-    SpineComponent.preload(effects);
     if (this.model.isHandGrabbedCard) this.announceLevel();
   }
 

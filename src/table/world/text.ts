@@ -33,6 +33,19 @@ export function textStyle({ size, color = '#FFFFFF', weight = 400, lineHeight }:
   return style;
 }
 
+/** Writes lines on a canvas as the table writes them, around their middle. */
+export function write(context: CanvasRenderingContext2D, text: string, look: TextLook, x: number, y: number): void {
+  const { color = '#FFFFFF', lineHeight = look.size } = look;
+  context.font = fontStringFromTextStyle(textStyle(look));
+  context.fillStyle = color;
+  context.textAlign = 'center';
+  context.textBaseline = 'middle';
+  const lines = text.split('\n');
+  lines.forEach((line, i) => {
+    context.fillText(line, x, y + (i - (lines.length - 1) / 2) * lineHeight);
+  });
+}
+
 /** A style knows all texts that ever used it, and through them their whole table. Each table leaves with its own. */
 export const forgetTextStyles = () => styles.clear();
 

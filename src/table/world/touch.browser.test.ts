@@ -40,8 +40,7 @@ const tap = (x = 50, y = 50) => {
   touch('down', x, y);
   touch('up', x, y);
 };
-const button = (run: () => void) =>
-  new VisibleSpriteButtonComponent(Texture.WHITE, Texture.WHITE, run, { size, position: [50, 50] });
+const button = (run: () => void) => new VisibleSpriteButtonComponent(Texture.WHITE, run, { size, position: [50, 50] });
 
 test('a sprite button acts when the finger leaves it, a plain one when it comes', () => {
   const [sprite, plain] = [vi.fn(), vi.fn()];

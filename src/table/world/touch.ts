@@ -72,6 +72,7 @@ export function recogniseTouches(
       const touch = take(event);
       if (touch?.dragging) touch.world.onDragEnd?.();
       else if (touch?.target && isDrawn(touch.target, touch.world)) touch.target.touchUp?.();
+      else touch?.target?.touchCancel?.();
     },
     pointercancel(event) {
       const touch = take(event);

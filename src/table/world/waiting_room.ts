@@ -40,8 +40,8 @@ const pause: Step = { seconds: 0.1 };
 
 /** Before the first deal: players sit down, stand up and get ready, until the deal starts. */
 export class WaitingRoom implements WorldPart {
-  readonly mReadyBtnCom: ActionButton;
-  readonly mShareBtnCom: ActionButton;
+  private readonly mReadyBtnCom: ActionButton;
+  private readonly mShareBtnCom: ActionButton;
   /** What is seen only while a deal starts. */
   private passing: Component[] = [];
 
@@ -62,6 +62,8 @@ export class WaitingRoom implements WorldPart {
   }
 
   clear(): void {
+    for (const button of [this.mReadyBtnCom, this.mShareBtnCom, this.world.mStandUpBtn]) button.isVisible = false;
+    this.world.mLogoSprite.isVisible = true;
     for (const part of this.passing.splice(0)) if (!part.destroyed) part.destroy({ children: true });
   }
 
@@ -72,23 +74,15 @@ export class WaitingRoom implements WorldPart {
   }
 
   showReadyStateUI(): void {
-    const { mRefeeBtn, mBackBtn, mMenuBtn } = this.world;
+    const { mRefeeBtn, mBackBtn, mMenuBtn, mLogoSprite } = this.world;
+    this.world.hideUI();
+    mLogoSprite.isVisible = false; // the buttons lie there
     mRefeeBtn.isVisible = true;
     mMenuBtn.isVisible = true;
     mBackBtn.isVisible = true;
     mBackBtn.setBackBtnTitle(this.model.mMatchName);
     this.showShareBtn();
-    for (const avatar of this.avatars) {
-      avatar.showAvatar();
-      avatar.hideOrderIcon();
-      avatar.hideCardNum();
-    }
-    this.world.clearTable();
-  }
-
-  hideButtons(): void {
-    this.mReadyBtnCom.isVisible = false;
-    this.mShareBtnCom.isVisible = false;
+    for (const avatar of this.avatars) avatar.showAvatar();
   }
 
   private showReadyAndInviteBtn(): void {
@@ -137,7 +131,6 @@ export class WaitingRoom implements WorldPart {
     const { model } = this;
     model.mSeatMap.delete(sid);
     const avatar = this.world.mAvatarMap.get(sid);
-    avatar?.resetAvatarInfo();
     if (sid !== model.mSelfSeatIdx) {
       if (avatar) this.world.showFreeSeat(avatar);
       return;

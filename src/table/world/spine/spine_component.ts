@@ -1,4 +1,5 @@
 import { Assets, Container, type DestroyOptions, Matrix, Rectangle, Sprite, Texture } from 'pixi.js';
+import { ahead } from '../ahead.ts';
 import { durationOf, pose, readAtlas, type SkeletonFile } from './skeleton.ts';
 
 type Loaded = { file: SkeletonFile; textures: Map<string, Texture>; image: string; users: number };
@@ -103,6 +104,7 @@ async function read(name: string): Promise<Loaded> {
   const [file, atlas] = await Promise.all([fetchFile(`${path}.json`), fetchFile(`${path}.atlas`)]);
   const image = path.replace(/[^/]*$/, atlas.trim().split(/\r?\n/)[0]);
   const { source } = await Assets.load<Texture>(image);
+  ahead(({ texture }) => source.destroyed || texture.initSource(source));
   const textures = new Map(
     [...readAtlas(atlas)].map(([region, [x, y, width, height]]) => [
       region,
