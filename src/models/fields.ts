@@ -45,10 +45,13 @@ type Values<F extends Fields> = { [K in keyof F]: Model<F[K]> | null };
  * A record with the server's own keys, in the server's order. An absent key becomes null, so that encoding
  * (`JSON.stringify`) writes every key; keys that it doesn't name go.
  */
-export const record = <F extends Fields>(fields: F): Field<Values<F>> =>
-  object(
-    v.object(Object.fromEntries(Object.entries(fields).map(([key, field]) => [key, v.nullish(field, null)]))),
-  ) as Field as Field<Values<F>>;
+export function record<F extends Fields>(fields: F): Field<Values<F>> {
+  const make = () =>
+    object(v.object(Object.fromEntries(Object.entries(fields).map(([key, field]) => [key, v.nullish(field, null)]))));
+  let made: Field | undefined;
+  // Made when first used: the app has hundreds of fields, and its start needs few of them.
+  return v.lazy(() => (made ??= make())) as Field as Field<Values<F>>;
+}
 
 /** Values under keys that, unlike the fields of a record, must be there. */
 export const entries = <F extends Fields>(fields: F): Field<{ [K in keyof F]: Model<F[K]> }> =>
