@@ -3,7 +3,7 @@ import { KtEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import type { View } from '../common/view.ts';
 import { platform } from '../platform/index.ts';
-import type { Entry } from './stack.ts';
+import { type Entry, stack } from './stack.ts';
 
 export const EntryContext = createContext<Entry | null>(null);
 
@@ -86,7 +86,9 @@ export function useVisibility(visibility: Visibility): void {
       cancel();
       cancel = afterFrame(() => set(wanted));
     };
-    setSoon(true);
+    // What a late reply brings to a page that is covered by now begins hidden.
+    const isSeen = platform.app.resumed && (entry.kind !== 'page' || entry === stack.topPage);
+    if (isSeen) setSoon(true);
     const listener = (event: string) => {
       if (event === 'poppedNext') popNext();
       setSoon(event === 'poppedNext');
