@@ -59,6 +59,16 @@ async function open(browser: Browser, url: string, backend: Backend, until: stri
     if (response.url().endsWith('.js')) bodies.push(response.body());
   });
   const size = async () => (await Promise.all(bodies)).reduce((sum, body) => sum + gzipSync(body).length, 0);
+  const devtools = await context.newCDPSession(page);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await page.goto(url, { waitUntil: 'commit' });
+  const ready = await page.waitForFunction(() => {
+    const button = [...document.querySelectorAll('button')].find((one) => one.textContent === '暂不同意');
+    return button && !button.closest('[inert]') && performance.now();
+  });
+  const result = { ready: Number(await ready.jsonValue()), scripts: await size(), main: 0 };
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  // Only now does the app ask the server. Playwright would slow every file down by watching for that before.
   await context.route('https://api.example.org/**', async (route) => {
     const request = route.request();
     const { pathname, search } = new URL(request.url());
@@ -69,15 +79,6 @@ async function open(browser: Browser, url: string, backend: Backend, until: stri
     const reply = await backend.fetch(new Request(`http://localhost${pathname}${search}`, init));
     return route.fulfill({ status: reply.status, headers, body: await reply.text() });
   });
-  const devtools = await context.newCDPSession(page);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  await page.goto(url, { waitUntil: 'commit' });
-  const ready = await page.waitForFunction(() => {
-    const button = [...document.querySelectorAll('button')].find((one) => one.textContent === '暂不同意');
-    return button && !button.closest('[inert]') && performance.now();
-  });
-  const result = { ready: Number(await ready.jsonValue()), scripts: await size(), main: 0 };
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   for (const name of until) await page.getByRole('button', { name }).first().tap();
   result.main = await size();
   await context.close();
