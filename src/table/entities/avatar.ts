@@ -175,14 +175,6 @@ export class Avatar extends Component {
     this.hideCardNum();
   }
 
-  showAvatar(): void {
-    this.isVisible = true;
-  }
-
-  hideAvatar(): void {
-    this.isVisible = false;
-  }
-
   /** Takes away how the player stands in the deal; who sits here stays. */
   clearState(): void {
     this.hideOrderIcon();

@@ -11,12 +11,18 @@ export class VisibleRoundedRectComponent extends Component {
   private view?: Sprite;
 
   constructor(
-    private readonly color: string,
+    private fill: string,
     place: Place & { size: Pair },
     private readonly radius = 0,
     private outline = transparent,
   ) {
     super({ anchor: topLeft, ...place });
+    this.draw();
+  }
+
+  set color(color: string) {
+    if (color === this.fill) return;
+    this.fill = color;
     this.draw();
   }
 
@@ -48,7 +54,7 @@ export class VisibleRoundedRectComponent extends Component {
     const box = drawn(width, height, (context) => {
       context.beginPath();
       context.roundRect(1, 1, width - 2, height - 2, Math.max(0, this.radius - 1));
-      context.fillStyle = this.color;
+      context.fillStyle = this.fill;
       context.fill();
       context.lineWidth = 2;
       context.strokeStyle = this.outline;
@@ -62,7 +68,7 @@ export class VisibleRoundedRectComponent extends Component {
 
 /** A box with one line of text in its middle. */
 export class VisibleRoundedRectTextComponent extends Component {
-  private ground: VisibleRoundedRectComponent;
+  private readonly ground: VisibleRoundedRectComponent;
   private readonly words: VisibleTextComponent;
 
   constructor(
@@ -81,8 +87,7 @@ export class VisibleRoundedRectTextComponent extends Component {
   }
 
   set color(color: string) {
-    this.ground.destroy();
-    this.ground = this.addChildAt(new VisibleRoundedRectComponent(color, { size: this.size }, 10), 0);
+    this.ground.color = color;
   }
 }
 

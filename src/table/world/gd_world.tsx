@@ -171,7 +171,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     const corner = isHandGrabbedCard ? this.mRefeeBtn : this.mMenuBtn; // both have the same place
     for (const button of [corner, this.mBoardInfoBtn, this.mRankBtn, this.mMatchInfo]) button.isVisible = true;
     this.mStandUpBtn.removeFromParent(); // nobody stands up any more
-    for (const avatar of this.mAvatarMap.values()) avatar.showAvatar();
+    for (const avatar of this.mAvatarMap.values()) avatar.isVisible = true;
   }
 
   /** Only the felt stays. Each frame of the table begins from here. */
@@ -182,7 +182,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     mMatchInfo.x = 0;
     for (const avatar of this.mAvatarMap.values()) {
       avatar.clearState();
-      avatar.hideAvatar();
+      avatar.isVisible = false;
     }
     for (const part of this.parts) part.clear?.();
   }

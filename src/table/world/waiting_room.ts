@@ -82,7 +82,7 @@ export class WaitingRoom implements WorldPart {
     mBackBtn.isVisible = true;
     mBackBtn.setBackBtnTitle(this.model.mMatchName);
     this.showShareBtn();
-    for (const avatar of this.avatars) avatar.showAvatar();
+    for (const avatar of this.avatars) avatar.isVisible = true;
   }
 
   private showReadyAndInviteBtn(): void {
