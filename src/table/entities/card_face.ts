@@ -71,6 +71,7 @@ const banners = (look: keyof typeof bannerLooks): ReadonlyMap<string, Texture> =
   const { width, size, margin, radius, fill, line } = bannerLooks[look];
   const banner = (text: string) => {
     const height = size * text.length + margin;
+    const lines = [...text].join('\n');
     const draw = (context: CanvasRenderingContext2D) => {
       context.beginPath();
       context.roundRect(line / 2, line / 2, width - line, height - line, radius - line / 2);
@@ -79,9 +80,9 @@ const banners = (look: keyof typeof bannerLooks): ReadonlyMap<string, Texture> =
       context.lineWidth = line;
       context.stroke();
       const letters = { size, weight: 700, color: '#000000', lineHeight: size * 1.06 } as const;
-      write(context, [...text].join('\n'), letters, width / 2, height / 2);
+      write(context, lines, letters, width / 2, height / 2);
     };
-    return ownPicture(`banner ${look} ${text}`, width, height, draw, text);
+    return ownPicture(`${look}/${lines}.banner`, width, height, draw, text);
   };
   return new Map(Object.values(cardTypeBanner).map((text) => [text, banner(text)]));
 };

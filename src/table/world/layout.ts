@@ -113,7 +113,9 @@ export class CircularImageProgressComponent extends Component {
   }
 
   set progress(progress: number) {
-    const next = Math.min(1, Math.max(0, progress || 0));
+    // A step too small to be seen would cost a whole frame.
+    const steps = 3 * this.size[0];
+    const next = Math.round(steps * Math.min(1, Math.max(0, progress || 0))) / steps;
     if (next === this.shown) return;
     this.shown = next;
     this.cut();

@@ -46,7 +46,7 @@ export function wordPicture(text: string, look: TextLook): Texture {
   const { size, lineHeight = size * 1.15 } = look;
   const [w, h] = [size * lines[0].length + 4, lineHeight * lines.length];
   const draw: Draw = (context) => write(context, text, { ...look, lineHeight }, w / 2, h / 2);
-  return ownPicture(`${text} ${Object.values(look).join(' ')}`, w, h, draw, text);
+  return ownPicture(`${Object.values(look).join(' ')}/${text}.words`, w, h, draw, text);
 }
 
 function name(label: string, load: Named['load']): Texture {
