@@ -129,6 +129,15 @@ test('after a break the same turn is there, with what was selected, and nothing 
     await table.open();
     await expect.poll(see).toEqual(before);
   }
+
+  // Whoever let the server play the last card only looks on now.
+  await control.goToMoment(match, 'watching');
+  const { seats } = (await control.lookAtTable(match))!;
+  await control.setTable(match, { seats: { ...seats, 1: { ...seats[1]!, isTrusteeship: true } } });
+  await control.cutLines();
+  await phone.page.waitForTimeout(1000);
+  await table.shows('队友手牌');
+  await table.hides('托管中');
 });
 
 test('a line cut in the middle of a deal leaves the whole hand, once', async ({ phone, control }) => {

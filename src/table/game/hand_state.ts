@@ -46,7 +46,7 @@ export class HandState {
   }
 
   hasSameCards(other: HandState): boolean {
-    return this.values.sort().join() === other.values.sort().join();
+    return this.levelValue === other.levelValue && this.values.sort().join() === other.values.sort().join();
   }
 
   // Selecting

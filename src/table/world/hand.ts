@@ -69,27 +69,32 @@ export class OwnHand implements WorldPart {
   }
 
   private restoreHandCard(values: readonly number[]): void {
-    this.showHandCard(values);
+    const hand = new HandState(values, this.model.mMagicCard);
+    const { former } = this;
+    if (former.hasSameCards(hand)) {
+      // What was grouped and selected when the line broke still is.
+      former.mHintIndex = -1;
+      this.showHandCard(former);
+    } else {
+      this.showHandCard(hand);
+      void loadHandCards().then((saved) => {
+        if (hand === this.state) this.arrange(() => hand.restore(saved));
+      });
+    }
     this.world.tidying.showTidyBtn();
-    const { state, former } = this;
-    // What was to be played when the line broke is still to be played.
-    if (former.hasSameCards(state)) this.select((hand) => hand.selectValues(former.selectedValues));
-    // The groups in which the player had left these cards.
-    void loadHandCards().then((saved) => {
-      if (state === this.state) this.arrange((hand) => hand.restore(saved));
-    });
   }
 
-  private showHandCard(values: readonly number[]): void {
+  private showHandCard(hand: HandState): void {
     this.fan.remove(this.state.mHandCardList);
-    this.state = new HandState(values, this.model.mMagicCard);
+    this.state = hand;
     this.show();
   }
 
   private showTeammateCards(): void {
     this.world.tidying.clear();
     this.world.trust.clear();
-    this.showHandCard(this.model.mSeatMap.get(this.model.mTeammateSeatIdx)?.cards ?? []);
+    const { mSeatMap, mTeammateSeatIdx, mMagicCard } = this.model;
+    this.showHandCard(new HandState(mSeatMap.get(mTeammateSeatIdx)?.cards ?? [], mMagicCard));
     this.mTeammateSprite.isVisible = true;
   }
 

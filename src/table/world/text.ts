@@ -1,4 +1,4 @@
-import { CanvasTextMetrics, fontStringFromTextStyle, TextStyle } from 'pixi.js';
+import { fontStringFromTextStyle, TextStyle } from 'pixi.js';
 
 export type TextLook = {
   size: number;
@@ -28,8 +28,6 @@ export function textStyle({ size, color = '#FFFFFF', weight = 400, lineHeight }:
     lineHeight,
   });
   styles.set(key, style);
-  // The first look at a font takes more than half a frame. The table has time for it before cards are dealt.
-  globalThis.requestIdleCallback?.(() => CanvasTextMetrics.measureFont(fontStringFromTextStyle(style)));
   return style;
 }
 

@@ -32,7 +32,7 @@ export class Trust implements WorldPart {
 
   restore(): void {
     const { mGameState, selfSeat } = this.world.game.gameModel;
-    if (mGameState !== TableState.playing || !selfSeat) return;
+    if (mGameState !== TableState.playing || !selfSeat?.cards.length) return; // who is out has nothing to be played
     this.mTrustSprite.isVisible = selfSeat.isTrusteeship;
     this.mTrustBtnCom.isVisible = !selfSeat.isTrusteeship && selfSeat.cards.length === 1;
   }

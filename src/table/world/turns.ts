@@ -122,15 +122,20 @@ export class Turns implements WorldPart {
     const { selectedValues } = hand.state;
     const answer = this.model.readPlay(selectedValues);
     if (!selectedValues.length) {
-      KtToast.showToast('请选择牌型后出牌');
+      this.warn('请选择牌型后出牌');
     } else if (!answer) {
       hand.showPlayCardWarning();
-      KtToast.showToast(this.model.playToBeat ? '出的牌小于对手牌或不符合牌型' : '牌型不合法');
+      this.warn(this.model.playToBeat ? '出的牌小于对手牌或不符合牌型' : '牌型不合法');
     } else if ('play' in answer) {
       this.sendHand(answer.play);
     } else {
       this.world.cardTypeSelect.show(answer.choice);
     }
+  }
+
+  /** High columns reach below the warning, and now the player chooses other cards. */
+  private warn(text: string): void {
+    KtToast.showToast(text, 'center', { isSeeThrough: true });
   }
 
   sendHand({ cards, type }: Hand): void {

@@ -4,7 +4,7 @@ import { KtText } from '../display/KtText.tsx';
 import styles from './KtToast.module.css';
 
 export type ToastAlignment = 'top' | 'center' | 'bottom';
-type Toast = { id: number; message: string; alignment: ToastAlignment; leaving: boolean };
+type Toast = { id: number; message: string; alignment: ToastAlignment; isSeeThrough: boolean; leaving: boolean };
 
 const shownFor = 2400;
 const fade = 600;
@@ -13,10 +13,10 @@ class Toasts extends Holder<Toasts> {
   list: Toast[] = [];
   private lastId = 0;
 
-  /** A short message over everything, for a moment. */
-  showToast(message: string, alignment: ToastAlignment = 'center'): void {
+  /** A short message over everything, for a moment. With `isSeeThrough` taps reach what lies below it. */
+  showToast(message: string, alignment: ToastAlignment = 'center', { isSeeThrough = false } = {}): void {
     const id = ++this.lastId;
-    this.set({ list: [{ id, message, alignment, leaving: false }, ...this.list] });
+    this.set({ list: [{ id, message, alignment, isSeeThrough, leaving: false }, ...this.list] });
     setTimeout(() => this.leave([id]), shownFor);
   }
 
@@ -35,10 +35,10 @@ export function ToastLayer() {
     <div key={alignment} className={`${styles.layer} ${styles[alignment]}`} role="status">
       {list
         .filter((toast) => toast.alignment === alignment)
-        .map(({ id, message, leaving }) => (
+        .map(({ id, message, isSeeThrough, leaving }) => (
           <div
             key={id}
-            className={`${styles.toast} ${leaving ? styles.leaving : ''}`}
+            className={`${styles.toast} ${isSeeThrough ? styles.seeThrough : ''} ${leaving ? styles.leaving : ''}`}
             onClick={() => KtToast.leave(list.map((toast) => toast.id))}
           >
             <KtText fontSize={14} color="#a0a0a0" maxLines={5}>
