@@ -8,6 +8,7 @@ import type { UnreadMsgCountData } from '../models/messages.ts';
 import { CdnInfoProvider } from '../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../state/app.ts';
 import { read } from '../state/holder.ts';
+import { MatchDetailsProvider, MatchScoreboardProvider } from '../state/match.ts';
 import { UnreadMsgCountProvider } from '../state/messages.ts';
 import { call } from './call.ts';
 import { endpoints } from './endpoints.ts';
@@ -53,10 +54,6 @@ export const HttpApi = {
     if (view.mounted) {
       read(ProLoginInfoProvider).initData(reply.match_device_info);
       read(UserLoginDeviceProvider).clearAll();
-    }
-    // The app's start is quicker without them: few phones are seat devices.
-    const { MatchDetailsProvider, MatchScoreboardProvider } = await import('../state/match.ts');
-    if (view.mounted) {
       read(MatchDetailsProvider).clearAll();
       read(MatchScoreboardProvider).clearAll();
     }
