@@ -21,6 +21,7 @@ export class HandFan extends Component {
   ) {
     super();
     this.sortableChildren = true;
+    for (let i = 0; i < 27; i++) this.addCard(); // not while they are dealt
   }
 
   clear(): void {
@@ -98,15 +99,19 @@ export class HandFan extends Component {
 
   private take(card: GameCard): PokerCard {
     // One that still flies away belongs to the hand before.
-    let pokerCard = this.pokerCards.find((one) => !one.isVisible && !this.game.tasks.isMoving(one));
-    if (!pokerCard) {
-      pokerCard = this.addChild(new PokerCard(this.game, (touched) => this.dealt.has(touched) && this.onTap(touched)));
-      this.pokerCards.push(pokerCard);
-    }
+    const free = (one: PokerCard) => !one.isVisible && !this.game.tasks.isMoving(one);
+    const pokerCard = this.pokerCards.find(free) ?? this.addCard();
     pokerCard.isVisible = true;
     pokerCard.resetPokerCard(card);
     this.dealt.set(card, pokerCard);
     return pokerCard;
+  }
+
+  private addCard(): PokerCard {
+    const pokerCard = new PokerCard(this.game, (touched) => this.dealt.has(touched) && this.onTap(touched));
+    pokerCard.isVisible = false;
+    this.pokerCards.push(pokerCard);
+    return this.addChild(pokerCard);
   }
 }
 

@@ -31,8 +31,9 @@ function askForTime(): void {
   isAsked = true;
   const work = () => {
     isAsked = false;
-    if (renderer) coming.shift()?.(renderer);
+    const next = coming.shift();
     askForTime();
+    if (renderer) next?.(renderer);
   };
   globalThis.requestIdleCallback?.(work, { timeout: 300 });
 }

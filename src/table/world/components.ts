@@ -159,7 +159,8 @@ export class VisibleTextComponent extends Component {
     });
     this.addChild(this.view);
     this.text = text;
-    if (!text) ahead(({ texture }) => texture.initSource(digitsOf(this.view.style)[0].source)); // perhaps a clock
+    const { style } = this.view;
+    if (!text) ahead(({ texture }) => texture.initSource(digitsOf(style)[0].source)); // perhaps a clock
   }
 
   get text(): string {

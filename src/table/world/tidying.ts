@@ -19,7 +19,7 @@ const small = {
 const oneTidy = picture('assets/images/gameGd/common/btn_one_tidy.png');
 const recover = picture('assets/images/gameGd/common/btn_recover.png');
 
-const look: TextLook = { size: 56, color: '#FFFFFF' };
+const look: TextLook = { size: 56, color: '#E5E5E5' };
 
 /** The buttons that put the hand in order: the player's own groups, all of it at once, and straight flushes. */
 export class Tidying implements WorldPart {
@@ -38,7 +38,7 @@ export class Tidying implements WorldPart {
     this.pictures = hasOneTidy ? small : wide;
     const { size, grey } = this.pictures;
     const place = { size, look, raise: 4, position: [hasOneTidy ? 700 : 980, y] as Pair };
-    this.mBtnTidyCom = new ActionButton(grey, '理牌', () => this.tidyCard(), place);
+    this.mBtnTidyCom = new ActionButton(grey, '理牌', () => this.tidyCard(), { ...place, look: { size: 56 } });
     this.mBtnRecoverCom = new ActionButton(recover, '恢复', () => this.change('recoverCard'), place);
     this.mBtnOneTidyCom = new ActionButton(oneTidy, '一键理', () => this.change('oneTidyCard'), {
       ...place,

@@ -39,7 +39,7 @@ export class Trust implements WorldPart {
 
   onDealFlopCardsMsg({ sid, leftcardsnum }: PBDealFlopCards): void {
     const isOwn = sid === this.world.game.gameModel.mSelfSeatIdx;
-    if (isOwn && leftcardsnum === 1 && !this.mTrustSprite.isVisible) this.mTrustBtnCom.isVisible = true;
+    if (isOwn) this.mTrustBtnCom.isVisible = leftcardsnum === 1 && !this.mTrustSprite.isVisible;
   }
 
   onMatchLiveTrustMsg(): void {
