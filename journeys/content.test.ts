@@ -145,8 +145,11 @@ test('a video is played, sought, sped up, seen in full screen and left', async (
 
   // Another one takes its place, as a stream; back leads out of both.
   const details = page.locator('[data-path="/video-detail-page"]');
-  await details.getByRole('button', { name: '同花顺大过五张炸弹' }).first().tap();
-  await expect(details.locator('[class*=info]').getByText('同花顺大过五张炸弹')).toBeVisible();
+  await expect(async () => {
+    // A tap on a list that still moves only stops it.
+    await details.getByRole('button', { name: '同花顺大过五张炸弹' }).first().tap();
+    await expect(details.locator('[class*=info]').getByText('同花顺大过五张炸弹')).toBeVisible({ timeout: 3000 });
+  }).toPass();
   await expect.poll(time).toBeGreaterThan(0.3);
   await phone.tell('back');
   await expect(video).toHaveCount(0);
