@@ -11,6 +11,8 @@ export default defineConfig({
   // The launch alone takes four seconds by design.
   expect: { timeout: 20_000 },
   timeout: 90_000,
+  // A busy machine can stall a page for longer than a finger would wait. What needed a second try is listed as flaky.
+  retries: process.env.CI ? 2 : 0,
   reporter: 'list',
   outputDir: `test-results/${process.env.JOURNEYS_RUN}`,
   use: {

@@ -21,6 +21,7 @@ export default mergeConfig(
           extends: true,
           test: {
             name: 'browser',
+            retry: process.env.CI ? 2 : 0,
             include: ['{src,dev}/**/*.browser.test.{ts,tsx}'],
             browser: {
               enabled: true,

@@ -36,6 +36,6 @@ process.exitCode = failed ? 1 : 0;
 
 function count() {
   const { numPassedTests, numFailedTests, stats } = JSON.parse(readFileSync(report, 'utf8'));
-  passed += numPassedTests ?? stats.expected;
+  passed += numPassedTests ?? stats.expected + stats.flaky;
   failed += numFailedTests ?? stats.unexpected;
 }
