@@ -182,7 +182,12 @@ export class VisibleTextComponent extends Component {
     view.visible = !isNumber && words !== '';
     if (!view.visible) return;
     view.text = words;
-    ahead(({ canvasText }) => view.destroyed || canvasText.getManagedTexture(view));
+    ahead(({ canvasText }) => {
+      if (view.destroyed) return;
+      canvasText.getManagedTexture(view);
+      const key = view.styleKey; // pictures of words are counted: each one taken is to be given back
+      view.once('destroyed', () => canvasText.decreaseReferenceCount(key));
+    });
   }
 
   /** Clocks and counts change all the time. Their numbers are put together from digits that are drawn only once. */

@@ -44,8 +44,14 @@ export function write(context: CanvasRenderingContext2D, text: string, look: Tex
   });
 }
 
-/** A style knows all texts that ever used it, and through them their whole table. Each table leaves with its own. */
-export const forgetTextStyles = () => styles.clear();
+/**
+ * For a table that closes. A style knows all texts that ever used it, and through them their whole table; and PixiJS keeps
+ * the styles of the last thousand texts that it has measured.
+ */
+export function forgetTextStyles(): void {
+  for (const style of styles.values()) style.destroy();
+  styles.clear();
+}
 
 const there = new Set<string>();
 
