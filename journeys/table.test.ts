@@ -116,6 +116,11 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
   await table.tap('sid_down');
   await table.shows('准备');
   await leave();
+
+  await phone.page.route('**/poker1.atlas', () => {}); // a network that has stopped
+  await phone.page.evaluate(() => window.postMessage({ phone: 'open', path: '/game-view-gd', extra: 6001 }));
+  await phone.page.getByRole('button', { name: '返回' }).tap();
+  await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
 });
 
 test('where real cards are played, a player calls the referee, and the bell rings on after a restart', async ({

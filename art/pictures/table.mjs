@@ -112,11 +112,11 @@ const suitButton = (name, fill) =>
     `<rect x="2" y="2" width="56" height="56" rx="14" fill="${fill ? color.face : '#2B333C'}"/>${suit(name, 30, 30, 38, fill ?? '#59636F')}`,
   );
 
-const box = (height, waist) =>
+const box = (top, height, waist) =>
   world(
     287,
     155,
-    `<rect x="3" y="6" width="281" height="${height}" rx="20" fill="#12181C" fill-opacity=".78" stroke="${gold}" stroke-width="2"/>
+    `<rect x="3" y="${top}" width="281" height="${height}" rx="20" fill="#12181C" fill-opacity=".78" stroke="${gold}" stroke-width="2"/>
      ${waist ? `<rect x="20" y="${waist}" width="247" height="1.5" fill="url(#goldFade)" opacity=".6"/>` : ''}`,
   );
 
@@ -199,8 +199,8 @@ export default {
       `<rect x="3" y="9" width="198" height="87" rx="43" fill="#12181C" fill-opacity=".78" stroke="${gold}" stroke-width="2"/>`,
     ),
     'Call_img.png': grid(84, 79, bell, color.gold, 2),
-    'info_bg.png': box(138, 68),
-    'info_bg_s.png': box(108),
+    'info_bg.png': box(6, 138, 68),
+    'info_bg_s.png': box(22, 106),
     'board_btn_arrow.png': grid(33, 25, '<path d="M8 3.5 16.5 12 8 20.5"/>', color.gold, 3.2),
     'arrow.png': world(37, 22, `<path d="M18.5 0 37 22H0Z" fill="${color.card}"/>`),
     'black_arrow.png': world(59, 42, '<path d="M29.5 0 59 42H0Z" fill="#000" fill-opacity=".9"/>'),

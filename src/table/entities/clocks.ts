@@ -153,7 +153,7 @@ export class HandleCoundownSelf extends Component {
 export class GameStartCountdown extends Component {
   constructor(game: BaseGame) {
     super();
-    const ground = new VisibleRoundedRectComponent('#0E1316D9', { size: [390, 390], anchor: centre }, 195);
+    const ground = new VisibleRoundedRectComponent('#0E1316F2', { size: [390, 390], anchor: centre }, 195);
     const ring = new CircularImageProgressComponent(startRing, 207, { anchor: centre });
     const number = new VisibleTextComponent(
       '5',
