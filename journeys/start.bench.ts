@@ -59,14 +59,21 @@ async function open(browser: Browser, url: string, backend: Backend, until: stri
     if (response.url().endsWith('.js')) bodies.push(response.body());
   });
   const size = async () => (await Promise.all(bodies)).reduce((sum, body) => sum + gzipSync(body).length, 0);
+  await context.addInitScript(() => {
+    new MutationObserver((_, observer) => {
+      const button = [...document.querySelectorAll('button')].find((one) => one.textContent === '暂不同意');
+      if (!button || button.closest('[inert]')) return;
+      Object.assign(window, { ready: performance.now() });
+      observer.disconnect();
+    }).observe(document, { childList: true, subtree: true, attributes: true });
+  });
   const devtools = await context.newCDPSession(page);
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   await page.goto(url, { waitUntil: 'commit' });
-  const ready = await page.waitForFunction(() => {
-    const button = [...document.querySelectorAll('button')].find((one) => one.textContent === '暂不同意');
-    return button && !button.closest('[inert]') && performance.now();
-  });
-  const result = { ready: Number(await ready.jsonValue()), scripts: await size(), main: 0 };
+  // Asking all the time would slow the page down. It remembers by itself.
+  await page.waitForTimeout(3000);
+  const ready = await page.evaluate(() => (window as { ready?: number }).ready ?? Number.NaN);
+  const result = { ready, scripts: await size(), main: 0 };
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   // Only now does the app ask the server. Playwright would slow every file down by watching for that before.
   await context.route('https://api.example.org/**', async (route) => {
