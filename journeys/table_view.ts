@@ -78,9 +78,10 @@ export class TableView {
     await expect.poll(async () => (await this.all()).filter(({ what }) => unwanted.includes(what))).toEqual([]);
   }
 
-  /** Taps the topmost thing that reads or is called so. */
+  /** Taps the topmost thing that reads or is called so, once the page has come to rest. */
   async tap(what: string): Promise<void> {
     await this.shows(what);
+    await (await this.page.locator('canvas').elementHandle())!.waitForElementState('stable');
     const { x, y } = (await this.all()).findLast((one) => one.what === what)!;
     await this.page.touchscreen.tap(x, y);
   }
