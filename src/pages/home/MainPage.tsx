@@ -22,6 +22,7 @@ import { useHolder } from '../../state/useHolder.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtScaffold, KtScaffoldWithTabbar } from '../../ui/display/KtScaffold.tsx';
 import type { KtTabbarItemData } from '../../ui/display/KtTabbar.tsx';
+import { NotThereYet } from '../../ui/display/NotThereYet.tsx';
 import { KtPreventSwipeExit } from '../../ui/feedback/KtPreventSwipeExit.tsx';
 import { Guest } from './Guest.tsx';
 import { Homepage } from './Homepage.tsx';
@@ -36,9 +37,11 @@ const tab = (title: string, icon: string): KtTabbarItemData => ({
   activeIcon: `assets/images/main/tabbar/${icon}_active.png`,
 });
 
-/** A section whose content comes later: its app bar alone. */
+/** A section whose content comes later. */
 const Empty = ({ section }: { section: MainSection }) => (
-  <KtScaffold safeAreaBottom={false} appBar={<KtAppBarByMainPage section={section} />} />
+  <KtScaffold safeAreaBottom={false} appBar={<KtAppBarByMainPage section={section} />}>
+    <NotThereYet />
+  </KtScaffold>
 );
 
 /** The shell of the app: the tabs that the server has switched on, and the page of the chosen one. */
