@@ -5,7 +5,7 @@ import { UserInfo } from '../models/account.ts';
 import { WonderfulFreezeByMatchData } from '../models/content.ts';
 import { any, convert, entries, type Field, list } from '../models/fields.ts';
 import type { UnreadMsgCountData } from '../models/messages.ts';
-import { CdnInfoProvider } from '../state/account.ts';
+import { CdnInfoProvider, UserAuthInfo } from '../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../state/app.ts';
 import { read } from '../state/holder.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../state/match.ts';
@@ -202,7 +202,11 @@ const wonderfulList = <T>(page: number, pageSize: number, type: number, reply: F
 async function login(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
   // What the hall still has to say about the login before must not reach this one.
   void KtWsManager.dispose();
-  const user = await ask();
+  const user = await ask().catch((refusal) => {
+    // A user who was logged in still is.
+    if (!read(UserAuthInfo).isNotLogin) KtWsManager.reconnect();
+    throw refusal;
+  });
   await loginSuccess(view, user);
   return user;
 }

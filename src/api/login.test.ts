@@ -34,13 +34,14 @@ const user = (token: string, id = 7) => ({
 });
 const account = { areaCode: '86', phoneNumber: '13800000001', passwd: 'hidden' };
 
+let phone: ReturnType<typeof fakePlatform>;
 let successes = 0;
 KtEvent.on(LoginSuccessEvent, () => successes++);
 
 beforeEach(() => {
   vi.useFakeTimers();
   FakeSocket.install();
-  fakePlatform();
+  phone = fakePlatform();
   forgetMemory();
   read(UserAuthInfo).clear();
   successes = 0;
@@ -71,9 +72,13 @@ async function startLogin(token: string) {
 }
 
 async function acceptInHall() {
-  const socket = FakeSocket.last;
-  socket.open();
+  FakeSocket.last.open();
   await later(0);
+  await answerInHall();
+}
+
+async function answerInHall() {
+  const socket = FakeSocket.last;
   socket.receive(JSON.stringify({ id: JSON.parse(String(socket.sent[0])).id, result: {} }));
   await later(0);
 }
@@ -102,6 +107,37 @@ test('a hall that says nothing for fifteen seconds ends the login', async () => 
   expect(login.value).toEqual([0, '网络异常，请稍后重试']);
   expect(await stored()).toEqual([null, null]);
   expect(successes).toBe(0);
+});
+
+test('a hall that accepts the login when it has ended is left', async () => {
+  await startLogin('T1');
+  await later(14_000);
+  FakeSocket.last.open();
+  await later(1000);
+  await answerInHall();
+  expect(KtWsManager.isLoggedIn).toBe(false);
+});
+
+test('time in the background does not count', async () => {
+  const login = await startLogin('T1');
+  phone.setResumed(false);
+  void KtWsManager.dispose();
+  await later(3_600_000);
+  phone.setResumed(true);
+  KtWsManager.reconnect();
+  await later(1000);
+  await acceptInHall();
+  expect(login.value).toBe('in');
+});
+
+test('a refused login leaves the one before as it was', async () => {
+  await logInWith('T1');
+  const refused = expect(HttpApi.passwdLogin(view, account)).rejects.toThrow();
+  http.get('users/passwdLogin')!.fail();
+  await refused;
+  await later(1000);
+  await acceptInHall();
+  expect([read(UserAuthInfo).token, KtWsManager.isLoggedIn]).toEqual(['T1', true]);
 });
 
 test('a login whose page has gone when the answer comes changes nothing', async () => {
@@ -148,9 +184,12 @@ test('a log-out without a network forgets the login all the same', async () => {
   await logInWith('T1');
   void logOut();
   await later(0);
+  KtWsManager.reconnect(); // the app returns from the background
+  await later(1000);
+  await acceptInHall();
   http.get('users/logout')!.fail();
   await later(0);
-  expect(await stored()).toEqual([null, null]);
+  expect([...(await stored()), KtWsManager.isLoggedIn]).toEqual([null, null, false]);
 });
 
 test.each([

@@ -5,6 +5,7 @@ import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
 import type { UserInfo } from '../models/account.ts';
 import { ApiError } from '../net/api_error.ts';
+import { platform } from '../platform/index.ts';
 import {
   CdnInfoProvider,
   checkServerConfiguration,
@@ -30,12 +31,23 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   await getUserPreferences(view);
   void connectGameWs(user);
   void connectHallWs(user);
-  if (!(await KtWsManager.waitForLogin(hallWait))) {
+  if (!(await isAccepted())) {
     void forgetLogin(user.user_token ?? '');
     throw await loginFailed();
   }
   if (view.mounted) read(UserAuthInfo).initData(user);
   KtEvent.fire(new LoginSuccessEvent());
+}
+
+/** In the background the line to the hall is closed: whoever was there meanwhile gets the whole time again. */
+async function isAccepted(): Promise<boolean> {
+  let wasAway = !platform.app.resumed;
+  const stop = platform.app.onResumedChange(() => {
+    wasAway = true;
+  });
+  const accepted = await KtWsManager.waitForLogin(hallWait);
+  stop();
+  return accepted || (wasAway && isAccepted());
 }
 
 /** The server's answer was good, and yet nobody is logged in. */
@@ -60,6 +72,8 @@ export async function logOut(): Promise<void> {
 /** Another login may have been made meanwhile, which stays. */
 async function forgetLogin(token: string): Promise<boolean> {
   if ((await KtLocalStorage.getToken()) !== token) return false;
+  // Until now a return from the background, or a late answer, could log in with it.
+  void KtWsManager.dispose();
   await Promise.all([KtLocalStorage.removeToken(), KtLocalStorage.removeUserId()]);
   return true;
 }
