@@ -2,9 +2,14 @@ import {
   type AriaAttributes,
   type AriaRole,
   type CSSProperties,
+  createContext,
+  type KeyboardEvent,
+  type MouseEvent,
   type ReactNode,
+  type Ref,
   useContext,
   useEffect,
+  useEffectEvent,
   useRef,
 } from 'react';
 import { KtAudio } from '../../common/audio.ts';
@@ -14,7 +19,11 @@ import styles from './KtGestureDetector.module.css';
 /** Within this time a second tap makes a double tap. */
 const doubleTapInterval = 300;
 
+/** Whether a component stands in something that can be tapped, as a button in a row of a list. */
+const InsideContext = createContext(false);
+
 type Options = {
+  ref?: Ref<HTMLElement>;
   children?: ReactNode;
   onTap?: () => void;
   onDoubleTap?: () => void;
@@ -26,8 +35,12 @@ type Options = {
   style?: CSSProperties;
 } & AriaAttributes;
 
-/** The app's one tap handler: a button that looks like its content and clicks after its action. */
+/**
+ * The app's one tap handler: a button that looks like its content and clicks after its action. What takes taps inside it,
+ * such as another one or a check box, keeps them to itself.
+ */
 export function KtGestureDetector({
+  ref,
   children,
   onTap,
   onDoubleTap,
@@ -38,8 +51,11 @@ export function KtGestureDetector({
   ...aria
 }: Options) {
   const entry = useContext(EntryContext);
+  const isInside = useContext(InsideContext);
   const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(waiting.current), []);
+  // The buttons of a dialog that has been closed are dead, and so is one that was disabled meanwhile.
+  const isAble = useEffectEvent(() => onTap !== undefined && entry?.phase !== 'leaving');
 
   if (!onTap && !onDoubleTap)
     return (
@@ -53,7 +69,8 @@ export function KtGestureDetector({
     action();
     if (tapSound) void KtAudio.instance.tap();
   };
-  const tap = () => {
+  const tap = ({ target, currentTarget }: MouseEvent | KeyboardEvent) => {
+    if ((target as Element).closest('button, input, textarea, [tabindex]') !== currentTarget) return;
     if (!onDoubleTap) {
       run(onTap);
       return;
@@ -62,8 +79,7 @@ export function KtGestureDetector({
     if (waiting.current === undefined) {
       waiting.current = setTimeout(() => {
         waiting.current = undefined;
-        // The buttons of a dialog that has been closed meanwhile are dead.
-        if (entry?.phase !== 'leaving') run(onTap);
+        if (isAble()) run(onTap);
       }, doubleTapInterval);
     } else {
       clearTimeout(waiting.current);
@@ -71,16 +87,25 @@ export function KtGestureDetector({
       run(onDoubleTap);
     }
   };
+  const press = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' && event.key !== ' ') return;
+    event.preventDefault();
+    tap(event);
+  };
+  // A button can't hold another one.
+  const Tag = isInside ? 'span' : 'button';
+  const kind = isInside ? { role: 'button', tabIndex: 0, onKeyDown: press } : { type: 'button' as const };
   return (
-    <button
-      type="button"
+    <Tag
+      ref={ref as Ref<never>}
+      {...kind}
       aria-label={label}
       {...aria}
       className={`${styles.tap} ${className}`}
       style={style}
       onClick={tap}
     >
-      {children}
-    </button>
+      <InsideContext value>{children}</InsideContext>
+    </Tag>
   );
 }

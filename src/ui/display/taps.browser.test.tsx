@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { loadPlatform } from '../../platform/load.ts';
+import { KtCheckBox } from '../forms/KtCheckBox.tsx';
+import { KtButton } from './KtButton.tsx';
+import { KtGestureDetector } from './KtGestureDetector.tsx';
+import '../theme.css';
+
+await loadPlatform();
+
+function show(content: ReactNode) {
+  document.body.innerHTML = '<div></div>';
+  const root = createRoot(document.body.firstElementChild!);
+  root.render(content);
+  return root;
+}
+
+test('a row can be tapped, and what can be tapped in it keeps its taps to itself', async () => {
+  const tapped = vi.fn();
+  show(
+    <KtGestureDetector label="比赛" onTap={() => tapped('比赛')}>
+      <p>掼蛋公开赛</p>
+      <KtGestureDetector onTap={() => tapped('报名')}>报名</KtGestureDetector>
+      <KtCheckBox label="选择" value={false} onChanged={() => tapped('选择')} />
+    </KtGestureDetector>,
+  );
+  await page.getByText('掼蛋公开赛').click();
+  await page.getByText('报名').click();
+  await userEvent.keyboard('{Enter} ');
+  await page.getByLabelText('选择').click();
+  expect(tapped.mock.calls.flat()).toEqual(['比赛', '报名', '报名', '报名', '选择']);
+});
+
+test('a button that is disabled before its tap counts does nothing', async () => {
+  const send = vi.fn();
+  const root = show(<KtButton text="发送" onTap={send} />);
+  await page.getByRole('button', { name: '发送' }).click();
+  root.render(<KtButton text="发送" onTap={send} disabled />);
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  expect(send).not.toHaveBeenCalled();
+});
