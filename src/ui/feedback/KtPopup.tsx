@@ -1,6 +1,8 @@
-import { type CSSProperties, type ReactNode, type RefObject, useRef } from 'react';
-import { stack } from '../../navigation/stack.ts';
+import { type CSSProperties, type ReactNode, type RefObject, useEffect, useRef } from 'react';
+import { pick } from '../../common/language.ts';
+import { type Entry, stack } from '../../navigation/stack.ts';
 import { InfoIcon } from '../display/icons.tsx';
+import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 import { KtText } from '../display/KtText.tsx';
 import styles from './KtPopup.module.css';
 
@@ -10,23 +12,28 @@ type Options = Bubble & {
   /** What the arrow points at, where that isn't the whole of `children`. */
   anchor?: RefObject<HTMLElement | null>;
   disable?: boolean;
+  /** What a screen reader says where the children have no words. */
+  label?: string;
 };
 
-/** A tap on its children opens a speech bubble beside them. */
-export function KtPopup({ children, anchor, disable = false, ...bubble }: Options) {
-  const own = useRef<HTMLButtonElement>(null);
+/** A tap on its children opens a speech bubble beside them, which goes when they do. */
+export function KtPopup({ children, anchor, disable = false, label, ...bubble }: Options) {
+  const own = useRef<HTMLElement>(null);
+  const shown = useRef<Entry>(undefined);
+  useEffect(() => () => shown.current?.close(), []);
   // No button then: a row around it takes the taps.
   if (disable) return <span className={`${styles.anchor} ${styles.disabled}`}>{children}</span>;
   const open = async () => {
     // Most pages explain something, and few people ask: what places a bubble is loaded when one does.
     const { BubbleLayer } = await import('./BubbleLayer.tsx');
     const target = anchor?.current ?? own.current;
-    if (target) stack.push({ kind: 'popup', content: <BubbleLayer target={target} {...bubble} /> });
+    if (!target || shown.current?.mounted) return;
+    shown.current = stack.push({ kind: 'popup', content: <BubbleLayer target={target} {...bubble} /> });
   };
   return (
-    <button ref={own} type="button" className={styles.anchor} onClick={open}>
+    <KtGestureDetector ref={own} className={styles.anchor} label={label} tapSound={false} onTap={open}>
       {children}
-    </button>
+    </KtGestureDetector>
   );
 }
 
@@ -45,7 +52,7 @@ KtPopup.text = (child: ReactNode, text: string, { disable = text.length <= 8 } =
   </KtPopup>
 );
 
-type Tips = Pick<Options, 'children' | 'content' | 'anchor'>;
+type Tips = Pick<Options, 'children' | 'content' | 'anchor' | 'label'>;
 
 /** An explanation, in a black bubble. */
 export const KtTips = ({ content, ...options }: Tips) => (
@@ -54,7 +61,7 @@ export const KtTips = ({ content, ...options }: Tips) => (
 
 /** The mark beside an input that explains what it is for. */
 KtTips.createMatch = (content: ReactNode) => (
-  <KtTips content={content}>
+  <KtTips content={content} label={pick('说明', '說明', 'Explanation')}>
     <span className={styles.mark}>
       <InfoIcon size={13.33} />
     </span>

@@ -23,5 +23,5 @@ export function KtShowCase({ showcaseKey, description, offsetY = 0, children }: 
 KtShowCase.start = async (keys: Options['showcaseKey'][]): Promise<void> => {
   const { ShowCaseLayer } = await import('./ShowCaseLayer.tsx');
   const steps = keys.flatMap((key) => key.current ?? []);
-  await stack.push({ kind: 'popup', content: <ShowCaseLayer steps={steps} /> }).result;
+  if (steps.length) await stack.push({ kind: 'popup', content: <ShowCaseLayer steps={steps} /> }).result;
 };

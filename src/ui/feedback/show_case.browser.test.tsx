@@ -40,5 +40,6 @@ test('a tour leads through what is on the page, and ends early for who has had e
   const skipped = KtShowCase.start(keys);
   await page.getByRole('button', { name: '跳过' }).last().click();
   await skipped;
+  await KtShowCase.start([zones]);
   expect(stack.entries).toHaveLength(1);
 });
