@@ -132,6 +132,15 @@ test('a burst of reasons to rebuild makes one connection', async () => {
   expect(socket.closeCode).toBe(1000);
 });
 
+test('a request waits for the rebuilt connection rather than go down with the old one', async () => {
+  const socket = await connect();
+  KtWsManager.reconnect(); // the app returns from the background
+  request('late');
+  await later(1000);
+  const next = await accept();
+  expect([commandsOf(socket), commandsOf(next)]).toEqual([['login'], ['login', 'late']]);
+});
+
 test('of two connections that are asked for at once only the newer is opened', async () => {
   const first = KtWsManager.connect(url);
   void KtWsManager.connect('ws://hall.test/other');

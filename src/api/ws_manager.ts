@@ -59,6 +59,7 @@ class HallChannel {
   /** Closes the line until the next login or return to the foreground. */
   async dispose(): Promise<void> {
     clearTimeout(this.rebuild);
+    this.rebuild = undefined;
     const { connection } = this;
     this.connection = undefined;
     this.closing = Promise.all([this.closing, connection?.close()]);
@@ -88,7 +89,8 @@ class HallChannel {
         resolve(connection ? run(connection) : null);
       };
       const limit = setTimeout(go, milliseconds);
-      if (this.connection?.phase === 'loggedIn') go(this.connection);
+      // A connection that is about to be replaced would take the request along.
+      if (this.isLoggedIn && !this.rebuild) go(this.connection);
       else this.waiting.add(go);
     });
   }
