@@ -115,6 +115,20 @@ test('an error in the middle keeps the rows, and pulling down begins again', asy
   await expect(list.getByText('顺子：五张连续的牌').last()).toBeVisible();
 });
 
+test('a reader who tires of waiting goes back and opens something else at once', async ({ phone, control }) => {
+  const { page } = phone;
+  await phone.start();
+  await page.getByText('视频推荐').waitFor();
+  await control.setFault('getNewListGroupByTag', { reply: 'silence' });
+  await page.getByRole('button', { name: '更多' }).last().tap();
+  const layer = page.locator('[class*=layer]', { has: page.locator('[class*=dots]') });
+  await expect(layer).toBeVisible();
+  await phone.tell('back');
+  await expect(layer).toHaveCount(0, { timeout: 2000 });
+  await page.getByRole('button', { name: '更多' }).first().tap();
+  await expect(page.getByText('视频教学')).toBeVisible();
+});
+
 test('a video is played, sought, sped up, seen in full screen and left', async ({ phone }) => {
   const { page } = phone;
   await phone.start();
@@ -168,6 +182,22 @@ test('a video that a lost network has broken plays once it is back', async ({ ph
   await page.unroute('**/*.mp4');
   await phone.tell('network', true);
   await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.currentTime)).toBeGreaterThan(0.3);
+});
+
+test('a video whose details were lost on the way can be chosen again', async ({ phone, control }) => {
+  const { page } = phone;
+  await phone.start();
+  await page.getByRole('button', { name: '三带二怎么带才不亏' }).first().tap();
+  const details = page.locator('[data-path="/video-detail-page"]');
+  const title = details.locator('[class*=info]');
+  await expect(title).toContainText('三带二怎么带才不亏');
+  const other = details.getByRole('button', { name: '钢板：两个连续的三张' }).first();
+  await control.setFault('getVideoDetail', { reply: 'failure' });
+  await other.tap();
+  await expect.poll(async () => (await control.look()).journal.at(-1)?.about).toBe('failure');
+  await control.setFault('getVideoDetail', null);
+  await other.tap();
+  await expect(title).toContainText('钢板：两个连续的三张');
 });
 
 test('a user sees how many messages wait, and looks up the live streams', async ({ phone, control }) => {

@@ -17,8 +17,8 @@ import styles from './VideoDetailPage.module.css';
 
 /** Plays a video. One that is chosen below takes its place, and back leads to where the first was opened. */
 export default function VideoDetailPage({ extra }: { extra: number }) {
-  const [id, setId] = useState(extra);
-  const detail = useVideoDetail(id);
+  const [chosen, choose] = useState({ id: extra });
+  const detail = useVideoDetail(chosen);
   return (
     <KtScaffold appBar={<KtAppBar title="视频详情" />}>
       <div className={styles.page}>
@@ -26,7 +26,7 @@ export default function VideoDetailPage({ extra }: { extra: number }) {
         <div className={styles.list}>
           <KtListView
             query={(page, pageSize) => HttpApi.getVideoList(page, pageSize, VideoType.recommendedForYou)}
-            itemBuilder={(video) => <ItemViewByTeachingVideos video={video} onOpen={setId} />}
+            itemBuilder={(video) => <ItemViewByTeachingVideos video={video} onOpen={(id) => choose({ id })} />}
             innerTop={<VideoInfo detail={detail} />}
           />
         </div>
@@ -35,14 +35,17 @@ export default function VideoDetailPage({ extra }: { extra: number }) {
   );
 }
 
-/** What is known of the video. That of the one before stays until the new one's is there. */
-function useVideoDetail(id: number): VideoDetailData | undefined {
+/**
+ * What is known of the video. That of the one before stays until the new one's is there. Each choice asks, also one of the
+ * same video: its answer may have been lost.
+ */
+function useVideoDetail(chosen: { id: number }): VideoDetailData | undefined {
   const [detail, setDetail] = useState<VideoDetailData>();
   useEffect(() => {
     let isWanted = true;
     const cancel = afterFrame(() => {
       KtLoading.show();
-      HttpApi.getVideoDetail(id)
+      HttpApi.getVideoDetail(chosen.id)
         .then((reply) => isWanted && setDetail(reply))
         .catch((e) => logger.error('_getVideoList e: ', e))
         .finally(() => isWanted && KtLoading.hide());
@@ -52,7 +55,7 @@ function useVideoDetail(id: number): VideoDetailData | undefined {
       cancel();
       KtLoading.hide();
     };
-  }, [id]);
+  }, [chosen]);
   return detail;
 }
 

@@ -1,8 +1,7 @@
 import { useRef } from 'react';
 import { pick } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
-import type { View } from '../../common/view.ts';
-import { useView } from '../../navigation/hooks.ts';
+import { type StackView, useView } from '../../navigation/hooks.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { KtLoading } from './KtLoading.tsx';
 import { KtToast } from './KtToast.tsx';
@@ -17,7 +16,15 @@ type Options = { onError?: (error: ApiError) => boolean };
  * A request that the user started: the overlay if it takes a moment, then what follows, or a toast with what went wrong.
  * `onError` answers true for a failure that it deals with itself. Answers whether all went well.
  */
-export async function userRequest(view: View, run: () => Promise<void>, { onError }: Options = {}): Promise<boolean> {
+export async function userRequest(
+  view: StackView,
+  run: () => Promise<void>,
+  { onError }: Options = {},
+): Promise<boolean> {
+  const { listeners } = view.entry;
+  // Who goes back instead of waiting can use the page below at once.
+  const onEvent = (event: string) => event === 'removed' && KtLoading.hide();
+  listeners.add(onEvent);
   KtLoading.show();
   try {
     await run();
@@ -27,6 +34,7 @@ export async function userRequest(view: View, run: () => Promise<void>, { onErro
     if (view.mounted && !(error instanceof ApiError && onError?.(error))) KtToast.showToast(errorMessage(error));
     return false;
   } finally {
+    listeners.delete(onEvent);
     KtLoading.hide();
   }
 }
