@@ -5,7 +5,7 @@ import { ValidatePatterns, ValidateUtil } from '../../common/validation.ts';
 import type { View } from '../../common/view.ts';
 import { useBackGuard, useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
-import { UserInfoProvider } from '../../state/account.ts';
+import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtButton } from '../display/KtButton.tsx';
 import { KtLine } from '../display/KtLine.tsx';
@@ -36,7 +36,8 @@ function CompleteProfile() {
   const form = useRef<KtFormState>(null);
   const keyboard = useKeyboardHeight();
   const user = read(UserInfoProvider);
-  useBackGuard(() => true);
+  // Whose login has ended meanwhile can't save anything.
+  useBackGuard(() => !read(UserAuthInfo).isNotLogin);
 
   const save = () => {
     if (!form.current?.validate()) return;
