@@ -8,10 +8,13 @@ import { long } from '../samples.ts';
 export default function TextsAndButtons() {
   return (
     <>
-      <Case name="KtText: one line, two lines">
+      <Case name="KtText: one line, two lines, line breaks in a box">
         <KtText>{long()}</KtText>
         <KtText maxLines={2} color="#999" fontSize={12}>
           {long()}
+        </KtText>
+        <KtText maxLines={3} padding={12} marginTop={8} borderRadius={6} bgColor="var(--card)" fontSize={13}>
+          {`1. ${long()}\n2. ${long()}`}
         </KtText>
       </Case>
       <Case name="KtRichText">

@@ -62,7 +62,7 @@ export function KtRichText({
   ...options
 }: { spans: KtTextSpan[]; className?: string } & TextStyle) {
   return (
-    <p className={`${styles.text} ${className}`} style={fontOf(options)}>
+    <p className={`${styles.text} ${styles.paragraph} ${className}`} style={fontOf(options)}>
       {spans.map(({ text, onTap, ...span }, i) =>
         onTap ? (
           // biome-ignore lint/a11y/useSemanticElements: a real button goes to the next line whole

@@ -6,6 +6,7 @@ import { loadPlatform } from '../../platform/load.ts';
 import { KtCheckBox } from '../forms/KtCheckBox.tsx';
 import { KtButton } from './KtButton.tsx';
 import { KtGestureDetector } from './KtGestureDetector.tsx';
+import { KtRichText, KtText } from './KtText.tsx';
 import '../theme.css';
 
 await loadPlatform();
@@ -40,4 +41,18 @@ test('a button that is disabled before its tap counts does nothing', async () =>
   root.render(<KtButton text="发送" onTap={send} disabled />);
   await new Promise((resolve) => setTimeout(resolve, 400));
   expect(send).not.toHaveBeenCalled();
+});
+
+test('a text of several lines keeps its line breaks', async () => {
+  const text = '比赛时间：周六\n比赛地点：杭州';
+  show(
+    <>
+      <KtText maxLines={3}>杭州</KtText>
+      <KtText maxLines={3}>{text}</KtText>
+      <KtRichText spans={[{ text }]} />
+    </>,
+  );
+  await expect.element(page.getByText('杭州', { exact: true })).toBeVisible();
+  const [one, ...two] = [...document.querySelectorAll('span, p')].map((element) => element.clientHeight);
+  expect(two.slice(0, 2)).toEqual([2 * one, 2 * one]);
 });
