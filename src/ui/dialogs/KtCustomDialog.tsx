@@ -51,6 +51,7 @@ function CustomDialog({ title, content, onConfirm, onClose, confirmAutoClose, ..
   return (
     <KtDialog
       {...options}
+      titleText={title}
       backgroundColor="#1e242a"
       padding={0}
       borderRadius={10}

@@ -1,15 +1,17 @@
-import type { CSSProperties, ReactNode } from 'react';
+import { type CSSProperties, type MouseEvent, type ReactNode, useRef } from 'react';
 import { KtAudio } from '../../common/audio.ts';
 import { pick } from '../../common/language.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtButton } from '../display/KtButton.tsx';
 import { KtText } from '../display/KtText.tsx';
+import { useKeyboardHeight } from '../keyboard.ts';
 import styles from './KtDialog.module.css';
 
 type Options = {
   children: ReactNode;
   backgroundColor?: string;
+  /** Also what a screen reader calls the dialog. */
   titleText?: string;
   /** A whole title in place of the title line. */
   titleSlot?: ReactNode;
@@ -45,7 +47,11 @@ export function KtDialog({
   borderRadius,
 }: Options) {
   const view = useView();
-  const closeByOverlay = () => {
+  const keyboard = useKeyboardHeight();
+  const pressed = useRef<EventTarget>(null);
+  const tapBeside = ({ currentTarget }: MouseEvent) => {
+    // A mouse that selects text in the box may be let go beside it.
+    if (!closeOnClickOverlay || pressed.current !== currentTarget) return;
     KtRouter.pop(view);
     void KtAudio.instance.tap();
   };
@@ -53,14 +59,20 @@ export function KtDialog({
     <KtButton text={text} className={styles.button} onTap={onTap ?? (() => {})} />
   );
   return (
-    <div className={styles.layer} onClick={closeOnClickOverlay ? closeByOverlay : undefined}>
+    <div
+      className={styles.layer}
+      style={{ paddingBottom: keyboard }}
+      onPointerDown={({ target }) => {
+        pressed.current = target;
+      }}
+      onClick={tapBeside}
+    >
       <section
         role="dialog"
         aria-modal="true"
         aria-label={titleText}
         className={styles.box}
         style={{ background: backgroundColor, margin, padding, borderRadius }}
-        onClick={(event) => event.stopPropagation()}
       >
         {titleSlot ??
           (titleText && (

@@ -1,6 +1,6 @@
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { cdp, page } from 'vitest/browser';
 import type { UserInfo } from '../../models/account.ts';
 import { StackHost } from '../../navigation/host.tsx';
 import { providePages } from '../../navigation/pages.ts';
@@ -9,6 +9,7 @@ import { loadPlatform } from '../../platform/load.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { CompleteProfileDialog } from './CompleteProfileDialog.tsx';
+import { KtCustomDialog } from './KtCustomDialog.tsx';
 import { KtNoTitleDialog } from './KtNoTitleDialog.tsx';
 import '../theme.css';
 
@@ -38,4 +39,28 @@ test('only a user who has been logged out gets past the sheet for the nickname',
   read(UserAuthInfo).clear();
   stack.back();
   expect(stack.entries).toHaveLength(1);
+});
+
+const chrome = cdp() as unknown as { send(command: string, options: object): Promise<void> };
+const mouse = (type: string, { left, top }: { left: number; top: number }) =>
+  chrome.send('Input.dispatchMouseEvent', { type, x: left + 5, y: top + 5, button: 'left', clickCount: 1 });
+
+test('a dialog makes room for the keyboard, and closes when tapped beside but not at the end of a drag', async () => {
+  KtCustomDialog.show(view, KtCustomDialog.text('退出后不能再加入', '提示'));
+  const dialog = page.getByRole('dialog', { name: '提示' });
+  await expect.element(dialog).toBeVisible();
+  const box = () => dialog.element().getBoundingClientRect();
+  const { top } = box();
+  window.postMessage({ phone: 'keyboard', value: 300 });
+  await vi.waitFor(() => expect(box().top).toBe(top - 150));
+  window.postMessage({ phone: 'keyboard', value: 0 });
+  await vi.waitFor(() => expect(box().top).toBe(top));
+
+  const beside = { left: 0, top: 0 };
+  await mouse('mousePressed', box());
+  await mouse('mouseReleased', beside);
+  expect(stack.entries).toHaveLength(2);
+  await mouse('mousePressed', beside);
+  await mouse('mouseReleased', beside);
+  await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
 });
