@@ -47,6 +47,7 @@ export function KtImage({ src, fetchImageFuture, ...options }: Options) {
   } = options;
   const later = useLaterSource(fetchImageFuture, src);
   const source = fetchImageFuture ? later : src;
+  const address = getImageSrc(source, avatarMode);
   const style: CSSProperties = {
     width,
     height,
@@ -62,7 +63,7 @@ export function KtImage({ src, fetchImageFuture, ...options }: Options) {
       {source === undefined && fetchImageFuture ? (
         <Waiting show={options.showLoading} />
       ) : (
-        <Picture key={source} address={getImageSrc(source, avatarMode)} {...options} />
+        <Picture key={address} address={address} {...options} />
       )}
     </span>
   );
@@ -75,6 +76,8 @@ export function getImageSrc(source: string | null | undefined, avatarMode: boole
   return (avatarMode && LocalIconUtil.getAvatarIcon(src)) || '';
 }
 
+const retries = 3;
+
 function Picture({
   address,
   width,
@@ -85,25 +88,31 @@ function Picture({
   customScale = 1,
 }: Options & { address: string }) {
   const [state, setState] = useState<'loading' | 'loaded' | 'known' | 'failed'>('loading');
+  const [attempt, setAttempt] = useState(0);
   const image = useRef<HTMLImageElement>(null);
   // One that was seen a moment ago, as in a list that scrolls back, is there at once.
   useLayoutEffect(() => {
     if (image.current?.complete && image.current.naturalWidth) setState('known');
   }, []);
   const isWeb = address.startsWith('http');
+  const onError = () => {
+    if (isWeb && attempt < retries) setTimeout(() => setAttempt(attempt + 1), 100);
+    else setState('failed');
+  };
   if (state === 'failed' || !address)
     return <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />;
   return (
     <>
       {isWeb && state === 'loading' && <Waiting show={showLoading} />}
       <img
+        key={attempt}
         ref={image}
         src={isWeb ? KtImageUrlUtil.resizeImageUrl(address, width, pixelRatio(), customScale, { height }) : address}
         alt={alt}
         style={{ objectFit: fit }}
         className={isWeb ? { loading: styles.hidden, loaded: styles.fadeIn, known: undefined }[state] : undefined}
         onLoad={() => setState((known) => (known === 'loading' ? 'loaded' : known))}
-        onError={() => setState('failed')}
+        onError={onError}
       />
     </>
   );
@@ -118,13 +127,13 @@ const Waiting = ({ show = true }: { show?: boolean }) =>
 
 /** After eight seconds the picture's own source takes over. Undefined while nothing is known. */
 function useLaterSource(fetch: Options['fetchImageFuture'], fallback: Options['src']) {
-  const [source, setSource] = useState<string | null>();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked once, not at every redraw
+  const [known, setKnown] = useState<{ fallback: Options['src']; source: string }>();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asked once for each picture, not at every redraw
   useEffect(() => {
     if (!fetch) return;
     let wanted = true;
     const take = (value: string | null | undefined) => {
-      if (wanted && value != null) setSource(value);
+      if (wanted && value != null) setKnown({ fallback, source: value });
       clearTimeout(timeout);
     };
     const timeout = setTimeout(() => take(fallback ?? ''), 8000);
@@ -133,6 +142,6 @@ function useLaterSource(fetch: Options['fetchImageFuture'], fallback: Options['s
       wanted = false;
       clearTimeout(timeout);
     };
-  }, []);
-  return source;
+  }, [fallback]);
+  return known?.fallback === fallback ? known?.source : undefined;
 }

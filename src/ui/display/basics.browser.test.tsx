@@ -6,6 +6,7 @@ import { loadPlatform } from '../../platform/load.ts';
 import { KtCheckBox } from '../forms/KtCheckBox.tsx';
 import { KtButton } from './KtButton.tsx';
 import { KtGestureDetector } from './KtGestureDetector.tsx';
+import { KtImage } from './KtImage.tsx';
 import { KtRichText, KtText } from './KtText.tsx';
 import '../theme.css';
 
@@ -55,4 +56,11 @@ test('a text of several lines keeps its line breaks', async () => {
   await expect.element(page.getByText('杭州', { exact: true })).toBeVisible();
   const [one, ...two] = [...document.querySelectorAll('span, p')].map((element) => element.clientHeight);
   expect(two.slice(0, 2)).toEqual([2 * one, 2 * one]);
+});
+
+test('a picture that fails is asked for again before its place is taken', async () => {
+  const src = `${location.origin}/missing.png?x-oss-process=image%2Fresize%2Cw_40`;
+  show(<KtImage src={src} width={40 / devicePixelRatio} alt="赛馆" />);
+  await expect.element(page.getByAltText('赛馆')).toHaveAttribute('src', 'assets/images/common/img_fail.png');
+  expect(performance.getEntriesByName(src)).toHaveLength(4);
 });
