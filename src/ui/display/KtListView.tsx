@@ -116,6 +116,7 @@ export function KtListView<T>({
                   item={item}
                   index={index}
                   itemBuilder={itemBuilder as Builder}
+                  edits={list.edits}
                   // Near the end the next page is asked for, so that it is there when one arrives.
                   onBuilt={index >= itemList.length - 3 ? list.loadNextPage : undefined}
                 />
@@ -134,9 +135,9 @@ export function KtListView<T>({
 }
 
 type Builder = (item: unknown, index: number) => ReactNode;
-type RowOptions = { item: unknown; index: number; itemBuilder: Builder; onBuilt?: () => void };
+type RowOptions = { item: unknown; index: number; itemBuilder: Builder; edits: number; onBuilt?: () => void };
 
-/** Scrolling draws only rows that come into view. */
+/** Scrolling draws only rows that come into view, and an edit of the items all that are there. */
 const Row = memo(function Row({ item, index, itemBuilder, onBuilt }: RowOptions) {
   // Rows that were drawn only to learn how high they are have gone by then.
   useEffect(() => onBuilt && afterFrame(onBuilt), [onBuilt]);

@@ -13,6 +13,8 @@ export type Listing<T> = {
 
 /** What a paged list holds. A page gets it as the `ref` of its `KtListView`, to refresh the list or to change its items. */
 export class KtListViewState<T> extends Holder {
+  /** Counts what the page has done to the items. It may have changed them in place. */
+  edits = 0;
   private items: T[] | null = null;
   private pageCount = 0;
   private isComplete = false;
@@ -32,6 +34,7 @@ export class KtListViewState<T> extends Holder {
     return this.items;
   }
   set itemList(items: T[]) {
+    this.edits++;
     this.items = items;
     this.notify();
   }
@@ -70,7 +73,8 @@ export class KtListViewState<T> extends Holder {
     this.isAsking = false;
     this.pageCount++;
     this.isComplete = !autoPageLoad || page.length < pageSize;
-    this.itemList = [...(this.items ?? []), ...page];
+    this.items = [...(this.items ?? []), ...page];
+    this.notify();
   };
 }
 

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { createRef, useRef, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { StackHost } from '../../navigation/host.tsx';
@@ -62,6 +62,17 @@ test('a page that changes what it asks for and refreshes its list gets the new a
   search('new');
   await vi.waitFor(() => expect(scroller.textContent).toBe('new'));
   expect(query.mock.calls).toEqual([['old'], ['new']]);
+});
+
+test('a page can change the items of its list in place', async () => {
+  const list = createRef<KtListViewState<{ name: string }>>();
+  const query = async () => [{ name: '东风' }, { name: '南风' }];
+  const scroller = await show(<KtListView ref={list} query={query} itemBuilder={({ name }) => <p>{name}</p>} />);
+  await vi.waitFor(() => expect(scroller.textContent).toBe('东风南风'));
+  const items = list.current!.itemList!;
+  items[1].name = '北风';
+  list.current!.itemList = items;
+  await vi.waitFor(() => expect(scroller.textContent).toBe('东风北风'));
 });
 
 test('a list tells which of its rows are seen once it has been still for a while', async () => {
