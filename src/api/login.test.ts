@@ -130,6 +130,15 @@ test('time in the background does not count', async () => {
   expect(login.value).toBe('in');
 });
 
+test('a log-out ends the login that waits for the hall', async () => {
+  const login = await startLogin('T1');
+  void logOut();
+  await later(0);
+  http.get('users/logout')!.answer();
+  await later(1000);
+  expect(login.value).toEqual([0, '网络异常，请稍后重试']);
+});
+
 test('a refused login leaves the one before as it was', async () => {
   await logInWith('T1');
   const refused = expect(HttpApi.passwdLogin(view, account)).rejects.toThrow();

@@ -18,8 +18,8 @@ import { call } from './call.ts';
 import { endpoints } from './endpoints.ts';
 import { KtWsManager } from './ws_manager.ts';
 
-/** How long a login waits for the hall to accept it. */
-const hallWait = 15_000;
+/** For how many seconds a login waits for the hall to accept it. */
+const hallWait = 15;
 
 /**
  * What follows the server's good answer to every login. The user counts as logged in only when the hall agrees; until
@@ -31,23 +31,26 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   await getUserPreferences(view);
   void connectGameWs(user);
   void connectHallWs(user);
-  if (!(await isAccepted())) {
-    void forgetLogin(user.user_token ?? '');
+  const token = user.user_token ?? '';
+  if (!(await isAccepted(token))) {
+    void forgetLogin(token);
     throw await loginFailed();
   }
   if (view.mounted) read(UserAuthInfo).initData(user);
   KtEvent.fire(new LoginSuccessEvent());
 }
 
-/** In the background the line to the hall is closed: whoever was there meanwhile gets the whole time again. */
-async function isAccepted(): Promise<boolean> {
-  let wasAway = !platform.app.resumed;
-  const stop = platform.app.onResumedChange(() => {
-    wasAway = true;
-  });
-  const accepted = await KtWsManager.waitForLogin(hallWait);
-  stop();
-  return accepted || (wasAway && isAccepted());
+/**
+ * Whether the hall accepts the login. In the background its line is closed, so that time doesn't count. A log-out or
+ * another login ends the wait.
+ */
+async function isAccepted(token: string): Promise<boolean> {
+  for (let seconds = 0; seconds < hallWait; seconds += platform.app.resumed ? 1 : 0) {
+    const accepted = await KtWsManager.waitForLogin(1000);
+    if ((await KtLocalStorage.getToken()) !== token) return false;
+    if (accepted) return true;
+  }
+  return false;
 }
 
 /** The server's answer was good, and yet nobody is logged in. */
