@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { pick } from '../../common/language.ts';
+import { logger } from '../../common/logger.ts';
 import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 import { KtText } from '../display/KtText.tsx';
 
@@ -20,7 +21,8 @@ export function KtCode({ autoStart = false, onGetCode }: Options) {
   const getCode = async () => {
     if (!onGetCode || asking.current) return;
     asking.current = true;
-    if (await onGetCode()) setEndsAt(Date.now() + wait * 1000);
+    const isSent = await onGetCode().catch((e) => logger.error('getCode e : ', e));
+    if (isSent) setEndsAt(Date.now() + wait * 1000);
     asking.current = false;
   };
   const isCounting = seconds > 0;

@@ -138,7 +138,11 @@ export function KtTextField({
     >
       {prefix && <span className={styles.slot}>{prefix}</span>}
       {disabled ? (
-        <KtGestureDetector className={styles.disabled} style={{ textAlign }} onTap={onTap}>
+        <KtGestureDetector
+          className={styles.disabled}
+          style={{ textAlign, whiteSpace: maxLines > 1 ? 'pre-wrap' : undefined }}
+          onTap={onTap}
+        >
           <span className={text ? styles.value : styles.hint}>{text || hint}</span>
         </KtGestureDetector>
       ) : (

@@ -39,6 +39,13 @@ test('an input method composes undisturbed, and what is too long goes at the end
   expect([input.value, onTextChange.mock.lastCall]).toEqual(['', ['']]);
 });
 
+test('a field that only shows a long text shows all of it', async () => {
+  show(<KtTextField disabled maxLines={3} value={'第一条\n第二条\n第三条\n第四条'} />);
+  const text = page.getByText('第一条');
+  await expect.element(text).toBeVisible();
+  expect(text.element().getBoundingClientRect().height).toBeGreaterThan(4 * 13.33);
+});
+
 test('code boxes take a pasted code whole, in place of a wrong one', async () => {
   const onFinish = vi.fn();
   show(<KtCodeInput onFinish={onFinish} />);
@@ -65,6 +72,9 @@ test('a code is asked for once at a time, and the next after a minute of the clo
   );
   show(<KtCode onGetCode={onGetCode} />);
   const button = page.getByRole('button', { name: '获取验证码' });
+  onGetCode.mockRejectedValueOnce(new Error('no number'));
+  await button.click();
+  onGetCode.mockClear();
   await button.click();
   await button.click();
   expect(onGetCode).toHaveBeenCalledOnce();
