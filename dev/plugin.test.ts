@@ -3,7 +3,7 @@ import { mkdtempSync, realpathSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { createServer } from 'vite';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { control } from './control.ts';
 import { backend } from './plugin.ts';
@@ -54,6 +54,17 @@ test('a socket belongs to one world: only there can its line be cut', async () =
 test('nobody answers on an unknown path', async () => {
   const [error] = await once(connect('/~a/nobody'), 'error');
   expect(error.message).toContain('404');
+});
+
+test('a message that nobody can read ends its own line, not the server', async () => {
+  const complaint = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const socket = connect('/~a/game');
+  await once(socket, 'open');
+  socket.send(Uint8Array.of(1, 2, 3));
+  expect((await once(socket, 'close'))[0]).toBe(1011);
+  expect(complaint).toHaveBeenCalledOnce();
+  complaint.mockRestore();
+  expect(await talk(connect('/~a/echo'), 'a')).toBe('hello a');
 });
 
 test('a change restarts the back end: sockets close and find the new one', async () => {

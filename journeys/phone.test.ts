@@ -20,3 +20,27 @@ test('beside the phone one starts it offline, gives it the network back, and lea
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByText('The app has ended.')).toBeVisible();
 });
+
+test('a seat device becomes the phone of whoever signs in there; what a page is given must be JSON', async ({
+  page,
+  world,
+  control,
+}) => {
+  const app = page.frameLocator('iframe');
+  const userIds = async () => (await control.hall()).userIds;
+  await page.addInitScript(() => localStorage.setItem('a:android_privacy_accept_state', 'flag:true'));
+  await page.goto(`/dev/phone.html?world=${world}`);
+  await page.getByLabel('Seat device of').selectOption('Anna');
+  await expect.poll(userIds).toEqual([10004]);
+  await page.getByLabel('Sign in as').selectOption('小鱼');
+  await expect.poll(userIds).toEqual([10003]);
+  await expect(app.getByRole('button', { name: '我的' })).toBeVisible();
+
+  await page.getByLabel('Open a page').fill('/information-tag-list-page');
+  const given = page.getByLabel('What the page is given, as JSON');
+  for (const text of ['赛场快讯', '{ "type": 8, "tag": "赛场快讯" }']) {
+    await given.fill(text);
+    await page.getByRole('button', { name: 'Open', exact: true }).click();
+  }
+  await expect(app.getByRole('button', { name: '裁判手记' }).first()).toBeVisible();
+});

@@ -1,4 +1,4 @@
-import type { WebSocket } from 'ws';
+import type { RawData, WebSocket } from 'ws';
 import type { World } from './areas/index.ts';
 
 const open = new WeakMap<World, Set<WebSocket>>();
@@ -13,4 +13,16 @@ export function linesOf(world: World): Set<WebSocket> {
 export function addLine(world: World, socket: WebSocket): void {
   linesOf(world).add(socket);
   socket.on('close', () => linesOf(world).delete(socket));
+}
+
+/** Hears what a phone says. What the server fails on ends this line and nothing else. */
+export function onMessage(socket: WebSocket, run: (data: RawData, isBinary: boolean) => void): void {
+  socket.on('message', (data, isBinary) => {
+    try {
+      run(data, isBinary);
+    } catch (cause) {
+      console.error(cause);
+      socket.close(1011);
+    }
+  });
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type InputEvent, useEffect, useRef, useState } from 'react';
 import { languages } from '../../src/common/language.ts';
 import { routes } from '../../src/navigation/routes.ts';
 import { signedInMemory } from '../control.ts';
@@ -43,7 +43,9 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   const tell = (message: { phone: string; value?: unknown; path?: string; extra?: unknown }) =>
     frame.current?.contentWindow?.postMessage(message, location.origin);
 
+  const deviceId = `phone-${name}`;
   async function signIn(tel: string) {
+    await world.bindSeatDevice(deviceId, null);
     const memory = tel ? await signedInMemory(world, tel, name) : { token: null, user_id: null };
     for (const [key, value] of Object.entries(memory)) {
       if (value === null) localStorage.removeItem(`${name}:${key}`);
@@ -54,7 +56,6 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
 
   /** Puts the phone at a playing table, where it logs that player in by itself. */
   async function seat(tel: string) {
-    const deviceId = `phone-${name}`;
     localStorage.setItem(`${name}:device_id`, `text:"${deviceId}"`);
     await world.bindSeatDevice(deviceId, tel || null);
     restart();
@@ -180,7 +181,12 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
               <option key={path} value={path} />
             ))}
           </datalist>
-          <input name="extra" aria-label="What the page is given, as JSON" placeholder="given, as JSON" />
+          <input
+            name="extra"
+            aria-label="What the page is given, as JSON"
+            placeholder="given, as JSON"
+            onInput={mustBe(JSON.parse)}
+          />
           <button type="submit">Open</button>
         </form>
       </div>
@@ -209,6 +215,18 @@ function Person({ text, onChoose }: { text: string; onChoose: (tel: string) => v
 
 /** In design pixels, like everything that the app is told. */
 const keyboardHeight = 260;
+
+/** A field whose form waits until `read` understands the text; the browser then shows what is wrong. */
+export const mustBe =
+  (read: (text: string) => unknown) =>
+  ({ currentTarget: field }: InputEvent<HTMLInputElement>) => {
+    field.setCustomValidity('');
+    try {
+      if (field.value) read(field.value);
+    } catch (cause) {
+      field.setCustomValidity((cause as Error).message);
+    }
+  };
 
 export function Switch({ text, isOn, onChange }: { text: string; isOn: boolean; onChange: (on: boolean) => void }) {
   return (

@@ -4,7 +4,7 @@ import { any, decode, entries, type Model, text } from '../../../src/models/fiel
 import { refusals, sessionOf, signedIn, type User } from '../accounts.ts';
 import { Refusal, type Sendable } from '../area.ts';
 import { loginOf, sendFrame, setLogin } from '../hall_lines.ts';
-import { linesOf } from '../lines.ts';
+import { linesOf, onMessage } from '../lines.ts';
 import { note } from './basics.ts';
 import type { World } from './index.ts';
 
@@ -49,7 +49,7 @@ function readRequest(json: string) {
 
 /** The JSON side of the hall: one request a frame, one reply for each. */
 export const talk = (answers: Partial<HallAnswers>) => (world: World, socket: WebSocket) => {
-  socket.on('message', (data) => {
+  onMessage(socket, (data) => {
     const request = readRequest(String(data));
     if (!request) return socket.close(1007);
     const { cmd, id, params } = request;

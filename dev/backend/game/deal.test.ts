@@ -288,6 +288,7 @@ test.each([
 
 test('wished cards are dealt once, and the rest is shuffled around them', () => {
   const person = new Visitor(world.users[0].user_id);
+  expect(() => controls.startDeal(world, matchId, { wishes: ['h2 h1'] })).toThrow('No such card');
   controls.startDeal(world, matchId, { seed: 5, wishes: ['h2 big', 'h2 big', 'sA'] });
   waitUntil(() => person.last(PBDealCard));
   const { hands } = table().deal!;

@@ -23,8 +23,8 @@ import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { findMatch } from '../areas/matches.ts';
 import { loginOf, sendFrame } from '../hall_lines.ts';
-import { linesOf } from '../lines.ts';
-import { chipIn, dealInfo, playFor, seatRecord, settle, startDeal, trust } from './deal.ts';
+import { linesOf, onMessage } from '../lines.ts';
+import { chipIn, dealInfo, parseHands, playFor, seatRecord, settle, startDeal, trust } from './deal.ts';
 import { later } from './later.ts';
 import { gameLines, type Line, linesAt, send, tell, tellAll } from './lines.ts';
 import { type Moment, type MomentName, moments, sameLevel, setMoment } from './moments.ts';
@@ -49,7 +49,7 @@ export function talk(world: World, socket: WebSocket): void {
   const line: Line = { socket };
   gameLines(world).add(line);
   keepTime(world);
-  socket.on('message', (data, binary) => {
+  onMessage(socket, (data, binary) => {
     if (binary && !world.game.silent) answer(world, line, new Uint8Array(data as Buffer));
   });
   socket.on('close', () => {
@@ -62,8 +62,12 @@ export function talk(world: World, socket: WebSocket): void {
 function keepTime(world: World): void {
   if (gameLines(world).size !== 1) return;
   const timer = setInterval(() => {
-    if (gameLines(world).size) advance(world);
-    else clearInterval(timer);
+    if (!gameLines(world).size) return clearInterval(timer);
+    try {
+      advance(world);
+    } catch (cause) {
+      console.error(cause); // the table stands still, the server goes on
+    }
   }, 20);
 }
 
@@ -238,6 +242,7 @@ export const controls = {
 
   /** Begins a deal without the waiting room. The `wishes` are cards that the seats are sure to get: ["big big h2", "s5"]. */
   startDeal(world: World, matchId: number, { level, ...values }: DealWishes = {}) {
+    parseHands(values.wishes ?? []); // throws if there is no such card
     const table = fillTable(world, matchId);
     Object.assign(table, values, level && sameLevel(level));
     showTable(world, table);

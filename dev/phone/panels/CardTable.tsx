@@ -1,4 +1,6 @@
+import { parseCards } from '../../../src/cards/index.ts';
 import type { MomentName } from '../../backend/game/moments.ts';
+import { mustBe } from '../Phone.tsx';
 import styles from '../phone.module.css';
 import { change, useWorld, world } from '../world.ts';
 
@@ -20,7 +22,13 @@ export function CardTable() {
     <section>
       <h2>Card table</h2>
       <form className={styles.row} action={deal}>
-        <input name="cards" size={26} placeholder="some own cards: big h2 sA" aria-label="Some of the own cards" />
+        <input
+          name="cards"
+          size={26}
+          placeholder="some own cards: big h2 sA"
+          aria-label="Some of the own cards"
+          onInput={mustBe(parseCards)}
+        />
         <input name="level" size={4} placeholder="level" aria-label="Level" pattern="[2-9]|10|[JQKA]" />
         <input name="seed" size={6} placeholder="seed" aria-label="Seed of the shuffle" pattern="\d+" />
         <button type="submit">Deal</button>
