@@ -4,6 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { loadPlatform } from '../../platform/load.ts';
 import { KtCheckBox } from '../forms/KtCheckBox.tsx';
+import { KtAppBar } from './KtAppBar.tsx';
 import { KtButton } from './KtButton.tsx';
 import { KtGestureDetector } from './KtGestureDetector.tsx';
 import { KtImage } from './KtImage.tsx';
@@ -33,6 +34,14 @@ test('a row can be tapped, and what can be tapped in it keeps its taps to itself
   await userEvent.keyboard('{Enter} ');
   await page.getByLabelText('选择').click();
   expect(tapped.mock.calls.flat()).toEqual(['比赛', '报名', '报名', '报名', '选择']);
+});
+
+test('what stands at the side of an app bar can be tapped however wide it is', async () => {
+  const onTap = vi.fn();
+  const right = <KtButton text="提交" width={200} onTap={onTap} />;
+  show(<KtAppBar title="创建一个很长很长的赛馆" rightLayoutWidth={240} right={right} />);
+  await page.getByRole('button', { name: '提交' }).click();
+  await vi.waitFor(() => expect(onTap).toHaveBeenCalledOnce());
 });
 
 test('a button that is disabled before its tap counts does nothing', async () => {
