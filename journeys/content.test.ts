@@ -17,6 +17,9 @@ async function draw(page: Page, [fromX, fromY]: Point, [toX, toY]: Point): Promi
   await devtools.detach();
 }
 
+/** A page has slid in: a finger now reaches what it aims at. */
+const stands = async (page: Locator) => (await page.elementHandle())!.waitForElementState('stable');
+
 const topPath = (page: Page) => page.locator('[data-path]:not([inert])').last();
 
 test('each banner leads a guest where it should, and a dangerous one nowhere', async ({ phone, control }) => {
@@ -64,19 +67,16 @@ test('a reader goes through the news of a tag, opens one and comes back to the s
   await page.getByRole('button', { name: '更多' }).last().tap();
   const group = page.locator('[data-path="/information-list-page"]');
   await expect(group.getByText('赛场快讯').first()).toBeVisible();
-  await page.waitForTimeout(600);
   const before = await asked();
   await group.getByRole('button', { name: '更多' }).nth(1).tap();
 
   // 56 articles, in pages of twenty.
   const list = page.locator('[data-path="/information-tag-list-page"]');
   await expect(list.getByRole('button', { name: '裁判手记' }).first()).toBeVisible();
-  await page.waitForTimeout(600);
+  await stands(list);
   const titles = new Set<string>();
-  const place = () => list.locator('[class*=scroller]').evaluate((scroller) => scroller.scrollTop);
-  for (let last = -1; last !== (await place()); ) {
-    last = await place();
-    for (const row of await list.getByRole('button').allTextContents()) titles.add(row);
+  while (titles.size < 56) {
+    for (const row of await list.getByRole('button', { name: '赛场快讯' }).allTextContents()) titles.add(row);
     await draw(page, [180, 700], [180, 200]);
     await page.waitForTimeout(500);
   }
@@ -84,11 +84,11 @@ test('a reader goes through the news of a tag, opens one and comes back to the s
   expect(await list.getByRole('button').count()).toBeLessThan(25);
 
   await draw(page, [180, 300], [180, 600]);
-  await page.waitForTimeout(800);
-  const there = await place();
-  expect(there).toBeGreaterThan(3000);
   await list.getByRole('button').nth(5).tap();
   await expect(page.frameLocator('iframe').locator('h1')).toBeVisible();
+  const place = () => list.locator('[class*=scroller]').evaluate((scroller) => scroller.scrollTop);
+  const there = await place();
+  expect(there).toBeGreaterThan(3000);
   await phone.tell('back');
   await page.waitForTimeout(700);
   expect(await place()).toBe(there);
@@ -101,6 +101,7 @@ test('an error in the middle keeps the rows, and pulling down begins again', asy
   await page.getByRole('button', { name: '更多' }).first().tap();
   const list = page.locator('[data-path="/video-teach-page"]');
   await expect(list.getByText('顺子：五张连续的牌').last()).toBeVisible();
+  await stands(list);
   await control.setFault('getVideoList', { reply: { code: -1, message: '视频服务正在维护' } });
   for (let i = 0; i < 3; i++) await draw(page, [180, 700], [180, 100]);
   await expect(page.getByText('视频服务正在维护')).toBeVisible();
