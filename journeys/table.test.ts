@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
@@ -121,6 +122,36 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
   await phone.page.evaluate(() => window.postMessage({ phone: 'open', path: '/game-view-gd', extra: 6001 }));
   await phone.page.getByRole('button', { name: '返回' }).tap();
   await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
+});
+
+test('a table that was left while it loaded leaves the next one alone', async ({ phone, control }) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone.page);
+  const errors: string[] = [];
+  phone.page.on('pageerror', ({ message }) => errors.push(message));
+  await expect(phone.page.locator('[data-path="/main"]')).toBeVisible();
+
+  for (const end of ['continue', 'abort'] as const) {
+    let answer = () => {};
+    const slowNetwork = async (route: Route) => {
+      await new Promise<void>((resolve) => {
+        answer = resolve;
+      });
+      await route[end]();
+    };
+    await phone.page.route('**/poker1.atlas', slowNetwork, { times: 1 });
+    await phone.page.evaluate(() => window.postMessage({ phone: 'open', path: '/game-view-gd', extra: 6001 }));
+    await phone.page.getByRole('button', { name: '返回' }).tap();
+    await table.open();
+    await table.shows('sid_down');
+    answer();
+    await phone.page.waitForTimeout(500);
+    await table.tap('sid_down');
+    await table.shows('准备');
+    await table.tap('replay_back');
+    await expect(phone.page.locator('canvas')).toHaveCount(0);
+  }
+  expect(errors).toEqual([]);
 });
 
 test('where real cards are played, a player calls the referee, and the bell rings on after a restart', async ({

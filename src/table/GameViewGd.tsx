@@ -33,6 +33,7 @@ export default function GameViewGd() {
     game.load().then(
       () => setLoading(undefined),
       (cause) => {
+        if (!game.isActive) return; // nobody waits for it any more
         // Nothing on this page leads back without a table.
         logger.error('[GameViewGd] ', cause);
         KtToast.showToast(errorMessage(cause));

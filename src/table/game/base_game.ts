@@ -47,7 +47,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
 
   private readonly ticker = new Ticker();
   private readonly frames = new Set<{ owner: Container; run: (seconds: number) => void }>();
-  private readonly releases: (() => void)[] = [];
+  protected readonly releases: (() => void)[] = [];
   private readonly stage = new Container({ isRenderGroup: true });
 
   constructor(
@@ -56,7 +56,10 @@ export abstract class BaseGame<World extends Ground = Ground> {
     protected readonly host: HTMLElement,
     /** A preview leaves the phone as it is held. */
     readonly isPreview = false,
-  ) {}
+  ) {
+    // The page still slides away when the next table may already open, and phone and line serve one at a time.
+    void view.entry.result.then(() => this.release());
+  }
 
   /** A seat of a live tournament has a device of its own, which belongs to nobody. */
   get isDedicatedDevice(): boolean {
@@ -88,15 +91,17 @@ export abstract class BaseGame<World extends Ground = Ground> {
     ]);
     this.pokerbgAtlas = pokerBg.frames;
     this.poker1Atlas = poker1.frames;
+    const isWanted = this.isActive;
     this.releases.push(() => {
-      renderer.destroy({ removeView: true, releaseGlobalResources: true });
+      renderer.destroy({ removeView: true, releaseGlobalResources: isWanted });
       freePictures();
       pokerBg.free();
       poker1.free();
+      if (!isWanted) return; // the next table may stand already, with what all tables share
       void releaseSpines();
       forgetTextStyles();
     });
-    if (!this.isActive) {
+    if (!isWanted) {
       this.free();
       return false;
     }
@@ -119,15 +124,14 @@ export abstract class BaseGame<World extends Ground = Ground> {
 
   /** Leaves the table for the page below. A seat device never does. */
   backHall(): void {
-    if (this.isDedicatedDevice) return;
-    OverlayManager.removeAllOverlay();
+    if (this.isDedicatedDevice || !this.isActive) return;
     KtRouter.pop(this.view);
     KtEvent.fire(new MatchListEvent());
-    this.turnBack();
   }
 
   /** For the page, when it goes: nothing of the table outlives it. */
   release(): void {
+    if (!this.isActive) return;
     this.isActive = false;
     this.tasks.end();
     this.sound.dispose();

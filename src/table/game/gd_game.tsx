@@ -44,7 +44,6 @@ import { type TableHandlers, tableMessages } from './table_messages.ts';
 /** The live table: its connection, what it is told, and what its player asks for. */
 export class GdGame extends BaseGame<GdGameWorld> {
   private readonly seatDevice = new SeatDevice(this);
-  private readonly stops: (() => void)[] = [];
   private isLoaded = false;
   /** What the server told before the table stood. */
   private early: (() => void)[] = [];
@@ -52,19 +51,16 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** The line opens while the pictures load: a table that is asked for late shows itself late. */
   override async load(): Promise<boolean> {
     this.registerGameMsgEvent();
-    this.stops.push(platform.app.onResumedChange((resumed) => (resumed ? this.onResume() : this.onPause())));
+    this.releases.push(
+      () => GameMessage.dispose(),
+      platform.app.onResumedChange((resumed) => (resumed ? this.onResume() : this.onPause())),
+    );
     const { uid, token } = read(UserAuthInfo);
-    if (this.isDedicatedDevice) this.stops.push(this.seatDevice.start());
+    if (this.isDedicatedDevice) this.releases.push(this.seatDevice.start());
     else if (uid !== null && token !== null) this.enter(uid, token);
     this.isLoaded = await super.load();
     this.initUI();
     return this.isLoaded;
-  }
-
-  override release(): void {
-    for (const stop of this.stops) stop();
-    GameMessage.dispose();
-    super.release();
   }
 
   /** Opens the table of the match that the user is looking at, for this player. */
