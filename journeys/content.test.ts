@@ -57,6 +57,23 @@ test('each banner leads a guest where it should, and a dangerous one nowhere', a
   await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
 });
 
+test('where nothing is published yet, every list says so', async ({ phone, control }) => {
+  const { page } = phone;
+  await control.emptyContent(true);
+  await phone.start();
+  const nothing = page.locator('[data-path]:not([inert]) img[src*=bg_empty_content]');
+  await expect(nothing).toBeVisible();
+  await expect(page.getByRole('button', { name: '更多' })).toHaveCount(1);
+  await page.getByRole('button', { name: '更多' }).tap();
+  await expect(page.getByText('资讯', { exact: true })).toBeVisible();
+  await expect(nothing).toBeVisible();
+
+  await control.emptyContent(false);
+  await stands(topPath(page));
+  await draw(page, [180, 300], [180, 500]);
+  await expect(page.getByText('赛场快讯').first()).toBeVisible();
+});
+
 test('a reader goes through the news of a tag, opens one and comes back to the same place', async ({
   phone,
   control,

@@ -64,6 +64,7 @@ test.each<[string, (code: string) => Promise<unknown>]>([
     'after five minutes',
     async (sms_code) => {
       controls.moveClock(world(), 300_001);
+      expect(controls.smsCodes(world())).toEqual([]);
       return ask('smsCodeLogin', { ...account, sms_code });
     },
   ],

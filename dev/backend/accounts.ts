@@ -108,12 +108,13 @@ export function sendCode(world: World, number: string, scene: string): void {
   note(world, 'sms', number);
 }
 
+export const isUsable = (world: World, { sentAt, wrongTries }: SmsCode) =>
+  sentAt + codeLifetime >= now(world) && wrongTries < 5;
+
 /** A code counts once, for its number and purpose. `keep` leaves it for the step that follows. */
 export function redeemCode(world: World, number: string, scene: string, code: string, { keep = false } = {}): void {
   const sent = world.smsCodes.find((other) => other.number === number && other.scene === scene);
-  if (!sent || sent.sentAt + codeLifetime < now(world) || sent.wrongTries >= 5) {
-    refuse(-1, '验证码已失效，请重新获取');
-  }
+  if (!sent || !isUsable(world, sent)) refuse(-1, '验证码已失效，请重新获取');
   if (sent.code !== code) {
     sent.wrongTries++;
     refuse(-1, '验证码错误');

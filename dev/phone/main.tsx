@@ -2,6 +2,7 @@ import { createRoot } from 'react-dom/client';
 import { Phone } from './Phone.tsx';
 import { CardTable } from './panels/CardTable.tsx';
 import { Clock } from './panels/Clock.tsx';
+import { Content } from './panels/Content.tsx';
 import { Faults } from './panels/Faults.tsx';
 import { Hall } from './panels/Hall.tsx';
 import { Journal } from './panels/Journal.tsx';
@@ -56,6 +57,7 @@ function Desk() {
         <Hall />
         <CardTable />
         <Sections />
+        <Content />
         <Faults />
         <Journal />
       </aside>

@@ -32,6 +32,12 @@ export const controls = {
 
   moveClock(world: World, milliseconds: number) {
     world.clockShift += milliseconds;
+    if (milliseconds > 0) return;
+    // Turned back, the tables would stand still until their time had come again.
+    for (const { next, deal } of Object.values(world.game.tables)) {
+      for (const step of next) step.at += milliseconds;
+      if (deal) deal.turn.since += milliseconds;
+    }
   },
 
   /** Closes all sockets, as a lost connection does: without a word. */

@@ -93,6 +93,8 @@ export const answers = {
 } satisfies Partial<Answers>;
 
 export const controls = {
+  content: ({ content }: World) => content,
+
   emptyContent(world: World, isEmpty: boolean) {
     world.content.isEmpty = isEmpty;
   },

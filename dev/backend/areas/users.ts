@@ -4,6 +4,7 @@ import {
   closeSession,
   hashPassword,
   isPassword,
+  isUsable,
   openSession,
   redeemCode,
   type Session,
@@ -192,7 +193,7 @@ export const controls = {
   people: ({ users }: World) => users.map(({ user_id, mnick, area_code, tel }) => ({ user_id, mnick, area_code, tel })),
 
   /** The SMS codes that wait to be used, the newest last. */
-  smsCodes: ({ smsCodes }: World) => smsCodes,
+  smsCodes: (world: World) => world.smsCodes.filter((code) => isUsable(world, code)),
 
   /** Logs a user in without a form. A phone that stores the answer is signed in at its next start. */
   signIn(world: World, tel: string, deviceId: string) {

@@ -216,7 +216,9 @@ test('a play that is sent twice counts once, and its order tells how it is read'
 });
 
 test('a silent player has the turn and the time bank, then the server plays the least', () => {
+  controls.moveClock(world, 86_400_000);
   const person = enter('lastSeconds');
+  controls.moveClock(world, -86_400_000); // takes nothing from them and adds nothing
   person.ask(3);
   const ownSeat = () => person.last(PBTableInfoGuandan).seatInfos.find(({ sid }) => sid === 1);
   expect(ownSeat()).toMatchObject({ totaltime: 15, lefttime: 3, timeout: 5 });

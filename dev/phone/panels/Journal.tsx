@@ -10,8 +10,9 @@ export function Journal() {
         {journal
           .slice(-100)
           .toReversed()
-          .map(({ time, what, about }) => (
-            <li key={`${time} ${what}`}>
+          .map(({ time, what, about }, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the same may happen twice in a moment
+            <li key={index}>
               <time>{new Date(time).toLocaleTimeString('sv')}</time> {what}{' '}
               <output>{about === '0' ? '✓' : about}</output>
             </li>
