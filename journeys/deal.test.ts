@@ -110,6 +110,8 @@ test('every kind of turn offers what can be done in it', async ({ phone, control
   await table.shows('队友手牌', 'First');
   await table.hides('理牌', '一键理', '托管');
   await expect.poll(() => table.hand()).toBe('d9 h9 s4');
+  await control.endDeal(match, [1, 2, 4, 3]);
+  await table.hides('队友手牌');
 });
 
 test('after a break the same turn is there, with what was selected, and nothing twice', async ({ phone, control }) => {
@@ -129,6 +131,17 @@ test('after a break the same turn is there, with what was selected, and nothing 
     await table.open();
     await expect.poll(see).toEqual(before);
   }
+
+  // An own play stays above a high column.
+  await control.goToMoment(match, { hands: ['d3 c3 h3 s3 d3 c3 h3 s3 s5 s6 s7 s8 s9', 'c5 d7', 's4 d9', 'h4 d8'] });
+  await table.tap('spades');
+  await table.tap('出牌');
+  await table.shows('同\n花\n顺');
+  await phone.page.waitForTimeout(1500);
+  const before = await see();
+  await control.cutLines();
+  await phone.page.waitForTimeout(1000);
+  await expect.poll(see).toEqual(before);
 
   // Whoever let the server play the last card only looks on now.
   await control.goToMoment(match, 'watching');

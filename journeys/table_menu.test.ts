@@ -31,6 +31,13 @@ test("the table's menu: sound that the server refuses or takes, and the choice a
   await table.tap('音效');
   await table.hides('音效');
 
+  const { x, y } = (await table.all()).find(({ what }) => what === 'menu')!;
+  const fingers = await phone.page.context().newCDPSession(phone.page);
+  const touchPoints = [y, y + 5].map((y) => ({ x, y }));
+  await fingers.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  await fingers.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await table.hides('音效');
+
   const choosePlay = async () => {
     await table.swipe('d10', 'cJ', 'sQ');
     await table.swipe('h9', 'h9');

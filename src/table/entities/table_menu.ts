@@ -53,8 +53,10 @@ export class MenuBtn extends Component {
     if (!isVisible) this.close();
   }
 
+  /** A second finger on the button closes it again. */
   showMenuView(): void {
-    this.menuView = this.addChild(new MenuView(this.game, () => this.close()));
+    if (this.menuView) this.close();
+    else this.menuView = this.addChild(new MenuView(this.game, () => this.close()));
   }
 
   private close(): void {

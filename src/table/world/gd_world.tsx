@@ -104,11 +104,11 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.clearOverlay();
     if (gameModel.isWaitingRoom()) this.waitingRoom.showReadyStateUI();
     else this.showUI();
+    this.updateAvatarAndPlayCardAreaPos();
     for (const part of this.parts) part.restore?.(info);
     this.mMatchInfo.update();
     this.mBoardInfoBtn.updateMatchInfo();
     for (const avatar of this.mAvatarMap.values()) this.initPlayerInfo(avatar);
-    this.updateAvatarAndPlayCardAreaPos();
     if (TableState.isHidden(info.state)) this.hideUI();
   }
 

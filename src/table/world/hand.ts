@@ -131,6 +131,10 @@ export class OwnHand implements WorldPart {
     if (seatInfo.state === 4) this.showTeammateCards();
   }
 
+  onFinalGameMsg(): void {
+    this.mTeammateSprite.isVisible = false;
+  }
+
   // What the player does
 
   /** Every change of the selection. */
