@@ -59,6 +59,7 @@ test('cards are dealt, selected with the fingers, put in order in every way, and
   await table.tap('恢复');
   await table.hides('顺\n子', '恢复');
 
+  await table.tap('diamonds');
   await table.tap('一键理');
   await table.shows('同\n花\n顺', '顺\n子');
   await table.tap('diamonds');

@@ -158,6 +158,7 @@ export class OwnHand implements WorldPart {
     this.fan.show(this.state);
     this.world.turns.updateBtnAndCountdownPos();
     this.world.tidying.refresh();
+    this.world.tidying.findStraightFlushes();
   }
 
   showPlayCardWarning(): void {

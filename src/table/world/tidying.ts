@@ -28,8 +28,6 @@ export class Tidying implements WorldPart {
   private readonly mBtnRecoverCom: ActionButton;
   private readonly mBtnOneTidyCom: ActionButton;
   private readonly mStraightFlushBtn: StraightFlushBtn;
-  /** Of which cards the straight flushes are known. */
-  private known = '';
 
   constructor(private readonly world: GdGameWorld) {
     const { game, mButtonsLayer, mHandCardPosY } = world;
@@ -58,7 +56,6 @@ export class Tidying implements WorldPart {
   }
 
   clear(): void {
-    this.known = '';
     for (const button of [this.mBtnTidyCom, this.mBtnRecoverCom, this.mBtnOneTidyCom, this.mStraightFlushBtn])
       button.isVisible = false;
   }
@@ -70,20 +67,23 @@ export class Tidying implements WorldPart {
     this.mBtnOneTidyCom.isVisible = this.hasOneTidy;
     this.mStraightFlushBtn.isVisible = !isOfflineMatch && straightFlushBtnSwitch;
     this.refresh();
+    this.findStraightFlushes();
   }
 
-  /** Shows what can be done with the hand and its selection. */
+  /** Shows what can be done with the selection. */
   refresh(): void {
     if (!this.mBtnTidyCom.isVisible) return;
-    const { canRecover, canTidy, values } = this.world.hand.state;
+    const { canRecover, canTidy } = this.world.hand.state;
     this.mBtnRecoverCom.isVisible = canRecover; // it covers the other one
     this.mBtnTidyCom.sprite = canTidy ? this.pictures.tidy : this.pictures.grey;
     this.mBtnTidyCom.caption.tint = canTidy ? 0xffffff : 0x999999;
+  }
 
-    const cards = values.toSorted().join();
-    if (!this.mStraightFlushBtn.isVisible || cards === this.known) return;
-    this.known = cards;
-    this.mStraightFlushBtn.updateAllSuitBtnState(values, this.world.game.gameModel.mMagicCard);
+  /** For a hand that was laid out anew: its buttons begin with the first straight flush again. */
+  findStraightFlushes(): void {
+    const { hand, game } = this.world;
+    if (this.mStraightFlushBtn.isVisible)
+      this.mStraightFlushBtn.updateAllSuitBtnState(hand.state.values, game.gameModel.mMagicCard);
   }
 
   private tidyCard(): void {
