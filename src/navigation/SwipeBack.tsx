@@ -1,45 +1,54 @@
-import { type MouseEvent, type PointerEvent, useRef } from 'react';
+import { type MouseEvent, type PointerEvent, type RefObject, useEffect, useRef } from 'react';
 import styles from './host.module.css';
-import { stack } from './stack.ts';
+import { type Entry, stack } from './stack.ts';
 
 /**
  * The left edge of a page that can be left: drawn aside, the page goes back when let go beyond its half or with a flick.
  * Taps go through to what lies there. Other scrolling begins beside it, as the browser would take the finger for that.
  */
 export function SwipeBack() {
-  const drag = useRef<{ page: HTMLElement; x: number; time: number } | null>(null);
   const top = stack.entries.at(-1);
-  if (top?.kind !== 'page' || top.phase !== 'here' || stack.pages.length === 1 || top.backGuards.length) return null;
+  const stays =
+    top?.kind !== 'page' || top.phase === 'entering' || stack.pages.length === 1 || top.backGuards.length > 0;
+  return stays ? null : <Edge key={top.id} entry={top} />;
+}
 
-  const onPointerDown = (event: PointerEvent<HTMLElement>) => {
-    const page = event.currentTarget.previousElementSibling;
-    if (page instanceof HTMLElement) drag.current = { page, x: event.clientX, time: Date.now() };
+type Drag = { page: HTMLElement; below: HTMLElement; x: number; time: number };
+
+function Edge({ entry }: { entry: Entry }) {
+  const drag = useRef<Drag>(null);
+  // A dialog may come up under the finger.
+  useEffect(() => () => letGo(drag, entry), [entry]);
+
+  const onPointerDown = ({ currentTarget, pointerId, clientX }: PointerEvent<HTMLElement>) => {
+    currentTarget.setPointerCapture(pointerId);
+    // Pages that were just left may still lie above.
+    const frames = currentTarget.parentElement?.children as HTMLCollectionOf<HTMLElement>;
+    const [below, page] = stack.pages.slice(-2).map((page) => frames[stack.drawn.indexOf(page)]);
+    drag.current = { page, below, x: clientX, time: Date.now() };
   };
 
   const onPointerMove = (event: PointerEvent<HTMLElement>) => {
-    const { current } = drag;
-    if (!current) return;
-    event.currentTarget.setPointerCapture(event.pointerId);
-    const way = Math.max(0, event.clientX - current.x);
-    move(current.page, way);
-    const below = current.page.previousElementSibling as HTMLElement;
+    if (!drag.current) return;
+    const { page, below, x } = drag.current;
+    const way = Math.max(0, event.clientX - x);
+    stack.drawAside(entry);
+    move(page, way);
     move(below, (way - below.clientWidth) / 4);
   };
 
   const onPointerUp = (event: PointerEvent<HTMLElement>) => {
-    const { current } = drag;
-    drag.current = null;
-    if (!current) return;
-    const way = event.clientX - current.x;
-    const isFlick = way > 30 && way / (Date.now() - current.time) > 0.5;
-    // The pages' own transitions take them on from where the finger left them.
-    letGo(current.page);
-    letGo(current.page.previousElementSibling as HTMLElement);
-    if (event.type === 'pointerup' && (isFlick || way > current.page.clientWidth / 2)) stack.pop();
+    if (!drag.current) return;
+    const { page, x, time } = drag.current;
+    const way = event.clientX - x;
+    const isFlick = way > 30 && way / (Date.now() - time) > 0.5;
+    letGo(drag, entry);
+    if (event.type === 'pointerup' && (isFlick || way > page.clientWidth / 2)) stack.pop();
   };
 
   const onClick = (event: MouseEvent<HTMLElement>) => {
     const edge = event.currentTarget;
+    if (event.clientX > edge.clientWidth) return; // a mouse let the page go there
     edge.style.pointerEvents = 'none';
     const below = document.elementFromPoint(event.clientX, event.clientY);
     edge.style.pointerEvents = '';
@@ -50,6 +59,7 @@ export function SwipeBack() {
 
   return (
     <div
+      ref={keepFromScrolling}
       className={styles.edge}
       {...{ onPointerDown, onPointerMove, onPointerUp, onClick }}
       onPointerCancel={onPointerUp}
@@ -57,10 +67,19 @@ export function SwipeBack() {
   );
 }
 
-/** A covered page isn't drawn, until it comes to light beside the one above. */
-function move(page: HTMLElement, x: number): void {
-  Object.assign(page.style, { transition: 'none', transform: `translateX(${x}px)`, contentVisibility: 'visible' });
+/** The browser would let the flick run on, although nothing scrolls, and take the next tap for the one that stops it. */
+function keepFromScrolling(edge: HTMLElement | null): void {
+  edge?.addEventListener('touchmove', (event) => event.preventDefault(), { passive: false });
 }
 
-const letGo = (page: HTMLElement) =>
-  Object.assign(page.style, { transition: '', transform: '', contentVisibility: '' });
+const move = (page: HTMLElement, x: number) =>
+  Object.assign(page.style, { transition: 'none', transform: `translateX(${x}px)` });
+
+/** The pages' own transitions take them on from where the finger left them. */
+function letGo(drag: RefObject<Drag | null>, entry: Entry): void {
+  if (!drag.current) return;
+  for (const page of [drag.current.page, drag.current.below])
+    Object.assign(page.style, { transition: '', transform: '' });
+  drag.current = null;
+  setTimeout(() => drag.current || stack.arrive(entry), entry.duration);
+}

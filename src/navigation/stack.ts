@@ -26,7 +26,7 @@ export class Entry implements View {
   /** Settles however the entry leaves: popped, replaced or returned past. */
   readonly result: Promise<unknown>;
 
-  phase: 'entering' | 'here' | 'leaving' = 'entering';
+  phase: 'entering' | 'here' | 'aside' | 'leaving' = 'entering';
   /** Replaced pages don't slide away, they wait until the new one lies over them. */
   replaced = false;
   /** The latest is asked first. */
@@ -170,8 +170,15 @@ export class Stack extends Holder {
     return entry;
   }
 
-  private arrive(entry: Entry): void {
-    if (entry.phase !== 'entering') return;
+  /** A finger draws the page aside: what lies below is seen until the page has come back to its place. */
+  drawAside(entry: Entry): void {
+    if (entry.phase !== 'here') return;
+    entry.phase = 'aside';
+    this.notify();
+  }
+
+  arrive(entry: Entry): void {
+    if (!entry.mounted || entry.phase === 'here') return;
     entry.phase = 'here';
     this.notify();
   }
