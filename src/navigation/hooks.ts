@@ -84,11 +84,11 @@ export function useVisibility(visibility: Visibility): void {
     };
     const setSoon = (wanted: boolean) => {
       cancel();
-      cancel = afterFrame(() => set(wanted));
+      // What comes to light in the background is shown once the app is back.
+      cancel = afterFrame(() => set(wanted && platform.app.resumed));
     };
     // What a late reply brings to a page that is covered by now begins hidden.
-    const isSeen = platform.app.resumed && (entry.kind !== 'page' || entry === stack.topPage);
-    if (isSeen) setSoon(true);
+    if (entry.kind !== 'page' || entry === stack.topPage) setSoon(true);
     const listener = (event: string) => {
       if (event === 'poppedNext') popNext();
       setSoon(event === 'poppedNext');
