@@ -34,6 +34,7 @@ test('whatever happens to the line or the app, the same table comes back', async
   await table.shows('sid_down');
 
   const survives = async () => {
+    await table.shows('阿杰', '秦淮河畔', '山城棒棒');
     const before = await table.all();
     const isBack = () => expect.poll(() => table.all()).toEqual(before);
     await control.cutLines();
@@ -118,8 +119,15 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
   await table.shows('准备');
   await leave();
 
+  const open = () =>
+    phone.page.evaluate(() => window.postMessage({ phone: 'open', path: '/game-view-gd', extra: 6001 }));
+  await phone.page.route('**/poker1.png', (route) => route.abort());
+  await open();
+  await expect(phone.page.getByText('请求失败')).toBeVisible(); // nobody is left with blank cards
+  await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
+
   await phone.page.route('**/poker1.atlas', () => {}); // a network that has stopped
-  await phone.page.evaluate(() => window.postMessage({ phone: 'open', path: '/game-view-gd', extra: 6001 }));
+  await open();
   await phone.page.getByRole('button', { name: '返回' }).tap();
   await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
 });

@@ -50,7 +50,7 @@ export class TableView {
         const what = typeof words === 'string' ? words : picture;
         if (what) {
           const { x, y, width, height } = part.getBounds();
-          drawn.push({ what, ...place(x + width / 2, y + height / 2) });
+          if (width) drawn.push({ what, ...place(x + width / 2, y + height / 2) }); // else its letters are on their way
         }
         part.children.forEach(visit);
       };

@@ -161,13 +161,12 @@ export async function loadAtlas(
     fetch(path).then((reply) => reply.text()),
     load(path.replace(/atlas$/, 'png')),
   ]);
-  const source = paint(
-    image?.width ?? 1,
-    image?.height ?? 1,
-    (context) => image && context.drawImage(image, 0, 0),
-    pixelsPerUnit * atlasDensity,
-  );
-  const frames = [...readAtlas(atlas)].map(
+  const regions = [...readAtlas(atlas)];
+  // With blank cards nobody can play: the table had better be opened again.
+  if (!image || !regions.length) throw new Error(`${path}: the cards are missing`);
+  const { width, height } = image;
+  const source = paint(width, height, (context) => context.drawImage(image, 0, 0), pixelsPerUnit * atlasDensity);
+  const frames = regions.map(
     ([name, [x, y, w, h]]) => [name, new Texture({ source, frame: new Rectangle(x, y, w, h) })] as const,
   );
   return { frames: new Map(frames), free: () => source.destroy() };
