@@ -1,4 +1,5 @@
 import { Children, type ReactNode, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { afterFrame } from '../../common/frames.ts';
 import styles from './KtTabView.module.css';
 import type { TabController } from './tab_controller.ts';
 
@@ -24,6 +25,8 @@ export function KtTabView({ controller, children }: { controller: TabController;
       const isNeighbour = Math.abs(index - view.scrollLeft / view.clientWidth) <= 1;
       if (!isNeighbour) controller.moved(index);
       toTab(isNeighbour ? 'smooth' : 'instant');
+      // A glide that was under way still pushes it on by some pixels.
+      if (!isNeighbour) afterFrame(toTab);
     };
     const observer = new ResizeObserver(() => toTab());
     observer.observe(view);

@@ -71,6 +71,23 @@ test('a tap far away opens that page alone, a swipe the neighbour', async () => 
   expect(onTap).toHaveBeenCalledTimes(2);
 });
 
+test('two quick taps end exactly on the second tab', async () => {
+  show(<Matches />);
+  await expect.element(page.getByText('进行中：比赛')).toBeVisible();
+  // Chromium's compositor scrolls it then, as on every phone.
+  document.querySelector<HTMLElement>('[role=tabpanel]')!.parentElement!.style.background = '#000';
+  for (const [tab, time] of [
+    [0, 600],
+    [1, 80],
+    [2, 500],
+  ]) {
+    tabs.animateTo(tab);
+    await new Promise((resolve) => setTimeout(resolve, time));
+  }
+  await expect.element(page.getByText('已结束：比赛')).toBeVisible();
+  expect(page.getByText('已结束：比赛').element().getBoundingClientRect().left).toBe(0);
+});
+
 function Settings() {
   tabs = useTabController();
   return (
