@@ -5,7 +5,7 @@ import styles from './KtWebview.module.css';
 
 /** Addresses come from banners, news and QR codes too: whatever isn't a web page stays closed. */
 function webAddress(url: string): URL | null {
-  const address = URL.canParse(url, location.href) ? new URL(url, location.href) : null;
+  const address = URL.canParse(url) ? new URL(url) : null;
   if (address && ['http:', 'https:'].includes(address.protocol)) return address;
   logger.error('[KtWebview] not a web address');
   return null;
