@@ -83,7 +83,14 @@ async function orientation(wanted: Orientation): Promise<boolean> {
   }
 }
 
-let wakeLock: WakeLockSentinel | undefined;
+let wakeLock: Promise<WakeLockSentinel | undefined> | undefined;
+
+async function keepAwake(awake: boolean): Promise<void> {
+  void wakeLock?.then((lock) => lock?.release());
+  wakeLock = awake ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined;
+}
+// A browser lets go whenever its page is hidden.
+listen('resumed')((resumed) => void (resumed && wakeLock && keepAwake(true)));
 
 export const browser: Services = {
   app: {
@@ -131,10 +138,7 @@ export const browser: Services = {
   screen: {
     orientation,
     systemBars: async (bars) => tellFrame('systemBars', bars),
-    async keepAwake(awake) {
-      if (!awake) await wakeLock?.release();
-      wakeLock = awake ? await navigator.wakeLock?.request('screen').catch(() => undefined) : undefined;
-    },
+    keepAwake,
   },
   keyboard: { onHeight: listen('keyboard'), show: () => {} },
   album: {
