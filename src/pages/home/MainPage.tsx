@@ -83,8 +83,9 @@ export default function MainPage() {
 
   const unionTab = open.findIndex((section) => section.name === 'union');
 
-  useKtEvent(ReplaceOnlineFragmentEvent, () => setSelected('online'));
-  useKtEvent(ReplaceCommunityFragmentEvent, () => setSelected('union'));
+  const select = (name: MainSection) => open.some((section) => section.name === name) && setSelected(name);
+  useKtEvent(ReplaceOnlineFragmentEvent, () => select('online'));
+  useKtEvent(ReplaceCommunityFragmentEvent, () => select('union'));
 
   return (
     <KtPreventSwipeExit enabled>
