@@ -21,7 +21,7 @@ export default function Cells() {
   return (
     <>
       <Case name="KtCell">
-        <KtCell title={pick('我的设备', '我的設備', 'My devices')} value="3" borderBottom onTap={() => {}} />
+        <KtCell title={pick('账号与安全', '賬號與安全', 'My account')} value="3" borderBottom onTap={() => {}} />
         <KtCell title={pick('消息', '消息', 'Messages')} badge={5} borderBottom />
         <KtCell title={pick('消息', '消息', 'Messages')} badge={120} value="左" valueAlign="left" borderBottom />
         <KtCell title={long()} value={long()} isLink={false} bgColor="var(--card)" />

@@ -58,8 +58,8 @@ export default function Forms() {
           <KtFormItem label={pick('用户ID', '用戶ID', 'User ID')}>
             <KtFormTextField name="id" disabled />
           </KtFormItem>
-          <KtFormItem label={pick('用户名', '用戶名', 'Nickname')} required>
-            <KtFormTextField name="nick" validator={(value) => (value ? null : '请输入用户名')} />
+          <KtFormItem label={pick('身份证号码', '身份證號碼', 'ID number')} required>
+            <KtFormTextField name="id_card" validator={(value) => (value ? null : '请输入身份证号码')} />
           </KtFormItem>
           <KtFormItem label={pick('简介', '簡介', 'About')} labelOnTop>
             <KtFormTextField name="intro" validator={(value) => (value ? null : long())} />

@@ -70,7 +70,10 @@ export function KtCell({
       onTap={onTap}
     >
       {iconSlot}
-      <span className={styles.title} style={{ width: titleWidth, padding: titlePadding }}>
+      <span
+        className={styles.title}
+        style={{ width: `calc(${titleWidth}px * var(--text-scale))`, padding: titlePadding }}
+      >
         <span className={styles.name}>
           {titleSlot ?? (
             <KtText color={titleColor} fontSize={titleSize} fontWeight={titleWeight}>

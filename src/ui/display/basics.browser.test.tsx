@@ -4,8 +4,10 @@ import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { loadPlatform } from '../../platform/load.ts';
 import { KtCheckBox } from '../forms/KtCheckBox.tsx';
+import { KtFormItem } from '../forms/KtFormItem.tsx';
 import { KtAppBar } from './KtAppBar.tsx';
 import { KtButton } from './KtButton.tsx';
+import { KtCell } from './KtCell.tsx';
 import { KtGestureDetector } from './KtGestureDetector.tsx';
 import { KtImage } from './KtImage.tsx';
 import { KtRichText, KtText } from './KtText.tsx';
@@ -72,4 +74,22 @@ test('a picture that fails is asked for again before its place is taken', async 
   show(<KtImage src={src} width={40 / devicePixelRatio} alt="赛馆" />);
   await expect.element(page.getByAltText('赛馆')).toHaveAttribute('src', 'assets/images/common/img_fail.png');
   expect(performance.getEntriesByName(src)).toHaveLength(4);
+});
+
+test('what a row is about can be read in large letters', async () => {
+  document.documentElement.style.setProperty('--text-scale', '1.3');
+  show(
+    <>
+      <KtCell title="账号与安全" />
+      <KtFormItem label="身份证号码" required>
+        310
+      </KtFormItem>
+    </>,
+  );
+  for (const title of ['账号与安全', '身份证号码']) {
+    await expect.element(page.getByText(title)).toBeVisible();
+    const { scrollWidth, clientWidth } = page.getByText(title).element();
+    expect(scrollWidth).toBe(clientWidth);
+  }
+  document.documentElement.style.removeProperty('--text-scale');
 });

@@ -31,7 +31,8 @@ export function KtFormItem({ label, required = false, labelOnTop = false, childr
   const theme = useContext(ThemeContext);
   const [errorText, setError] = useState<string | null>(null);
   const look = { ...theme, ...own };
-  const { labelWidth = 92, labelAlignment: textAlign = 'left' } = look;
+  const { labelAlignment: textAlign = 'left' } = look;
+  const labelWidth = `calc(${look.labelWidth ?? 92}px * var(--text-scale))`;
   return (
     <div className={styles.item} style={{ margin: look.margin, padding: look.padding }}>
       <div className={labelOnTop ? undefined : styles.row}>
