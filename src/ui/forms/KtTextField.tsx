@@ -97,10 +97,10 @@ export function KtTextField({
   ...options
 }: KtTextFieldOptions) {
   const { maxLength, maxByteLength } = options;
-  const [own] = useState(() => new KtTextController(limitText(value, options).text));
+  const [own] = useState(() => new KtTextController(limitText(value, { maxByteLength }).text));
   const controller = textEditingController ?? own;
   const text = useSyncExternalStore(controller.listen, () => controller.text);
-  useGivenValue(controller, value, disabled, options);
+  useGivenValue(controller, value, disabled, maxByteLength);
   const [isHidden, setIsHidden] = useState(true);
   const item = useContext(FormItemContext);
 
@@ -195,13 +195,13 @@ export function KtTextField({
   );
 }
 
-/** An enabled field is the source of its text; a disabled one follows the page. */
-function useGivenValue(controller: KtTextController, value: string, disabled: boolean, limits: TextLimits) {
+/** An enabled field is the source of its text; a disabled one follows the page. What `maxLength` says is for typing. */
+function useGivenValue(controller: KtTextController, value: string, disabled: boolean, maxByteLength?: number) {
   const last = useRef<string>(undefined);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the limits of a field don't change
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the limit of a field doesn't change
   useLayoutEffect(() => {
-    if (last.current === undefined) controller.setText(limitText(controller.text || value, limits).text);
-    else if (disabled && value !== last.current) controller.setText(limitText(value, limits).text);
+    if (last.current === undefined) controller.setText(limitText(controller.text || value, { maxByteLength }).text);
+    else if (disabled && value !== last.current) controller.setText(limitText(value, { maxByteLength }).text);
     last.current = value;
   }, [controller, value, disabled]);
 }

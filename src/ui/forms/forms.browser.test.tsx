@@ -9,6 +9,7 @@ import { KtForm, type KtFormState } from './KtForm.tsx';
 import { KtFormItem } from './KtFormItem.tsx';
 import { KtFormTextField } from './KtFormTextField.tsx';
 import { KtTextField } from './KtTextField.tsx';
+import { KtTextController } from './text.ts';
 import '../theme.css';
 
 await loadPlatform();
@@ -37,6 +38,13 @@ test('an input method composes undisturbed, and what is too long goes at the end
   expect(onTextChange).toHaveBeenLastCalledWith('一新二三');
   await page.getByRole('button', { name: '清空' }).click();
   expect([input.value, onTextChange.mock.lastCall]).toEqual(['', ['']]);
+});
+
+test('a text that was longer before there was a limit stays whole until it is edited', async () => {
+  const controller = new KtTextController();
+  show(<KtTextField textEditingController={controller} label="简介" value="一二三四五六" maxLength={4} />);
+  await expect.element(page.getByLabelText('简介')).toHaveValue('一二三四五六');
+  expect(controller.text).toBe('一二三四五六');
 });
 
 test('a field that only shows a long text shows all of it', async () => {
