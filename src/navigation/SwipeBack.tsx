@@ -1,4 +1,5 @@
 import { type MouseEvent, type PointerEvent, type RefObject, useEffect, useRef } from 'react';
+import { endFlicks } from '../common/flicks.ts';
 import styles from './host.module.css';
 import { type Entry, stack } from './stack.ts';
 
@@ -59,17 +60,12 @@ function Edge({ entry }: { entry: Entry }) {
 
   return (
     <div
-      ref={keepFromScrolling}
+      ref={endFlicks}
       className={styles.edge}
       {...{ onPointerDown, onPointerMove, onPointerUp, onClick }}
       onPointerCancel={onPointerUp}
     />
   );
-}
-
-/** The browser would let the flick run on, although nothing scrolls, and take the next tap for the one that stops it. */
-function keepFromScrolling(edge: HTMLElement | null): void {
-  edge?.addEventListener('touchmove', (event) => event.preventDefault(), { passive: false });
 }
 
 const move = (page: HTMLElement, x: number) =>

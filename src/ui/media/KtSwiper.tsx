@@ -1,4 +1,5 @@
 import { type PointerEvent, useLayoutEffect, useRef, useState } from 'react';
+import { endFlicks } from '../../common/flicks.ts';
 import { useVisibility } from '../../navigation/hooks.ts';
 import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 import { KtImage } from '../display/KtImage.tsx';
@@ -24,7 +25,7 @@ function Carousel({ items, onClick, width, height, indicatorSize, indicatorMargi
   const slides = useRef<HTMLDivElement>(null);
   const { shown, ...drag } = useCarousel(slides, items.length, width);
   return (
-    <div className={styles.swiper} style={{ height }} {...drag}>
+    <div ref={endFlicks} className={styles.swiper} style={{ height }} {...drag}>
       <div ref={slides}>
         {items.map(({ image, title }, index) => (
           <KtGestureDetector

@@ -23,7 +23,7 @@ test('a finger draws banners on in a ring, they arrive though the app leaves, an
 
   // Back from the first to the last.
   await touch('touchStart', 60);
-  for (let x = 70; x <= 260; x += 10) await touch('touchMove', x);
+  for (const x of [70, 130, 190, 260]) await touch('touchMove', x);
   await touch('touchEnd');
   phone.setResumed(false);
   const places = () => [...document.querySelectorAll('button')].map(({ style }) => style.translate);
