@@ -82,8 +82,15 @@ export class TableView {
   async tap(what: string): Promise<void> {
     await this.shows(what);
     await (await this.page.locator('canvas').elementHandle())!.waitForElementState('stable');
-    const { x, y } = (await this.all()).findLast((one) => one.what === what)!;
-    await this.page.touchscreen.tap(x, y);
+    let target: Drawn | undefined;
+    // By now a quick turn may be over: then its button comes again with the next one.
+    await expect
+      .poll(async () => {
+        target = (await this.all()).findLast((one) => one.what === what);
+        return target;
+      })
+      .toBeDefined();
+    await this.page.touchscreen.tap(target!.x, target!.y);
   }
 
   /** How many cards a player holds. The table counts up to ten of them. */
