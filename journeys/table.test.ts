@@ -81,6 +81,15 @@ test('somebody watches: the list of spectators, the card of a player, and the wa
   await table.hides('旁观中');
 });
 
+test('whoever runs the match can make a player stand up before the first deal', async ({ phone, control }) => {
+  await phone.startAs('13800000005', control);
+  const table = new TableView(phone.page);
+  await table.open();
+  await table.tap('7'); // the head of 秦淮河畔
+  await phone.page.getByRole('button', { name: '强制站起' }).tap();
+  await table.hides('秦淮河畔');
+});
+
 test('a player can always leave: refused, full, unheard of, silent or broken', async ({ phone, control }) => {
   await phone.startAs(me, control);
   const table = new TableView(phone.page);

@@ -12,7 +12,7 @@ const practice: Match = {
   match_type: 1,
   game_type: 6,
   match_level: 1,
-  creator_user_id: 1,
+  creator_user_id: 10005, // 13800000005
   match_status: 4,
   total_round: 1,
   per_round_mode: 1,
