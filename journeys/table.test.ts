@@ -171,6 +171,22 @@ test('a table that was left while it loaded leaves the next one alone', async ({
   expect(errors).toEqual([]);
 });
 
+test('a match that ends closes the table, and not what is said about the account meanwhile', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  await control.setTable(6001, { refusal: 4 });
+  await new TableView(phone.page).open();
+  await expect(phone.page.getByText('比赛已结束，返回大厅！')).toBeVisible();
+  await control.signIn(me, 'another phone');
+  const notice = phone.page.getByText(/^您的账号在其他设备上登录了/);
+  await expect(notice).toBeVisible();
+  await phone.page.getByRole('button', { name: '确定' }).tap();
+  await expect(phone.page.locator('canvas')).toHaveCount(0);
+  await expect(notice).toBeVisible();
+});
+
 test('where real cards are played, a player calls the referee, and the bell rings on after a restart', async ({
   phone,
   control,

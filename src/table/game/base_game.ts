@@ -125,7 +125,8 @@ export abstract class BaseGame<World extends Ground = Ground> {
   /** Leaves the table for the page below. A seat device never does. */
   backHall(): void {
     if (this.isDedicatedDevice || !this.isActive) return;
-    KtRouter.pop(this.view);
+    // Not what lies on top: a dialog about the user's account is still to be answered.
+    if (KtRouter.canPop()) this.view.entry.close();
     KtEvent.fire(new MatchListEvent());
   }
 
