@@ -1,13 +1,26 @@
 import react from '@vitejs/plugin-react';
-import { defineConfig } from 'vite';
+import { defineConfig, type Plugin } from 'vite';
 import { backend } from './dev/plugin.ts';
+
+/** Chromium then compiles the first file while it loads, and not each function when it is first called. */
+const compileAtOnce: Plugin = {
+  name: 'compile-at-once',
+  generateBundle: {
+    order: 'post', // the comment counts only where nothing stands before it
+    handler(_, files) {
+      for (const file of Object.values(files))
+        if (file.type === 'chunk' && file.name === 'launch') file.code = `//# allFunctionsCalledOnLoad\n${file.code}`;
+    },
+  },
+};
 
 export default defineConfig({
   appType: 'mpa',
-  plugins: [react(), backend()],
+  plugins: [react(), backend(), compileAtOnce],
   server: { warmup: { clientFiles: ['src/main.tsx'] } },
   build: {
     target: 'chrome111',
+    modulePreload: { polyfill: false },
     // All that the first page needs is one file, where later pages find their share of it.
     rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'launch', test: /src\/main\.tsx$/ }] } } },
   },
