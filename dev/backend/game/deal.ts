@@ -20,13 +20,14 @@ import {
   type PBTableInfoGuandan,
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
+import { SeatTurn, TableState } from '../../../src/table/game/table_messages.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { findMatch } from '../areas/matches.ts';
 import { later } from './later.ts';
 import { type Line, linesAt, tell, tellAll } from './lines.ts';
 import { choosePlay, leastPlay } from './players.ts';
-import { Phase, type Seat, seatNumbers, seatOf, type Table } from './table.ts';
+import { type Seat, seatNumbers, seatOf, type Table } from './table.ts';
 
 /** A deal as it stands. The hands are kept here and not in the seats, so that no seat's record shows them by accident. */
 export type Deal = {
@@ -49,11 +50,8 @@ export const toPlay = (hand: Hand): Play => ({
   type: cardTypeConvert(hand.type),
 });
 
-/** Why a seat is in turn, as its record tells it; 4 is no turn, but shows the partner's cards to a player who is out. */
-export const Turn = { leads: 1, follows: 2, leadsForPartner: 3, showsCards: 4 } as const;
-
 export function startDeal(world: World, table: Table): void {
-  table.phase = Phase.dealt;
+  table.phase = TableState.dealt;
   table.next = [];
   table.deal = undefined;
   const { phase: state, round, game: games, magicCard, magicCard13, magicCard24 } = table;
@@ -80,8 +78,8 @@ export const dealSteps = {
 
   /** No tribute is paid yet: whoever won the deal before leads at once. */
   beginPlay(world: World, table: Table) {
-    table.phase = Phase.playing;
-    giveTurn(world, table, leader(table), Turn.leads);
+    table.phase = TableState.playing;
+    giveTurn(world, table, leader(table), SeatTurn.leads);
   },
 
   /** An automatic player makes its move, or the server makes it for somebody who let all the time pass. */
@@ -145,7 +143,7 @@ const playsByItself = (seat: Seat) => Boolean(seat.automatic || seat.isTrusteesh
 export function chipIn(world: World, table: Table, uid: number, { cards, chipType }: PBReqChipin): void {
   const { deal, phase } = table;
   const sid = seatOf(table, uid)?.sid;
-  if (phase !== Phase.playing || !deal || deal.turn.sid !== sid) return;
+  if (phase !== TableState.playing || !deal || deal.turn.sid !== sid) return;
   const play = { cards, type: chipType };
   if (cards.length || chipType ? isLegal(table, deal, play) : deal.lastPos !== sid) makePlay(world, table, play);
 }
@@ -153,14 +151,14 @@ export function chipIn(world: World, table: Table, uid: number, { cards, chipTyp
 /** From now on the server plays this player's cards, until the deal is over. */
 export function trust(world: World, table: Table, line: Line): void {
   const seat = seatOf(table, line.player!.uid);
-  if (table.phase !== Phase.playing || !seat || !table.deal?.hands[seat.sid].length) return;
+  if (table.phase !== TableState.playing || !seat || !table.deal?.hands[seat.sid].length) return;
   playFor(world, table, seat, { isTrusteeship: true });
   tell(table, line, Id.PBTexasSubCmdID_RespTrust, new PBMatchLiveTrust({ isTrusteeship: true }));
 }
 
 export function playFor(world: World, table: Table, seat: Seat, why: Partial<Seat>): void {
   Object.assign(seat, why);
-  if (table.phase === Phase.playing && table.deal?.turn.sid === seat.sid) later(world, table, 1, 'act');
+  if (table.phase === TableState.playing && table.deal?.turn.sid === seat.sid) later(world, table, 1, 'act');
 }
 
 function isLegal({ magicCard }: Table, { hands, turn, lastPos, acts }: Deal, play: Play): boolean {
@@ -190,7 +188,7 @@ export function beginTurn(world: World, table: Table, sid: number, state: number
   const spent = turnTime(world, table) - left;
   const deal = table.deal!;
   deal.turn = { sid, state, since: now(world) - (spent * 1000) / world.game.speed };
-  if (state !== Turn.follows) Object.assign(deal, { lastPos: sid, acts: {} });
+  if (state !== SeatTurn.follows) Object.assign(deal, { lastPos: sid, acts: {} });
   // What is played in the last moment is still on its way then: half a second for the line.
   const seat = table.seats[sid]!;
   later(world, table, playsByItself(seat) ? 1 : left + seat.timeout! + 0.5, 'act');
@@ -230,17 +228,17 @@ function makePlay(world: World, table: Table, play: Play): void {
 /** Whoever still holds cards follows, until it would be the turn of the last play's seat: that leads, or its partner. */
 function nextTurn({ hands, turn, lastPos }: Deal): { sid: number; state: number } {
   for (let sid = (turn.sid % 4) + 1; sid !== lastPos; sid = (sid % 4) + 1) {
-    if (hands[sid].length) return { sid, state: Turn.follows };
+    if (hands[sid].length) return { sid, state: SeatTurn.follows };
   }
   return hands[lastPos].length
-    ? { sid: lastPos, state: Turn.leads }
-    : { sid: partnerOf(lastPos), state: Turn.leadsForPartner };
+    ? { sid: lastPos, state: SeatTurn.leads }
+    : { sid: partnerOf(lastPos), state: SeatTurn.leadsForPartner };
 }
 
 /** Who is out looks on with the partner. */
 function showPartner(world: World, table: Table, { sid, player }: Seat): void {
   const partner = seatRecord(world, table, table.seats[partnerOf(sid)]!, player.uid);
-  const message = new PBUpdateSeat({ state: table.phase, seatInfo: { ...partner, state: Turn.showsCards } });
+  const message = new PBUpdateSeat({ state: table.phase, seatInfo: { ...partner, state: SeatTurn.showsCards } });
   for (const line of linesAt(world, table)) {
     if (line.player!.uid === player.uid) tell(table, line, Id.PBTexasSubCmdID_UpdateSeat, message);
   }
@@ -263,7 +261,7 @@ export function settle(world: World, table: Table): void {
   const level = order[0] % 2 ? 'magicCard13' : 'magicCard24';
   table[level] = raised(table[level], winscore);
   table.lastFinishUid = order.map(uidOf);
-  table.phase = Phase.settled;
+  table.phase = TableState.settled;
   table.next = [];
   tellAll(world, table, Id.PBTexasSubCmdID_FinalGame, message);
   later(world, table, 8, 'nextDeal');
@@ -276,7 +274,7 @@ const raised = (levelCard: number, levels: number) => Math.min((levelCard & 0xff
 /** A seat as this player may see it. The own cards are seen, and who is out sees the partner's; nobody else sees any. */
 export function seatRecord(world: World, table: Table, seat: Seat, uid: number): Values<PBSeatGuandan> {
   const { deal, phase } = table;
-  if (!deal || phase === Phase.settled) return seat;
+  if (!deal || phase === TableState.settled) return seat;
   const { sid } = seat;
   const viewer = seatOf(table, uid)?.sid;
   const maySee = viewer === sid || (viewer && !deal.hands[viewer].length && partnerOf(viewer) === sid);
@@ -296,7 +294,7 @@ export function seatRecord(world: World, table: Table, seat: Seat, uid: number):
 
 /** The deal's share of a snapshot. */
 export function dealInfo({ deal, phase, seats, lastFinishUid }: Table): Values<PBTableInfoGuandan> {
-  if (!deal || phase === Phase.settled) return { lastFinishUid };
+  if (!deal || phase === TableState.settled) return { lastFinishUid };
   const { turn, lastPos, finished } = deal;
   return { pos: turn.sid, lastPos, finishUid: finished.map((sid) => seats[sid]!.player.uid), lastFinishUid };
 }

@@ -4,7 +4,6 @@ import { Decoder } from '../../../src/net/frame.ts';
 import {
   PBTexasSubCmdID as Id,
   JoinTableFailCode,
-  PBGuandanKick,
   PBJoinTableFail,
   PBLoginState,
   PBLoginStateRet,
@@ -12,12 +11,16 @@ import {
   PBMatchLiveNotify,
   PBPlayerSit,
   PBPlayerStand,
-  PBReqChipin,
-  PBReqSit,
   PBTableCmd,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
-import { type TableHandlers, tableMessages } from '../../../src/table/game/table_messages.ts';
+import {
+  type TableHandlers,
+  type TableRequest,
+  TableState,
+  tableMessages,
+  tableRequests,
+} from '../../../src/table/game/table_messages.ts';
 import { openSession, sessionOf, type User } from '../accounts.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
@@ -29,7 +32,7 @@ import { later } from './later.ts';
 import { gameLines, type Line, linesAt, send, tell, tellAll } from './lines.ts';
 import { type Moment, type MomentName, moments, sameLevel, setMoment } from './moments.ts';
 import { advance, declareReady } from './steps.ts';
-import { newSeat, newTable, Phase, type Player, type Seat, seatNumbers, seatOf, type Table } from './table.ts';
+import { newSeat, newTable, type Player, type Seat, seatNumbers, seatOf, type Table } from './table.ts';
 
 /** The game server's share of a world. Tables begin with their first visitor. */
 export const seed = () => ({
@@ -78,26 +81,34 @@ function answer(world: World, line: Line, frame: Uint8Array): void {
   if (main !== 17 || !line.player) return;
   const { idx, contentData } = PBTableCmd.fromBuffer(body);
   const table = findTable(world, idx.mid);
-  if (sub === 1) join(world, line, idx, table);
-  else if (table && line.matchId === table.matchId) requests[sub]?.(world, table, line as Visitor, contentData);
+  const name = requestNames.get(sub);
+  if (name === 'joinTable') join(world, line, idx, table);
+  else if (name && table && line.matchId === table.matchId) {
+    const run = requests[name] as Request | undefined;
+    run?.(world, table, line as Visitor, tableRequests[name].type.fromBuffer(contentData));
+  }
 }
 
-type Visitor = Line & Required<Pick<Line, 'player'>>;
-type Request = (world: World, table: Table, line: Visitor, content: Uint8Array) => void;
+const requestNames = new Map(
+  Object.entries(tableRequests).map(([name, { id }]) => [id, name as keyof typeof tableRequests]),
+);
 
-/** What a visitor of a table can ask for, by sub command. Requests that don't fit the state of the table are ignored. */
-const requests: Record<number, Request> = {
-  2(world, table, line) {
+type Visitor = Line & Required<Pick<Line, 'player'>>;
+type Request<M = unknown> = (world: World, table: Table, line: Visitor, message: M) => void;
+
+/** What the server of a table does when it is asked. Requests that don't fit the state of the table are ignored. */
+const requests: { [K in keyof typeof tableRequests]?: Request<TableRequest<K>> } = {
+  leaveTable(world, table, line) {
     standUp(world, table, seatOf(table, line.player.uid));
     leave(world, line);
   },
 
-  3: (world, table, line) => tell(table, line, Id.PBTexasSubCmdID_TableInfo, snapshot(world, table, line.player.uid)),
+  tableInfo: (world, table, line) =>
+    tell(table, line, Id.PBTexasSubCmdID_TableInfo, snapshot(world, table, line.player.uid)),
 
-  4(world, table, line, content) {
-    const { sid } = PBReqSit.fromBuffer(content);
+  sit(world, table, line, { sid }) {
     const isFree = seatNumbers.includes(sid) && !table.seats[sid] && !seatOf(table, line.player.uid);
-    if (table.phase !== Phase.waiting || !isFree) return;
+    if (table.phase !== TableState.waiting || !isFree) return;
     const seat = newSeat(sid, line.player);
     table.seats[sid] = seat;
     tellAll(world, table, Id.PBTexasSubCmdID_PlayerSit, new PBPlayerSit({ seatInfo: seat }));
@@ -105,27 +116,26 @@ const requests: Record<number, Request> = {
     later(world, table, 1, 'getReady');
   },
 
-  5: (world, table, line) => standUp(world, table, seatOf(table, line.player.uid)),
+  stand: (world, table, line) => standUp(world, table, seatOf(table, line.player.uid)),
 
-  6: (world, table, line, content) => chipIn(world, table, line.player.uid, PBReqChipin.fromBuffer(content)),
+  chipIn: (world, table, line, play) => chipIn(world, table, line.player.uid, play),
 
-  55(world, table, line) {
+  callReferee(world, table, line) {
     const seat = seatOf(table, line.player.uid);
     if (!seat) return;
     seat.isCall = true;
     tellAll(world, table, Id.PBTexasSubCmdID_MatchLiveNotify, new PBMatchLiveNotify({ isCall: true }));
   },
 
-  56: trust,
+  trust,
 
-  58(world, table, line) {
+  ready(world, table, line) {
     const seat = seatOf(table, line.player.uid);
-    if (table.phase === Phase.waiting && seat && !seat.hasReady) declareReady(world, table, seat);
+    if (table.phase === TableState.waiting && seat && !seat.hasReady) declareReady(world, table, seat);
   },
 
-  59(world, table, line, content) {
-    if (isAdmin(world, table, line.player.uid))
-      standUp(world, table, seatOf(table, PBGuandanKick.fromBuffer(content).uid));
+  forcedStand(world, table, line, { uid }) {
+    if (isAdmin(world, table, line.player.uid)) standUp(world, table, seatOf(table, uid));
   },
 };
 
@@ -142,7 +152,7 @@ function join(world: World, line: Line, idx: PBTableCmd['idx'], table?: Table): 
   const refusal = table ? table.refusal : JoinTableFailCode.JoinTableFailCode_MatchNoExist;
   if (table && refusal === null) {
     line.matchId = table.matchId;
-    if (table.phase === Phase.handGrabbed) takeFreeSeat(table, line.player!);
+    if (table.phase === TableState.handGrabbed) takeFreeSeat(table, line.player!);
     tell(table, line, Id.PBTexasSubCmdID_JoinTableSuccess);
     tellLookers(world, table);
     return;
@@ -165,7 +175,7 @@ function leave(world: World, line: Line): void {
 }
 
 function standUp(world: World, table: Table, seat?: Seat): void {
-  if (table.phase !== Phase.waiting || !seat) return;
+  if (table.phase !== TableState.waiting || !seat) return;
   delete table.seats[seat.sid];
   tellAll(world, table, Id.PBTexasSubCmdID_PlayerStand, new PBPlayerStand({ sid: seat.sid }));
   tellLookers(world, table);
@@ -190,6 +200,7 @@ const lookers = (world: World, table: Table) =>
 
 /** The whole table, as this player may see it. */
 function snapshot(world: World, table: Table, uid: number): PBTableInfoGuandan {
+  const match = findMatch(world, table.matchId)!;
   return new PBTableInfoGuandan({
     tid: 1,
     state: table.phase,
@@ -198,13 +209,13 @@ function snapshot(world: World, table: Table, uid: number): PBTableInfoGuandan {
     matchType: table.gameType,
     round: table.round,
     games: table.game,
-    totalRoundNum: 1,
+    totalRoundNum: match.total_round!,
     gamesPerRound: table.gamesPerRound,
     magicCard: table.magicCard,
     magicCard13: table.magicCard13,
     magicCard24: table.magicCard24,
-    outCardTime: 15,
-    timeBank: 30,
+    outCardTime: match.out_card_time!,
+    timeBank: match.time_bank!,
     currentTime: Math.floor(now(world) / 1000),
     seatInfos: (Object.values(table.seats) as Seat[]).map((seat) => seatRecord(world, table, seat, uid)),
     ...dealInfo(table),
@@ -267,7 +278,7 @@ export const controls = {
   /** Ends the deal with the seats in this order, for any result. */
   endDeal(world: World, matchId: number, finished: number[]) {
     const table = findTable(world, matchId)!;
-    if (table.phase !== Phase.playing) controls.goToMoment(world, matchId, 'plays');
+    if (table.phase !== TableState.playing) controls.goToMoment(world, matchId, 'plays');
     table.deal!.finished = finished;
     settle(world, table);
   },

@@ -1,7 +1,8 @@
 import { Hand, parseCards } from '../../../src/cards/index.ts';
+import { SeatTurn, TableState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
-import { beginTurn, type Deal, parseHands, pass, Turn, toPlay } from './deal.ts';
-import { Phase, type Seat, seatNumbers, type Table } from './table.ts';
+import { beginTurn, type Deal, parseHands, pass, toPlay } from './deal.ts';
+import { type Seat, seatNumbers, type Table } from './table.ts';
 
 /** A deal from its middle on. Seat 1 is the phone's, 3 its partner. */
 export type Moment = {
@@ -111,11 +112,11 @@ export function setMoment(world: World, table: Table, moment: Moment): void {
     deal.acts[sid] = hand ? toPlay(hand) : pass;
     if (hand) deal.lastPos = sid;
   });
-  Object.assign(table, levels, { phase: Phase.playing, next: [], deal });
+  Object.assign(table, levels, { phase: TableState.playing, next: [], deal });
   for (const seat of Object.values(table.seats) as Seat[]) {
     Object.assign(seat, { timeout: time[1], isTrusteeship: false });
   }
-  beginTurn(world, table, turn, trick.length ? Turn.follows : Turn.leads, time[0]);
+  beginTurn(world, table, turn, trick.length ? SeatTurn.follows : SeatTurn.leads, time[0]);
 }
 
 /** Both sides at one level, "2" to "A". */

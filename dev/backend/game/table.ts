@@ -1,30 +1,21 @@
 import type { Values } from '../../../src/net/codec.ts';
 import type { PBSeatGuandan } from '../../../src/net/generated/messages.ts';
+import { TableState } from '../../../src/table/game/table_messages.ts';
 import type { Match } from '../areas/matches.ts';
 import type { Deal } from './deal.ts';
+import type { StepName } from './steps.ts';
 
 export type Player = { uid: number; name: string; nick: string; icon: string };
 
 /** A taken seat: what its record in the protocol says, and who plays for it. */
 export type Seat = Values<PBSeatGuandan> & { sid: number; player: Player; hasReady: boolean; automatic: boolean };
 
-/** The phases that clients know by these codes. Of a settled deal they only hear the result. */
-export const Phase = {
-  waiting: 0,
-  dealt: 2,
-  tribute: 3,
-  resisted: 5,
-  playing: 6,
-  settled: 8,
-  handGrabbed: 10,
-  returning: 13,
-} as const;
-
 export type Table = {
   serverId: number;
   matchId: number;
   matchName: string;
   gameType: number;
+  /** A `TableState`. Of a settled deal clients only hear the result. */
   phase: number;
   round: number;
   game: number;
@@ -42,7 +33,7 @@ export type Table = {
   /** The players of the deal before, in the order in which they went out. */
   lastFinishUid?: number[];
   /** What the table does next by itself, by the name of the step, and when by the world's clock. */
-  next: { at: number; step: string }[];
+  next: { at: number; step: StepName }[];
   /** The code with which it refuses whoever wants to join, for trying that out. */
   refusal: number | null;
 };
@@ -58,10 +49,10 @@ export const newTable = (match: Match, players: Player[]): Table => ({
   matchId: match.id,
   matchName: match.title,
   gameType: match.game_type!,
-  phase: match.card_playing_mode === 1 ? Phase.handGrabbed : Phase.waiting,
+  phase: match.card_playing_mode === 1 ? TableState.handGrabbed : TableState.waiting,
   round: 1,
   game: 1,
-  gamesPerRound: 4,
+  gamesPerRound: match.per_round_count!,
   magicCard: 0x302,
   magicCard13: 0x302,
   magicCard24: 0x302,

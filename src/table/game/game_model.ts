@@ -19,25 +19,10 @@ import {
   type PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import type { TableHandlers } from './table_messages.ts';
+import { SeatTurn, type TableHandlers, TableState } from './table_messages.ts';
 
 /** The four server seats. */
 export const seats = [1, 2, 3, 4] as const;
-
-/** The phases of a table, as the server numbers them. */
-export const TableState = {
-  waiting: 0,
-  dealt: 2,
-  tribute: 3,
-  resisted: 5,
-  playing: 6,
-  /** Cards are played, but with real ones: the table only records. */
-  handGrabbed: 10,
-  confirming: 11,
-  disputed: 12,
-  returning: 13,
-  isHidden: (state: number) => state === 7 || state === 9,
-} as const;
 
 /** What a snapshot starts from; the rest of the model outlives it. */
 const noTable = () => ({
@@ -205,7 +190,7 @@ export class GameModel implements Partial<TableHandlers> {
 
   onUpdateSeatMsg({ state, seatInfo }: PBUpdateSeat): void {
     this.mGameState = state;
-    if (seatInfo.state === 1 || seatInfo.state === 3) {
+    if (seatInfo.state === SeatTurn.leads || seatInfo.state === SeatTurn.leadsForPartner) {
       this.mLastCards = [];
       this.mIsClearPlayArea = true;
     }

@@ -1,30 +1,14 @@
 import { logger } from '../../common/logger.ts';
-import type { Message } from '../../net/codec.ts';
+import type { Message, MessageType, Values } from '../../net/codec.ts';
 import { GameMessage } from '../../net/game_message.ts';
 import {
   JoinTableFailCode,
-  PBClientSetResult,
-  PBGuandanKick,
-  PBGuandanReady,
-  PBHuiGong,
-  PBJinGong,
   PBJoinTableFail,
   PBLoginStateRet,
   PBMainCmdID,
-  PBMatchLiveCall,
-  PBMatchLiveClient2Server,
-  PBMatchLiveTrust,
   PBNotifyKickoutAccount,
   PBNotifyServiceUnavailable,
   PBNullSubCmdID,
-  PBReqChipin,
-  PBReqGetRank,
-  PBReqJoinTable,
-  PBReqLeaveTable,
-  PBReqPause,
-  PBReqSit,
-  PBReqStand,
-  PBReqTableInfo,
   PBStateSubCmdID,
   PBTableCmd,
   PBTexasSubCmdID,
@@ -39,7 +23,7 @@ import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { GdGameWorld } from '../world/gd_world.tsx';
 import { BaseGame } from './base_game.ts';
 import { SeatDevice } from './seat_device.ts';
-import { type TableHandlers, tableMessages } from './table_messages.ts';
+import { type TableHandlers, type TableRequest, tableMessages, tableRequests } from './table_messages.ts';
 
 /** The live table: its connection, what it is told, and what its player asks for. */
 export class GdGame extends BaseGame<GdGameWorld> {
@@ -137,7 +121,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
         const { flag, mid } = this.gameModel.tableIndex;
         if (idx.flag === flag && idx.mid === mid) handle(contentData);
       });
-    registerTableCmd(PBTexasSubCmdID.PBTexasSubCmdID_JoinTableSuccess, () => this.send(3, new PBReqTableInfo()));
+    registerTableCmd(PBTexasSubCmdID.PBTexasSubCmdID_JoinTableSuccess, () => this.send('tableInfo'));
     registerTableCmd(PBTexasSubCmdID.PBTexasSubCmdID_JoinTableFail, (content) =>
       this.onJoinTableFailed(PBJoinTableFail.fromBuffer(content)),
     );
@@ -189,32 +173,33 @@ export class GdGame extends BaseGame<GdGameWorld> {
     this.backHall();
   };
 
-  sendJoinTable = () => this.send(1, new PBReqJoinTable());
-  sendLeaveTable = () => this.send(2, new PBReqLeaveTable());
-  sendSit = (sid: number) => this.send(4, new PBReqSit({ sid }));
-  sendStand = () => this.send(5, new PBReqStand());
+  sendJoinTable = () => this.send('joinTable');
+  sendLeaveTable = () => this.send('leaveTable');
+  sendSit = (sid: number) => this.send('sit', { sid });
+  sendStand = () => this.send('stand');
   /** A play, its cards in the order in which they read as `chipType`; without cards and with type 0, a pass. */
-  sendChipIn = (cards: number[], chipType: number) =>
-    this.send(6, new PBReqChipin({ chipType, cards, cardsnum: cards.length }));
+  sendChipIn = (cards: number[], chipType: number) => this.send('chipIn', { chipType, cards, cardsnum: cards.length });
   sendCallReferee = () => {
     const { mid, tid } = this.gameModel.tableIndex;
-    this.send(55, new PBMatchLiveCall({ matchid: mid, tableid: tid }));
+    this.send('callReferee', { matchid: mid, tableid: tid });
   };
-  sendTrust = () => this.send(56, new PBMatchLiveTrust({ isTrusteeship: true }));
-  sendBoardInfo = () => this.send(57, new PBMatchLiveClient2Server());
-  sendReady = () => this.send(58, new PBGuandanReady());
-  sendForcedStand = (uid: number) => this.send(59, new PBGuandanKick({ uid }));
+  sendTrust = () => this.send('trust', { isTrusteeship: true });
+  sendBoardInfo = () => this.send('boardInfo');
+  sendReady = () => this.send('ready');
+  sendForcedStand = (uid: number) => this.send('forcedStand', { uid });
   sendSetResult = (submitUid: number, confirmUid: number, state: number, finishUid: number[]) =>
-    this.send(60, new PBClientSetResult({ finishUid, state, submitUid, confirmUid }));
-  sendJinGong = (card: number) => this.send(61, new PBJinGong({ card }));
-  sendHuanGong = (card: number) => this.send(62, new PBHuiGong({ card }));
+    this.send('setResult', { finishUid, state, submitUid, confirmUid });
+  sendJinGong = (card: number) => this.send('jinGong', { card });
+  sendHuanGong = (card: number) => this.send('huanGong', { card });
   /** The context comes back with the page, and tells the panel that asked. */
-  sendGetRank = (pageno: number, context: string) => this.send(63, new PBReqGetRank({ pageno, pagesize: 50, context }));
+  sendGetRank = (pageno: number, context: string) => this.send('getRank', { pageno, pagesize: 50, context });
   /** 1 pauses the match, 2 resumes it. */
-  sendPause = (op: 1 | 2) => this.send(65, new PBReqPause({ op }));
+  sendPause = (op: 1 | 2) => this.send('pause', { op });
 
-  private send(subCmdId: number, request: Message): void {
+  private send<K extends keyof typeof tableRequests>(name: K, values?: Values<TableRequest<K>>): void {
+    const { id, type } = tableRequests[name];
+    const request = new (type as MessageType<Message>)(values);
     const envelope = new PBTableCmd({ idx: this.gameModel.tableIndex, contentData: request.toBuffer() });
-    GameMessage.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_Texas, subCmdId, envelope);
+    GameMessage.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_Texas, id, envelope);
   }
 }

@@ -9,11 +9,14 @@ import {
   PBGameStartGuandan,
   PBGongCardNotify,
   PBGuandanCancelReady,
+  PBGuandanKick,
   PBGuandanReady,
   PBHuiGong,
   PBJinGong,
   PBListMatchCmsPushMessage,
   PBLookerList,
+  PBMatchLiveCall,
+  PBMatchLiveClient2Server,
   PBMatchLiveNotify,
   PBMatchLivePauseNotify,
   PBMatchLiveServer2Client,
@@ -25,12 +28,46 @@ import {
   PBNotifyNotPlaying,
   PBPlayerSit,
   PBPlayerStand,
+  PBReqChipin,
+  PBReqGetRank,
+  PBReqJoinTable,
+  PBReqLeaveTable,
+  PBReqPause,
+  PBReqSit,
+  PBReqStand,
+  PBReqTableInfo,
   PBRespGetRank,
   PBTableInfoGuandan,
   PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 
-const on = <T extends Message>(id: Id, type: MessageType<T>) => ({ id, type });
+/** The phases of a table, as the server numbers them. */
+export const TableState = {
+  waiting: 0,
+  dealt: 2,
+  tribute: 3,
+  resisted: 5,
+  playing: 6,
+  /** The deal is over. */
+  settled: 8,
+  /** Cards are played, but with real ones: the table only records. */
+  handGrabbed: 10,
+  confirming: 11,
+  disputed: 12,
+  returning: 13,
+  isHidden: (state: number) => state === 7 || state === 9,
+} as const;
+
+/** Why the record of a seat comes, as its `state` tells. */
+export const SeatTurn = {
+  leads: 1,
+  follows: 2,
+  leadsForPartner: 3,
+  /** No turn: whoever is out looks at the partner's cards. */
+  showsCards: 4,
+} as const;
+
+const on = <T extends Message>(id: number, type: MessageType<T>) => ({ id, type });
 
 /**
  * What the server tells a table, by the name of the operation that deals with it. First the operation of that name of
@@ -70,3 +107,26 @@ type Messages = typeof tableMessages;
 export type TableHandlers = {
   [K in keyof Messages]: (message: InstanceType<Messages[K]['type']>) => unknown;
 };
+
+/** What a player can ask the server of a table for. The development back end answers it under the same name. */
+export const tableRequests = {
+  joinTable: on(1, PBReqJoinTable),
+  leaveTable: on(2, PBReqLeaveTable),
+  tableInfo: on(3, PBReqTableInfo),
+  sit: on(4, PBReqSit),
+  stand: on(5, PBReqStand),
+  chipIn: on(6, PBReqChipin),
+  callReferee: on(55, PBMatchLiveCall),
+  trust: on(56, PBMatchLiveTrust),
+  boardInfo: on(57, PBMatchLiveClient2Server),
+  ready: on(58, PBGuandanReady),
+  forcedStand: on(59, PBGuandanKick),
+  setResult: on(60, PBClientSetResult),
+  jinGong: on(61, PBJinGong),
+  huanGong: on(62, PBHuiGong),
+  getRank: on(63, PBReqGetRank),
+  pause: on(65, PBReqPause),
+};
+
+type Requests = typeof tableRequests;
+export type TableRequest<K extends keyof Requests = keyof Requests> = InstanceType<Requests[K]['type']>;

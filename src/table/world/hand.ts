@@ -5,10 +5,10 @@ import { decode } from '../../models/fields.ts';
 import type { PBDealCard, PBDealFlopCards, PBUpdateSeat } from '../../net/generated/messages.ts';
 import { HandFan } from '../entities/hand_fan.ts';
 import { BottomTips, DragTips } from '../entities/tips.ts';
-import { TableState } from '../game/game_model.ts';
 import { Swipe } from '../game/hand_layout.ts';
 import { CardData, HandState } from '../game/hand_state.ts';
 import { speed } from '../game/speed.ts';
+import { SeatTurn, TableState } from '../game/table_messages.ts';
 import type { GdGameWorld } from './gd_world.tsx';
 import type { Point } from './touch.ts';
 import type { WorldPart } from './world_part.ts';
@@ -128,7 +128,7 @@ export class OwnHand implements WorldPart {
     this.select((hand) => {
       hand.mHintIndex = -1;
     });
-    if (seatInfo.state === 4) this.showTeammateCards();
+    if (seatInfo.state === SeatTurn.showsCards) this.showTeammateCards();
   }
 
   onFinalGameMsg(): void {

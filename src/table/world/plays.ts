@@ -8,7 +8,7 @@ import type {
 import type { Avatar } from '../entities/avatar.ts';
 import type { PlayCardArea } from '../entities/play_card_area.ts';
 import { GradeSpine } from '../entities/table_animations.ts';
-import { TableState } from '../game/game_model.ts';
+import { SeatTurn, TableState } from '../game/table_messages.ts';
 import type { GdGameWorld } from './gd_world.tsx';
 import { SpineComponent } from './spine/spine_component.ts';
 import type { WorldPart } from './world_part.ts';
@@ -76,9 +76,9 @@ export class Plays implements WorldPart {
 
   /** A turn begins: what its player did before makes room. */
   onUpdateSeatMsg({ seatInfo: { sid, state } }: PBUpdateSeat): void {
-    if (state === 4) return; // no turn, but a look at the partner's cards
+    if (state === SeatTurn.showsCards) return;
     this.areaOf(sid).clearAreaCard();
-    if (state === 3) this.areaOf(sid).playGiveWindAnim();
+    if (state === SeatTurn.leadsForPartner) this.areaOf(sid).playGiveWindAnim();
   }
 
   onDealFlopCardsMsg({ sid, cards, cardstype, leftcardsnum, finishNum }: PBDealFlopCards): void {

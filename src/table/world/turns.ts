@@ -2,7 +2,7 @@ import { cardTypeConvert, type Hand, HandCards } from '../../cards/index.ts';
 import type { PBSeatGuandan, PBTableInfoGuandan, PBUpdateSeat } from '../../net/generated/messages.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { HandleCoundownSelf } from '../entities/clocks.ts';
-import { TableState } from '../game/game_model.ts';
+import { SeatTurn, TableState } from '../game/table_messages.ts';
 import { ActionButton } from './action_button.ts';
 import type { Pair } from './components.ts';
 import type { GdGameWorld } from './gd_world.tsx';
@@ -65,8 +65,8 @@ export class Turns implements WorldPart {
   }
 
   onUpdateSeatMsg({ seatInfo }: PBUpdateSeat): void {
-    if (seatInfo.state === 4) return; // no turn, but a look at the partner's cards
-    if (seatInfo.sid === this.model.mSelfSeatIdx) this.showTurnBtn(seatInfo.state === 2);
+    if (seatInfo.state === SeatTurn.showsCards) return;
+    if (seatInfo.sid === this.model.mSelfSeatIdx) this.showTurnBtn(seatInfo.state === SeatTurn.follows);
     else this.hideTurnBtn();
     this.setCountDown(seatInfo);
   }

@@ -11,7 +11,7 @@ import type { Avatar } from '../entities/avatar.ts';
 import { GameStartCountdown } from '../entities/clocks.ts';
 import { SmallTable } from '../entities/match_info.ts';
 import { ReadyTips } from '../entities/tips.ts';
-import { TableState } from '../game/game_model.ts';
+import { TableState } from '../game/table_messages.ts';
 import { easeOut, type Step } from '../game/table_tasks.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { ActionButton } from './action_button.ts';
