@@ -1,13 +1,13 @@
-import type { PageComponent, Pages } from '../navigation/pages.ts';
+import type { Pages } from '../navigation/pages.ts';
 import { routes } from '../navigation/routes.ts';
 import { LaunchPage } from './LaunchPage.tsx';
 
 const later = () => import('./LaterPage.tsx');
 
 /** The code of each page, loaded when the page is first opened. Only the launch page comes with the app's start. */
-export const pages = {
+export const pages: Pages = {
   ...(Object.fromEntries(Object.keys(routes).map((path) => [path, later])) as unknown as Pages),
-  '/': async () => ({ default: LaunchPage as PageComponent }),
+  '/': async () => ({ default: LaunchPage }),
   '/main': () => import('../pages/home/MainPage.tsx'),
   '/game-view-gd': () => import('../table/GameViewGd.tsx'),
   '/login': () => import('../pages/account/LoginPage.tsx'),
@@ -24,4 +24,4 @@ export const pages = {
   '/live-stream-list-page': () => import('../pages/home/LiveStreamListPage.tsx'),
   '/web-page': () => import('../pages/account/WebPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
-} as Pages;
+};

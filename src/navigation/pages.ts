@@ -1,12 +1,12 @@
-import type { ComponentType } from 'react';
-import type { Path } from './routes.ts';
+import type { ReactNode } from 'react';
+import type { Extra, Path } from './routes.ts';
 
-/** A page gets what it was opened with as `extra`. */
-export type PageComponent = ComponentType<{ extra: never }>;
-export type Pages = Record<Path, () => Promise<{ default: PageComponent }>>;
+/** A page gets what it was opened with as `extra`, of the kind that its route names. */
+type Page<Given> = (props: { extra: Given }) => ReactNode;
+export type Pages = { [P in Path]: () => Promise<{ default: Page<Extra<P>> }> };
 
 let pages: Pages;
-const loaded = new Map<Path, PageComponent>();
+const loaded = new Map<Path, Page<never>>();
 
 /** The app names the code of its pages at the start, since navigation knows none of them. */
 export const providePages = (all: Pages) => {

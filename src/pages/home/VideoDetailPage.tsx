@@ -5,6 +5,7 @@ import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { VideoDetailData } from '../../models/content.ts';
+import type { Extra } from '../../navigation/routes.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -16,7 +17,7 @@ import { ItemViewByTeachingVideos } from './ItemViewByTeachingVideos.tsx';
 import styles from './VideoDetailPage.module.css';
 
 /** Plays a video. One that is chosen below takes its place, and back leads to where the first was opened. */
-export default function VideoDetailPage({ extra }: { extra: number }) {
+export default function VideoDetailPage({ extra }: { extra: Extra<'/video-detail-page'> }) {
   const [chosen, choose] = useState({ id: extra });
   const detail = useVideoDetail(chosen);
   return (
