@@ -112,7 +112,7 @@ export function KtListView<T>({
             <Virtualizer data={itemList} scrollRef={scroller} startMargin={topHeight}>
               {(item, index) => (
                 <Row
-                  key={index}
+                  key={keyOf(item, index)}
                   item={item}
                   index={index}
                   itemBuilder={itemBuilder as Builder}
@@ -132,6 +132,17 @@ export function KtListView<T>({
       </KtRefreshIndicator>
     </div>
   );
+}
+
+const keys = new WeakMap<object, string>();
+let lastKey = 0;
+
+/** A row belongs to its item: when others are taken out, it keeps what it holds, as a switch its state. */
+function keyOf(item: unknown, index: number): string {
+  if (typeof item !== 'object' || item === null) return String(index);
+  const key = keys.get(item) ?? `item ${++lastKey}`;
+  keys.set(item, key);
+  return key;
 }
 
 type Builder = (item: unknown, index: number) => ReactNode;

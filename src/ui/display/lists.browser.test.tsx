@@ -4,6 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { StackHost } from '../../navigation/host.tsx';
 import { stack } from '../../navigation/stack.ts';
 import { fakePlatform } from '../../platform/fake.ts';
+import { KtSwitch } from '../forms/KtSwitch.tsx';
 import { KtListView } from './KtListView.tsx';
 import { KtPaging } from './KtPaging.tsx';
 import type { KtListViewState } from './list_view_state.ts';
@@ -73,6 +74,28 @@ test('a page can change the items of its list in place', async () => {
   items[1].name = '北风';
   list.current!.itemList = items;
   await vi.waitFor(() => expect(scroller.textContent).toBe('东风北风'));
+});
+
+test('a row that is taken out leaves the switches of the others as they are', async () => {
+  const list = createRef<KtListViewState<{ name: string }>>();
+  const query = async () => [{ name: '东风' }, { name: '南风' }, { name: '西风' }];
+  const scroller = await show(
+    <KtListView
+      ref={list}
+      query={query}
+      itemBuilder={({ name }) => <KtSwitch label={name} value={false} height={20} onChanged={() => {}} />}
+    />,
+  );
+  const switches = () => [...scroller.querySelectorAll<HTMLElement>('[role=switch]')];
+  await vi.waitFor(() => expect(switches()).toHaveLength(3));
+  switches()[0].click();
+  switches()[2].click();
+  list.current!.itemList = list.current!.itemList!.slice(1);
+  await vi.waitFor(() => expect(switches()).toHaveLength(2));
+  expect(switches().map((row) => [row.ariaLabel, row.ariaChecked])).toEqual([
+    ['南风', 'false'],
+    ['西风', 'true'],
+  ]);
 });
 
 test('a list tells which of its rows are seen once it has been still for a while', async () => {
