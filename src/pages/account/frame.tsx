@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
-import { servers } from '../../common/servers.ts';
 import { KtLocalStorage } from '../../common/store.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
-import { KtRouter } from '../../navigation/router.ts';
 import { AgreementStatusProvider } from '../../state/account.ts';
 import { useHolder } from '../../state/useHolder.ts';
+import { type Agreement, openAgreement } from '../../ui/dialogs/AgreementText.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -37,8 +36,8 @@ export function AgreementView() {
       </KtText>
     </KtGestureDetector>
   );
-  const link = (text: string, path: string) => (
-    <KtGestureDetector onTap={() => void KtRouter.goWebPage(view, servers.webPage(path))}>
+  const link = (text: Agreement) => (
+    <KtGestureDetector onTap={() => openAgreement(view, text)}>
       <KtText color="#ccc" fontSize={12.67}>
         {text}
       </KtText>
@@ -49,9 +48,9 @@ export function AgreementView() {
       <KtCheckBox value={isAgree} onChanged={setAgree} label="我已阅读并同意《运动员声明》和《隐私政策》" />
       <span className={styles.gap} />
       {plain('我已阅读并同意')}
-      {link('《运动员声明》', '/dist/athlete-statement.html')}
+      {link('《运动员声明》')}
       {plain('和')}
-      {link('《隐私政策》', '/dist/user-terms.html')}
+      {link('《隐私政策》')}
     </footer>
   );
 }
