@@ -1,12 +1,12 @@
 const { DEV, VITE_API_HOST, VITE_WEB_HOST, VITE_CRASH_REPORT_URL } = import.meta.env;
 
+const world = () => `${location.host}/~${new URLSearchParams(location.search).get('world') ?? 'main'}`;
+const scheme = () => (DEV ? location.protocol : 'https:');
+
 /**
  * Where the platform's servers are: build settings of a release. In development it is the back end inside the page's own
  * server, and the world that the page asks for.
  */
-const world = () => `${location.host}/~${new URLSearchParams(location.search).get('world') ?? 'main'}`;
-const scheme = () => (DEV ? location.protocol : 'https:');
-
 export const servers = {
   apiBaseUrl: () => `${scheme()}//${DEV ? world() : VITE_API_HOST}/ztsm-api/api/v1/`,
   /** A page of the platform's web site, for example "/dist/user-terms.html". */

@@ -46,7 +46,7 @@ const Empty = ({ section }: { section: MainSection }) => (
 
 /** The shell of the app: the tabs that the server has switched on, and the page of the chosen one. */
 export default function MainPage() {
-  const guide = useAccount();
+  const { needGuide, endGuide } = useAccount();
   const { isNotLogin } = useHolder(UserAuthInfo);
   const [selected, setSelected] = useState<MainSection>();
   const switches = read(AppFuncSwitchProvider);
@@ -80,7 +80,6 @@ export default function MainPage() {
   ];
   const open = sections.filter((section) => section.isOpen);
   const shown = open.find((section) => section.name === selected) ?? open[0];
-
   const unionTab = open.findIndex((section) => section.name === 'union');
 
   const select = (name: MainSection) => open.some((section) => section.name === name) && setSelected(name);
@@ -94,10 +93,10 @@ export default function MainPage() {
         items={open.map((section) => section.tab)}
         onTap={(index) => {
           setSelected(open[index].name);
-          if (index === unionTab) guide.end();
+          if (index === unionTab) endGuide();
         }}
         floatingActionButton={
-          guide.isWanted &&
+          needGuide &&
           !isNotLogin &&
           unionTab >= 0 && (
             <img
@@ -167,5 +166,5 @@ function useAccount() {
 
   const endGuide = () => setNeedGuide(false);
   useKtEvent(RemoveGuideEvent, endGuide);
-  return { isWanted: needGuide, end: endGuide };
+  return { needGuide, endGuide };
 }

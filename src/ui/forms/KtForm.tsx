@@ -63,12 +63,9 @@ export class KtFormState {
   }
 }
 
-type FieldOptions = {
-  name: string;
-  initialValue?: string;
-  /** What is wrong with the value, if anything. */
-  validator?: (value: string) => string | false | null | undefined;
-};
+/** What is wrong with the value, if anything. */
+export type Validator = (value: string) => string | false | null | undefined;
+type FieldOptions = { name: string; initialValue?: string; validator?: Validator };
 
 /** One value of a form. Its message comes with a validation and stays until the next, whatever is typed. */
 export class KtFormFieldState extends Holder<KtFormFieldState> {
