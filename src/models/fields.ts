@@ -9,8 +9,6 @@ export type Model<F extends Field> = v.InferOutput<F>;
 /** A whole number; a real one is cut toward zero. */
 export const int: Field<number> = v.pipe(v.number(), v.transform(Math.trunc));
 export const real: Field<number> = v.number();
-/** A number that may be either, kept as it came. */
-export const num = real;
 export const text: Field<string> = v.string();
 export const flag: Field<boolean> = v.boolean();
 /** A value of any kind, kept as it came. */
