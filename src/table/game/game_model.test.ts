@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { CardType, cardTypeConvert, formatCards, parseCards } from '../../cards/index.ts';
-import { PBDealFlopCards, PBPlayerSit, PBTableInfoGuandan } from '../../net/generated/messages.ts';
+import { PBDealFlopCards, PBPlayerSit, PBPlayerStand, PBTableInfoGuandan } from '../../net/generated/messages.ts';
 import { GameModel } from './game_model.ts';
 
 const invalid = 'nothing that counts';
@@ -72,6 +72,16 @@ test('the play to beat: none after the own one, and a pass leaves it', () => {
   expect(model).toMatchObject({ mLastCards: [0x103, 0x203], mLastCardType: 2 });
   model.onDealFlopCardsMsg(new PBDealFlopCards({ sid: 2, cards: [0x104], cardstype: 1, finishNum: 1 }));
   expect(model).toMatchObject({ mLastCards: [0x104], mLastCardType: 1, mFinishUid: [7] });
+});
+
+test.each([
+  ['the own seat', 1, -1, false],
+  ['a former seat of the user', 3, 1, true],
+])('%s becomes free', (_, sid, own, isTaken) => {
+  const model = at({ seatInfos: [sitting(me, 3)] });
+  model.onPlayerSitMsg(new PBPlayerSit({ seatInfo: sitting(me, 1) }));
+  model.onPlayerStandMsg(new PBPlayerStand({ sid }));
+  expect([model.mSelfSeatIdx, model.mSeatMap.has(1)]).toEqual([own, isTaken]);
 });
 
 test('a snapshot starts anew, but who watches and what the match is stay', () => {

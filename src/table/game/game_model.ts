@@ -5,6 +5,8 @@ import {
   type PBDealFlopCards,
   type PBFinalGame,
   type PBGameStartGuandan,
+  type PBGuandanCancelReady,
+  type PBGuandanReady,
   type PBJoinTableFail,
   type PBListMatchCmsPushMessage,
   type PBLookerList,
@@ -13,6 +15,7 @@ import {
   type PBMatchLiveTeamResult,
   type PBPlayer,
   type PBPlayerSit,
+  type PBPlayerStand,
   type PBSeatGuandan,
   PBTableIndex,
   type PBTableInfoGuandan,
@@ -173,8 +176,18 @@ export class GameModel implements Partial<TableHandlers> {
     this.findTeammate();
   }
 
-  onPlayerStandMsg(): void {
+  onPlayerStandMsg({ sid }: PBPlayerStand): void {
     this.isReady = false;
+    this.mSeatMap.delete(sid);
+    if (sid === this.mSelfSeatIdx) this.mSelfSeatIdx = -1;
+  }
+
+  onPlayerReadyedMsg({ uid }: PBGuandanReady): void {
+    if (this.isSelf(uid)) this.isReady = true;
+  }
+
+  onCancelReadyedMsg({ uid }: PBGuandanCancelReady): void {
+    if (this.isSelf(uid)) this.isReady = false;
   }
 
   onGameStartMsg(start: PBGameStartGuandan): void {

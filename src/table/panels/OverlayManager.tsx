@@ -2,7 +2,31 @@ import { type ReactNode, useSyncExternalStore } from 'react';
 import { EntryContext, type StackView } from '../../navigation/hooks.ts';
 import styles from './OverlayManager.module.css';
 
-type Panel = { id: number; name: string; content: ReactNode; view: StackView; root: boolean };
+/** Panels that belong to the moment: a snapshot and a new deal take them away. */
+export const passingPanels = [
+  'pairSettlementOverlay',
+  'pasueOverlay',
+  'fristGameStartOverlay',
+  'gameRoundResultOverlay',
+  'gameResultOverlay',
+  'byeTipsOverlay',
+  'selcetCardtypeOverlay',
+  'horseRaceLampOverlay',
+  'boardInfoOverlay',
+  'outTipsViewOverlay',
+  'submitScoreOverlay',
+  'scanToSeatOverlay',
+  'confirmScoreOverlay',
+  'matchRankOverlay',
+  'playerInfoOverlay',
+  'shareResultOverlay',
+  'bystanderListOverlay',
+] as const;
+
+/** Some are misspelt, and stay as everybody knows them. */
+export type PanelName = (typeof passingPanels)[number] | 'alertViewOverlay';
+
+type Panel = { id: number; name: PanelName; content: ReactNode; view: StackView; root: boolean };
 
 let panels: Panel[] = [];
 let lastId = 0;
@@ -22,15 +46,15 @@ const set = (next: Panel[]) => {
  */
 export const OverlayManager = {
   /** Over the whole app, or with `root` false only over the table's own page. */
-  showOverlay(view: StackView, name: string, content: ReactNode, root = true): void {
+  showOverlay(view: StackView, name: PanelName, content: ReactNode, root = true): void {
     if (!OverlayManager.isOverlayVisible(name)) set([...panels, { id: ++lastId, name, content, view, root }]);
   },
 
-  removeOverlay(name: string): void {
+  removeOverlay(name: PanelName): void {
     if (OverlayManager.isOverlayVisible(name)) set(panels.filter((panel) => panel.name !== name));
   },
 
-  isOverlayVisible: (name: string) => panels.some((panel) => panel.name === name),
+  isOverlayVisible: (name: PanelName) => panels.some((panel) => panel.name === name),
 
   removeAllOverlay(): void {
     if (panels.length) set([]);

@@ -8,11 +8,12 @@ import { WaitTips } from '../entities/tips.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { TableState } from '../game/table_messages.ts';
 import { BystanderListOverlay } from '../panels/BystanderListOverlay.tsx';
-import { OverlayManager } from '../panels/OverlayManager.tsx';
+import { OverlayManager, passingPanels } from '../panels/OverlayManager.tsx';
 import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';
 import { BaseGameWorld } from './base_world.ts';
 import { CardTypeSelect } from './card_type_select.ts';
 import type { Component } from './components.ts';
+import { DealStart } from './deal_start.ts';
 import { OwnHand } from './hand.ts';
 import { Notices } from './notices.tsx';
 import { Plays } from './plays.ts';
@@ -22,27 +23,6 @@ import { Trust } from './trust.ts';
 import { Turns } from './turns.ts';
 import { WaitingRoom } from './waiting_room.ts';
 import type { WorldPart } from './world_part.ts';
-
-/** Panels that belong to the moment: a snapshot and a new deal take them away. */
-const passingPanels = [
-  'pairSettlementOverlay',
-  'pasueOverlay',
-  'fristGameStartOverlay',
-  'gameRoundResultOverlay',
-  'gameResultOverlay',
-  'byeTipsOverlay',
-  'selcetCardtypeOverlay',
-  'horseRaceLampOverlay',
-  'boardInfoOverlay',
-  'outTipsViewOverlay',
-  'submitScoreOverlay',
-  'scanToSeatOverlay',
-  'confirmScoreOverlay',
-  'matchRankOverlay',
-  'playerInfoOverlay',
-  'shareResultOverlay',
-  'bystanderListOverlay',
-];
 
 /** The world of the live table: what is always there, and the parts that show what happens. */
 export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
@@ -55,6 +35,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   readonly mWaitSprite = this.mTipsLayer.addChild(new WaitTips([0, -50]));
 
   readonly waitingRoom = new WaitingRoom(this);
+  readonly dealStart = new DealStart(this);
   readonly plays = new Plays(this);
   readonly hand = new OwnHand(this);
   readonly tidying = new Tidying(this);
@@ -66,6 +47,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   readonly parts: WorldPart[] = [
     this,
     this.waitingRoom,
+    this.dealStart,
     this.plays,
     this.hand,
     this.tidying,
@@ -110,6 +92,17 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.mBoardInfoBtn.updateMatchInfo();
     for (const avatar of this.mAvatarMap.values()) this.initPlayerInfo(avatar);
     if (TableState.isHidden(info.state)) this.hideUI();
+  }
+
+  /** Every deal begins on a cleared table. */
+  onGameStartMsg(): void {
+    this.game.tasks.renew();
+    this.clearOverlay();
+    this.showUI();
+    this.mRefeeBtn.stopCallAnim();
+    this.mMatchInfo.update();
+    this.mBoardInfoBtn.updateMatchInfo();
+    this.updateAvatarAndPlayCardAreaPos();
   }
 
   private initPlayerInfo(avatar: Avatar): void {
@@ -212,6 +205,13 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
       const card = <PlayerInfoOverlay game={game} data={data} sid={serverSeatIdx} name={player.name} />;
       if (game.isActive) OverlayManager.showOverlay(game.view, 'playerInfoOverlay', card);
     });
+  }
+
+  onLookerListNotifyMsg(): void {
+    if (this.game.gameModel.mGameState === TableState.waiting) return;
+    const { spectators } = this.mMatchInfo;
+    spectators.updateBystanderHead();
+    if (!spectators.isVisible) OverlayManager.removeOverlay('bystanderListOverlay');
   }
 
   private showSpectators(): void {
