@@ -51,7 +51,7 @@ export const CardCue = {
  * Highest key first. Cards with equal keys can change places, always in the same way, and the look of a hand depends
  * on it: a stable sort would lay out the same hand differently.
  */
-export function exchangeSort<T>(items: T[], key: (item: T) => number): T[] {
+function exchangeSort<T>(items: T[], key: (item: T) => number): T[] {
   for (let i = 0; i < items.length; i++) {
     for (let j = i + 1; j < items.length; j++) {
       if (key(items[i]) < key(items[j])) [items[i], items[j]] = [items[j], items[i]];

@@ -1,6 +1,6 @@
 import type { GameCard } from '../../cards/index.ts';
 import type { BaseGame } from '../game/base_game.ts';
-import { layOut, outlinePart, type Place } from '../game/hand_layout.ts';
+import { type CardPlace, layOut, outlinePart } from '../game/hand_layout.ts';
 import type { HandState } from '../game/hand_state.ts';
 import { Component, type Pair } from '../world/components.ts';
 import { PokerCard } from './poker_card.ts';
@@ -8,7 +8,7 @@ import { PokerCard } from './poker_card.ts';
 /** Draws a hand. Its cards stay here for the life of the table and are used again for every deal. */
 export class HandFan extends Component {
   /** Where each card of the hand lies, or comes to lie. */
-  places: Place<GameCard>[] = [];
+  places: CardPlace<GameCard>[] = [];
   /** The cards that are there. Those that just leave aren't among them. */
   private readonly dealt = new Map<GameCard, PokerCard>();
   private readonly pokerCards: PokerCard[] = [];
@@ -77,7 +77,7 @@ export class HandFan extends Component {
   }
 
   /** The cards that fingers can reach. */
-  get dealtPlaces(): Place<GameCard>[] {
+  get dealtPlaces(): CardPlace<GameCard>[] {
     return this.places.filter(({ card }) => this.dealt.has(card));
   }
 
@@ -115,7 +115,7 @@ export class HandFan extends Component {
   }
 }
 
-function lay(pokerCard: PokerCard, { x, y, scale, order }: Place<GameCard>): void {
+function lay(pokerCard: PokerCard, { x, y, scale, order }: CardPlace<GameCard>): void {
   pokerCard.position.set(x, y);
   pokerCard.scale.set(...scale);
   pokerCard.zIndex = order;

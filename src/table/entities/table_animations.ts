@@ -32,7 +32,7 @@ export class GradeSpine extends Component {
   constructor(
     private readonly game: BaseGame,
     private readonly mMatchInfo: MatchInfo,
-    { isDelay }: { isDelay: boolean } = { isDelay: false },
+    { isDelay = false } = {},
   ) {
     super();
     const { levelCardType, gradeCardStr, mMagicCard, mMagicCard13, mSelfSeatIdx, isSpectator } = game.gameModel;

@@ -1,5 +1,5 @@
 /** Where one card of the hand lies. Positions are those of its middle, `order` says which card covers which. */
-export type Place<T> = {
+export type CardPlace<T> = {
   card: T;
   column: number;
   /** Counted from the bottom card of the column, which covers those above it. */
@@ -13,7 +13,7 @@ export type Place<T> = {
 export const cardSize = [180, 258] as const;
 
 /** Lays columns of cards side by side over the bottom row. More than fifteen move together and become narrower. */
-export function layOut<T>(columns: readonly (readonly T[])[], bottom: number): Place<T>[] {
+export function layOut<T>(columns: readonly (readonly T[])[], bottom: number): CardPlace<T>[] {
   const width = 15 / Math.max(columns.length, 15);
   const height = Math.min(1.5 * width, 1);
   const pitch = 136 * width;
@@ -35,8 +35,8 @@ export function layOut<T>(columns: readonly (readonly T[])[], bottom: number): P
 type Point = { x: number; y: number };
 
 /** The card that is seen at a point. */
-export function cardAt<T>(places: readonly Place<T>[], { x, y }: Point): T | undefined {
-  let top: Place<T> | undefined;
+export function cardAt<T>(places: readonly CardPlace<T>[], { x, y }: Point): T | undefined {
+  let top: CardPlace<T> | undefined;
   for (const place of places) {
     const isThere =
       Math.abs(x - place.x) <= (cardSize[0] / 2) * place.scale[0] &&
@@ -56,7 +56,7 @@ export class Swipe<T> {
     private readonly selection: { select(card: T): void; deselect(card: T): void },
   ) {}
 
-  moveTo(to: Point, places: readonly Place<T>[]): void {
+  moveTo(to: Point, places: readonly CardPlace<T>[]): void {
     // Fast fingers report few points: the way between two of them counts, too.
     const from = this.at;
     const steps = Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / 20);
@@ -83,7 +83,7 @@ export class Swipe<T> {
 export type OutlinePart = 'alone' | 'top' | 'middle' | 'bottom';
 
 /** Cards that lie directly above each other share one outline. */
-export function outlinePart<T>(place: Place<T>, outlined: readonly Place<T>[]): OutlinePart {
+export function outlinePart<T>(place: CardPlace<T>, outlined: readonly CardPlace<T>[]): OutlinePart {
   const isNext = (row: number) => outlined.some((other) => other.column === place.column && other.row === row);
   const [above, below] = [isNext(place.row + 1), isNext(place.row - 1)];
   return above ? (below ? 'middle' : 'bottom') : below ? 'top' : 'alone';

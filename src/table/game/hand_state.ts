@@ -1,4 +1,4 @@
-import { CardCue, CardType, exchangeSort, type GameCard, Hand, HandCards, takeCards } from '../../cards/index.ts';
+import { CardCue, CardType, type GameCard, Hand, HandCards, takeCards } from '../../cards/index.ts';
 import { entries, flag, int, type Model } from '../../models/fields.ts';
 
 /** One card of a saved hand: its column, and whether it belongs to a group that the player keeps together. */
@@ -158,7 +158,7 @@ export class HandState {
   private handCardPosSort(): void {
     const grouped = this.mTidyCardList.flat();
     const loose = this.mHandCardList.filter((card) => !grouped.includes(card));
-    exchangeSort(loose, ({ isLevel, rankNumber }) => (isLevel ? 15 : rankNumber));
+    CardCue.cardValueSort(loose);
     const ranks = [...new Set(loose.map(({ rankNumber }) => rankNumber))].map((rank) =>
       loose.filter(({ rankNumber }) => rankNumber === rank),
     );

@@ -1,8 +1,8 @@
 import { Fragment } from 'react';
-import { LocalIconUtil } from '../../common/pictures.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import styles from './BystanderListOverlay.module.css';
+import { HeadPicture } from './HeadPicture.tsx';
 import { OverlayManager } from './OverlayManager.tsx';
 
 /** Who is watching, below the strip that shows the first of them. */
@@ -36,15 +36,5 @@ export function BystanderListOverlay({
         ))}
       </div>
     </div>
-  );
-}
-
-/** A built-in avatar in its rim; whoever has none gets the rim alone. */
-export function HeadPicture({ icon, size }: { icon: string | null; size: number }) {
-  const head = LocalIconUtil.getAvatarIcon(icon);
-  return (
-    <span className={styles.rim} style={{ width: size + 2, height: size + 2 }}>
-      {head && <img src={head} alt="" style={{ width: size, height: size }} />}
-    </span>
   );
 }

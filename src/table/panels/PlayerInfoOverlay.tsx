@@ -5,7 +5,7 @@ import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import { TableState } from '../game/table_messages.ts';
-import { HeadPicture } from './BystanderListOverlay.tsx';
+import { HeadPicture } from './HeadPicture.tsx';
 import { CloseMark } from './NoticeFrame.tsx';
 import { OverlayManager } from './OverlayManager.tsx';
 import styles from './PlayerInfoOverlay.module.css';
