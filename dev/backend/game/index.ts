@@ -4,6 +4,7 @@ import { Decoder } from '../../../src/net/frame.ts';
 import {
   PBTexasSubCmdID as Id,
   JoinTableFailCode,
+  PBMainCmdID as Main,
   PBJoinTableFail,
   PBLoginState,
   PBLoginStateRet,
@@ -11,6 +12,7 @@ import {
   PBMatchLiveNotify,
   PBPlayerSit,
   PBPlayerStand,
+  PBStateSubCmdID,
   PBTableCmd,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
@@ -76,9 +78,9 @@ function keepTime(world: World): void {
 
 function answer(world: World, line: Line, frame: Uint8Array): void {
   const [main, sub, body] = Decoder.gameDecode(frame);
-  if (main === 0 && sub === 1) send(line, 0, 1, body);
-  if (main === 2 && sub === 2) login(world, line, PBLoginState.fromBuffer(body));
-  if (main !== 17 || !line.player) return;
+  if (main === Main.PBMainCmdID_Null && sub === 1) send(line, main, 1, body); // a heartbeat
+  if (main === Main.PBMainCmdID_State && sub === 2) login(world, line, PBLoginState.fromBuffer(body));
+  if (main !== Main.PBMainCmdID_Texas || !line.player) return;
   const { idx, contentData } = PBTableCmd.fromBuffer(body);
   const table = findTable(world, idx.mid);
   const name = requestNames.get(sub);
@@ -143,7 +145,8 @@ function login(world: World, line: Line, { uid, token }: PBLoginState): void {
   const session = sessionOf(world, token);
   const user = session?.userId === uid && !session.end && world.users.find(({ user_id }) => user_id === uid);
   if (user && !world.game.refusesLogins) line.player = toPlayer(user);
-  send(line, 2, 3, new PBLoginStateRet({ uid, ret: Boolean(line.player) }).toBuffer());
+  const reply = new PBLoginStateRet({ uid, ret: Boolean(line.player) });
+  send(line, Main.PBMainCmdID_State, PBStateSubCmdID.PBStateSubCmdID_LoginStateRet, reply.toBuffer());
 }
 
 const toPlayer = ({ user_id: uid, mname: name, mnick: nick, micon: icon }: User) => ({ uid, name, nick, icon });

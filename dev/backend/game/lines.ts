@@ -1,7 +1,7 @@
 import type { WebSocket } from 'ws';
 import type { Message } from '../../../src/net/codec.ts';
 import { Encoder } from '../../../src/net/frame.ts';
-import { PBTableCmd, type PBTexasSubCmdID } from '../../../src/net/generated/messages.ts';
+import { PBMainCmdID, PBTableCmd, type PBTexasSubCmdID } from '../../../src/net/generated/messages.ts';
 import type { World } from '../areas/index.ts';
 import type { Player, Table } from './table.ts';
 
@@ -24,7 +24,7 @@ export const send = (line: Line, mainCmdId: number, subCmdId: number, body: Uint
 
 export function tell({ serverId, matchId }: Table, line: Line, id: PBTexasSubCmdID, message?: Message): void {
   const envelope = new PBTableCmd({ idx: { flag: serverId, mid: matchId }, contentData: message?.toBuffer() });
-  send(line, 17, id, envelope.toBuffer());
+  send(line, PBMainCmdID.PBMainCmdID_Texas, id, envelope.toBuffer());
 }
 
 /** To everybody at the table; a function makes for each player what that player may see. */

@@ -7,7 +7,7 @@ import type { StepName } from './steps.ts';
 
 export type Player = { uid: number; name: string; nick: string; icon: string };
 
-/** A taken seat: what its record in the protocol says, and who plays for it. */
+/** A taken seat: what its record in the protocol says (`timeout` is its time bank), and who plays for it. */
 export type Seat = Values<PBSeatGuandan> & { sid: number; player: Player; hasReady: boolean; automatic: boolean };
 
 export type Table = {

@@ -146,7 +146,32 @@ export abstract class BaseGame<World extends Ground = Ground> {
   private start(renderer: WebGLRenderer): void {
     const { canvas } = renderer;
     canvas.style.cssText = 'display: block; width: 100%; height: 100%; touch-action: none';
-    // The renderer counts in units of the world: its resolution is how many pixels such a unit has. Texts follow it.
+    const stopFitting = this.fitToHost(renderer);
+    const stopTouches = recogniseTouches(
+      canvas,
+      () => (this.gameModel.isUiFinish ? this.world : undefined),
+      (x, y) => ({
+        x: (x / canvas.clientWidth - 0.5) * worldWidth,
+        y: ((y - canvas.clientHeight / 2) / canvas.clientWidth) * worldWidth,
+      }),
+    );
+    const stopDrawingAhead = drawAhead(renderer);
+    this.releases.unshift(() => {
+      stopDrawingAhead();
+      stopFitting();
+      stopTouches();
+      this.stage.destroy({ children: true });
+    });
+
+    this.host.append(canvas);
+    for (const [card] of [this.pokerbgAtlas.values(), this.poker1Atlas.values()])
+      ahead(({ texture }) => texture.initSource(card.source));
+    this.runFrames(renderer);
+    if (import.meta.env.DEV) Object.assign(globalThis, { __PIXI_RENDERER__: renderer, __PIXI_STAGE__: this.stage });
+  }
+
+  /** The renderer counts in units of the world: its resolution is how many pixels such a unit has. Texts follow it. */
+  private fitToHost(renderer: WebGLRenderer): () => void {
     const setViewSize = () => {
       const { clientWidth, clientHeight } = this.host;
       if (!clientWidth || !clientHeight) return;
@@ -159,25 +184,10 @@ export abstract class BaseGame<World extends Ground = Ground> {
     setViewSize();
     const observer = new ResizeObserver(setViewSize);
     observer.observe(this.host);
-    const stopTouches = recogniseTouches(
-      canvas,
-      () => (this.gameModel.isUiFinish ? this.world : undefined),
-      (x, y) => ({
-        x: (x / canvas.clientWidth - 0.5) * worldWidth,
-        y: ((y - canvas.clientHeight / 2) / canvas.clientWidth) * worldWidth,
-      }),
-    );
-    const stopDrawingAhead = drawAhead(renderer);
-    this.releases.unshift(() => {
-      stopDrawingAhead();
-      observer.disconnect();
-      stopTouches();
-      this.stage.destroy({ children: true });
-    });
+    return () => observer.disconnect();
+  }
 
-    this.host.append(canvas);
-    for (const [card] of [this.pokerbgAtlas.values(), this.poker1Atlas.values()])
-      ahead(({ texture }) => texture.initSource(card.source));
+  private runFrames(renderer: WebGLRenderer): void {
     let restingFor = 0;
     const draw = (seconds: number) => {
       // A table at rest costs nothing. Drawn once a second all the same, it can't stay wrong for long.
@@ -196,7 +206,6 @@ export abstract class BaseGame<World extends Ground = Ground> {
       survives(() => draw(seconds));
     });
     this.ticker.start();
-    if (import.meta.env.DEV) Object.assign(globalThis, { __PIXI_RENDERER__: renderer, __PIXI_STAGE__: this.stage });
   }
 
   private free(): void {

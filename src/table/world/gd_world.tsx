@@ -30,7 +30,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   readonly mMenuBtn = this.addButton(new MenuBtn(this.game));
   readonly mStandUpBtn = this.addButton(new StandUpBtn(this.game));
   readonly mRankBtn = this.addButton(new RankBtn(this.game));
-  readonly mRefeeBtn = new RefereeBtn(this.game);
+  readonly mRefeeBtn = this.addButton(new RefereeBtn(this.game));
   readonly mBackBtn = this.addButton(new BackBtn(this.game));
   readonly mWaitSprite = this.mTipsLayer.addChild(new WaitTips([0, -50]));
 
@@ -59,7 +59,6 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
 
   constructor(game: GdGame) {
     super(game);
-    if (game.gameModel.isHandGrabbedCard) this.addButton(this.mRefeeBtn);
     this.mBackBtn.isVisible = true; // until the first snapshot
     this.mMatchInfo.spectators.onTap = () => this.showSpectators();
     for (const avatar of this.mAvatarMap.values()) {

@@ -133,7 +133,7 @@ export class Turns implements WorldPart {
     }
   }
 
-  /** High columns reach below the warning, and now the player chooses other cards. */
+  /** It lets taps through: high columns of cards reach below it, and now the player chooses others. */
   private warn(text: string): void {
     KtToast.showToast(text, 'center', { isSeeThrough: true });
   }

@@ -57,7 +57,7 @@ export class WaitingRoom implements WorldPart {
     const { mRefeeBtn, mBackBtn, mMenuBtn, mLogoSprite } = this.world;
     this.world.hideUI();
     mLogoSprite.isVisible = false; // the buttons lie there
-    mRefeeBtn.isVisible = true;
+    mRefeeBtn.isVisible = this.model.isHandGrabbedCard;
     mMenuBtn.isVisible = true;
     mBackBtn.isVisible = true;
     mBackBtn.setBackBtnTitle(this.model.mMatchName);
