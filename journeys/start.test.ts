@@ -50,6 +50,8 @@ for (const reply of ['failure', 'rubbish'] as const) {
     for (const operation of ['getFunctionInfo', 'preLogin'] as const) {
       await expect(question).toBeVisible();
       await control.setFault(operation, null);
+      await phone.tell('back');
+      await expect(phone.page.getByText('再操作一次退出')).toBeVisible();
       await phone.page.getByRole('button', { name: '重试' }).tap();
       await expect(question).toBeHidden();
     }

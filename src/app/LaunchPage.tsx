@@ -1,5 +1,5 @@
 import { HttpApi } from '../api/http_api.ts';
-import { isOffline, noNetwork } from '../common/device.ts';
+import { isOffline, KtPlatformUtil, noNetwork } from '../common/device.ts';
 import { pick } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
@@ -126,6 +126,7 @@ class Launch {
     KtNoTitleDialog.show(this.view, question, () => void again(), {
       showCancelButton: false,
       confirmText: pick('重试', '重試', 'Retry'),
+      onBack: this.leave,
     });
   }
 
@@ -154,8 +155,14 @@ class Launch {
       showCancelButton: false,
       confirmText: pick('检查', '檢查', 'Check'),
       confirmAutoClose: false,
+      onBack: this.leave,
     });
   }
+
+  /** Without its question the page would only be a picture, so back does what it does on the page itself. */
+  private leave = (): void => {
+    if (!this.view.entry.backGuards.some((guard) => guard())) void KtPlatformUtil.exitApp();
+  };
 
   /** What was said about the missing network goes, and the launch goes on. */
   private networkIsBack(): void {

@@ -1,5 +1,5 @@
 import type { View } from '../../common/view.ts';
-import { useView } from '../../navigation/hooks.ts';
+import { useBackGuard, useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { KtText } from '../display/KtText.tsx';
 import { KtDialog } from './KtDialog.tsx';
@@ -12,6 +12,8 @@ type Options = {
   onCancel?: () => void;
   /** Whether the dialog closes after `onConfirm`. */
   confirmAutoClose?: boolean;
+  /** What the back key does in place of closing. */
+  onBack?: () => void;
 };
 
 /** A question or a notice. Only its buttons and the back key close it. */
@@ -23,8 +25,12 @@ export const KtNoTitleDialog = {
 
 type Props = Options & { message: string; onConfirm: () => void };
 
-function NoTitleDialog({ message, onConfirm, onCancel, confirmAutoClose = true, ...options }: Props) {
+function NoTitleDialog({ message, onConfirm, onCancel, confirmAutoClose = true, onBack, ...options }: Props) {
   const { entry } = useView();
+  useBackGuard(() => {
+    onBack?.();
+    return onBack !== undefined;
+  });
   return (
     <KtDialog
       {...options}
