@@ -30,7 +30,11 @@ test('started without a network, the app says what to do and goes on once it is 
   const { page } = phone;
   await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false }));
   await phone.start();
-  await page.getByRole('button', { name: '检查' }).tap({ timeout: 15_000 });
+  const look = page.getByRole('button', { name: '检查' });
+  await expect(look).toBeVisible();
+  await phone.tell('back');
+  await expect(page.getByText('再操作一次退出')).toBeVisible();
+  await look.tap();
   await expect(page.getByText('请设置你的网络')).toBeVisible();
   await phone.tell('network', true);
   await phone.tell('network', true);
