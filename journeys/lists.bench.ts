@@ -1,20 +1,10 @@
 // A list of 500 rows with pictures, the processor slowed four times: the main thread's work per frame while it is thrown
 // through, the elements it holds, and how soon a tapped row's page is there.
-import { spawn } from 'node:child_process';
-import { chromium } from '@playwright/test';
 import { control } from '../dev/control.ts';
+import { address, browser, median } from './measuring.ts';
 
 const runs = 7;
 
-const server = spawn('node', ['journeys/server.mjs']);
-process.on('exit', () => server.kill());
-const address = await new Promise<string>((resolve) => {
-  server.stdout.on('data', (text) => {
-    const [found] = /http:\/\/[^/]+/.exec(String(text)) ?? [];
-    if (found) resolve(found);
-  });
-});
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
 const context = await browser.newContext({
   viewport: { width: 360, height: 800 },
   deviceScaleFactor: 2,
@@ -114,7 +104,7 @@ for (let run = 0; run < runs; run++) {
 }
 await browser.close();
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1].toFixed(1);
-console.log(`main thread while scrolling: ${median(perFrame)} ms per frame`);
-console.log(`from the tap to the first frame of its page: ${median(drawn)} ms; until it stands: ${median(atRest)} ms`);
+const middle = (values: number[]) => median(values).toFixed(1);
+console.log(`main thread while scrolling: ${middle(perFrame)} ms per frame`);
+console.log(`from the tap to the first frame of its page: ${middle(drawn)} ms; until it stands: ${middle(atRest)} ms`);
 process.exit();

@@ -1,20 +1,10 @@
 // From the tap on the login button to the main page, against the development back end, and what is sent for it.
-import { spawn } from 'node:child_process';
-import { chromium, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { control, signedInMemory } from '../dev/control.ts';
+import { address, browser } from './measuring.ts';
 
 const runs = 7;
 const tel = '13800000001';
-
-const server = spawn('node', ['journeys/server.mjs']);
-process.on('exit', () => server.kill());
-const address = await new Promise<string>((resolve) => {
-  server.stdout.on('data', (text) => {
-    const [found] = /http:\/\/[^/]+/.exec(String(text)) ?? [];
-    if (found) resolve(found);
-  });
-});
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
 
 /** How long the app takes from the tap until the main page can be touched. */
 async function logIn(page: Page): Promise<number> {

@@ -1,4 +1,5 @@
-// What the measurements of the card table share: a server of their own, a phone that lies on its side, and a bare scene.
+// What the measurements share: a server of their own and a browser; for the card table a phone that lies on its side, too,
+// and a bare scene.
 import { spawn } from 'node:child_process';
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -11,7 +12,7 @@ declare const __PIXI_STAGE__: Container;
 
 const server = spawn('node', ['journeys/server.mjs']);
 process.on('exit', () => server.kill());
-const address = await new Promise<string>((resolve) => {
+export const address = await new Promise<string>((resolve) => {
   server.stdout.on('data', (text) => {
     const [found] = /http:\/\/[^/]+/.exec(String(text)) ?? [];
     if (found) resolve(found);

@@ -105,7 +105,7 @@ export const capacitor: Services = {
         SystemBars[bars === 'edgeToEdge' ? 'show' : 'hide']({ bar: SystemBarType.NavigationBar }),
       ]);
     },
-    keepAwake: (awake) => (awake ? KeepAwake.keepAwake() : KeepAwake.allowSleep()),
+    keepAwake: (awake) => (awake ? KeepAwake.keepAwake() : KeepAwake.allowSleep()).catch(() => {}),
   },
   keyboard: {
     onHeight(run) {

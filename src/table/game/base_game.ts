@@ -70,9 +70,9 @@ export abstract class BaseGame<World extends Ground = Ground> {
   async load(): Promise<boolean> {
     if (!this.isPreview) {
       void screenOrientation.turn('landscape');
-      void platform.screen.systemBars('none').catch(() => {});
+      void platform.screen.systemBars('none');
     }
-    void platform.screen.keepAwake(true).catch(() => {});
+    void platform.screen.keepAwake(true);
     const renderer = new WebGLRenderer();
     const density = pixelsPerUnit(Math.max(this.host.clientWidth, this.host.clientHeight));
     const [freePictures, pokerBg, poker1] = await Promise.all([
@@ -137,7 +137,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
     this.tasks.end();
     this.sound.dispose();
     this.ticker.destroy();
-    void platform.screen.keepAwake(false).catch(() => {});
+    void platform.screen.keepAwake(false);
     OverlayManager.removeAllOverlay();
     this.turnBack();
     this.free();
@@ -215,7 +215,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
   private turnBack(): void {
     if (this.isPreview) return;
     void screenOrientation.turn('portrait');
-    void platform.screen.systemBars('edgeToEdge').catch(() => {});
+    void platform.screen.systemBars('edgeToEdge');
   }
 
   /** The table is laid out once, so it waits until its page is wider than high. */

@@ -96,7 +96,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   }
 
   private onResume(): void {
-    void platform.screen.systemBars('none').catch(() => {});
+    void platform.screen.systemBars('none');
     if (!GameMessage.isConnected && this.globalData.uid !== undefined) void this.connectGameServer();
   }
 
