@@ -100,10 +100,16 @@ test('a reader goes through the news of a tag, opens one and comes back to the s
   expect((await asked()) - before).toBe(3);
   expect(await list.getByRole('button').count()).toBeLessThan(25);
 
+  const place = () => list.locator('[class*=scroller]').evaluate((scroller) => scroller.scrollTop);
+  const glides = async () => {
+    const before = await place();
+    await page.waitForTimeout(200);
+    return (await place()) !== before;
+  };
   await draw(page, [180, 300], [180, 600]);
+  await expect.poll(glides).toBe(false); // until then, a tap only stops the list
   await list.getByRole('button').nth(5).tap();
   await expect(page.frameLocator('iframe').locator('h1')).toBeVisible();
-  const place = () => list.locator('[class*=scroller]').evaluate((scroller) => scroller.scrollTop);
   const there = await place();
   expect(there).toBeGreaterThan(3000);
   await phone.tell('back');
