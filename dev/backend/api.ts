@@ -11,8 +11,7 @@ const byPath = new Map(Object.entries(endpoints).map(([name, { path }]) => [path
 /** The HTTP JSON API. Refusals, too, have status 200 and tell in their envelope what is wrong. */
 export async function answerApi(world: World, path: string, request: Request, home: string): Promise<Response> {
   const operation = byPath.get(path);
-  const answer = operation && (answers[operation] as Answer | undefined);
-  if (!answer || endpoints[operation].method !== request.method) return new Response(null, { status: 404 });
+  if (!operation || endpoints[operation].method !== request.method) return new Response(null, { status: 404 });
 
   const { delay = 0, reply } = world.faults[operation] ?? {};
   await wait(delay);
@@ -24,6 +23,7 @@ export async function answerApi(world: World, path: string, request: Request, ho
 
   try {
     const input = readInput(endpoints[operation].fields, await givenFields(request));
+    const answer = answers[operation] as Answer;
     const data = await answer(world, { ...caller(request.headers), home, input });
     note(world, operation, '0');
     return envelope({ code: 0, data });

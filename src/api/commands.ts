@@ -1,8 +1,8 @@
 import { any, entries, type Field, int, text } from '../models/fields.ts';
-import { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/match.ts';
-import { GetUserByDeviceResult } from '../models/replies.ts';
-import { MatchScoreboardData } from '../models/scoreboard.ts';
-import { UserHonorRankData } from '../models/users.ts';
+import * as match from '../models/match.ts';
+import * as replies from '../models/replies.ts';
+import * as scoreboard from '../models/scoreboard.ts';
+import * as users from '../models/users.ts';
 
 export type Command<P = unknown, T = unknown> = {
   cmd: string;
@@ -20,16 +20,8 @@ const command = <P, T>(cmd: string, params: Field<P>, result: Field<T>): Command
 export const commands = {
   login: command('login', entries({ uid: int, token: text }), any),
   heartbeat: command('heartbeat', entries({}), any),
-  getMatchDetail: command(
-    'get_match_detail',
-    entries({ matchid: int }),
-    entries({ match: MatchLiveListItemData, detail: MatchDetailsSupplementaryData }),
-  ),
-  getMatchScoreboard: command(
-    'get_match_scoreboard',
-    entries({ matchid: int }),
-    entries({ scoreboard: MatchScoreboardData }),
-  ),
-  userHonorRank: command('user_honor_rank', entries({ uid: int }), UserHonorRankData),
-  getUserByDevice: command('get_user_by_device', entries({ matchid: int, device_id: text }), GetUserByDeviceResult),
+  getMatchDetail: command('get_match_detail', entries({ matchid: int }), entries({ match: match.MatchLiveListItemData, detail: match.MatchDetailsSupplementaryData })),
+  getMatchScoreboard: command('get_match_scoreboard', entries({ matchid: int }), entries({ scoreboard: scoreboard.MatchScoreboardData })),
+  userHonorRank: command('user_honor_rank', entries({ uid: int }), users.UserHonorRankData),
+  getUserByDevice: command('get_user_by_device', entries({ matchid: int, device_id: text }), replies.GetUserByDeviceResult),
 };

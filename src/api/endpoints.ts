@@ -1,24 +1,10 @@
-import { PreLoginData, UserInfo, UserPreferencesData } from '../models/account.ts';
-import {
-  BannerData,
-  GetNewsListData,
-  LiveStreamListItemData,
-  VideoDetailData,
-  VideoListItemData,
-} from '../models/content.ts';
+import * as account from '../models/account.ts';
+import * as content from '../models/content.ts';
 import { any, entries, type Field, int, list } from '../models/fields.ts';
-import { SystemMessageData, UnreadMsgCountData } from '../models/messages.ts';
-import {
-  CustomerServiceInfoData,
-  FunctionInfoItemData,
-  GetAppLatestVersionInfoData,
-  GetFacialRecognitionVerifyCertifyIdData,
-  GetSignatureStatusData,
-  UploadImageData,
-  UserDeviceData,
-} from '../models/replies.ts';
-import { TeammateListItemData } from '../models/users.ts';
-import { CardBagItemData, VipExpConfigList, VipExpRecordListItemData, VipInfoData } from '../models/vip.ts';
+import * as messages from '../models/messages.ts';
+import * as replies from '../models/replies.ts';
+import * as users from '../models/users.ts';
+import * as vip from '../models/vip.ts';
 
 /** What a request carries: each field with its kind, "?" where it may be absent. */
 type Kinds = { int: number; real: number; text: string; flag: boolean; file: Blob };
@@ -26,11 +12,7 @@ export type FieldKind = keyof Kinds | `${keyof Kinds}?`;
 export type Fields = Record<string, FieldKind>;
 
 type Optional<F extends Fields> = { [K in keyof F]: F[K] extends `${string}?` ? K : never }[keyof F];
-type ValueOf<K> = K extends `${infer Kind extends keyof Kinds}?`
-  ? Kinds[Kind] | null
-  : K extends keyof Kinds
-    ? Kinds[K]
-    : never;
+type ValueOf<K> = K extends `${infer Kind extends keyof Kinds}?` ? Kinds[Kind] | null : K extends keyof Kinds ? Kinds[K] : never;
 export type Input<F extends Fields> = { [K in Exclude<keyof F, Optional<F>>]: ValueOf<F[K]> } & {
   [K in Optional<F>]?: ValueOf<F[K]>;
 };
@@ -59,7 +41,7 @@ const post = endpoint('POST');
 
 /** One page of a longer list; the first page is 1. */
 const page = { page: 'int', pageSize: 'int' } as const;
-const account = { phone_number: 'text', area_code: 'text' } as const;
+const phone = { phone_number: 'text', area_code: 'text' } as const;
 
 /**
  * Every operation of the HTTP API. The app calls them through `HttpApi`; the development back end takes its routes and
@@ -67,96 +49,68 @@ const account = { phone_number: 'text', area_code: 'text' } as const;
  */
 export const endpoints = {
   // What the platform tells everybody
-  getFunctionInfo: get('information/getFunctionInfo', {}, list(FunctionInfoItemData)),
-  getAppLatestVersionInfo: get('information/getAppLatestVersionInfo', {}, GetAppLatestVersionInfoData),
-  getBannerList: get('information/getBannerList', { type: 'int' }, entries({ list: list(BannerData) })),
-  getNewsList: get(
-    'information/getNewsList',
-    { ...page, type: 'int', tag: 'text?' },
-    entries({ list: list(GetNewsListData) }),
-  ),
-  getNewListGroupByTag: get('information/getNewListGroupByTag', { type: 'int' }, list(GetNewsListData)),
-  getVideoList: get('information/getVideoList', { ...page, type: 'int' }, entries({ list: list(VideoListItemData) })),
-  getVideoDetail: get('information/getVideoDetail', { id: 'text' }, VideoDetailData),
-  getLiveStreamList: get('information/getLiveStreamList', page, entries({ list: list(LiveStreamListItemData) })),
+  getFunctionInfo: get('information/getFunctionInfo', {}, list(replies.FunctionInfoItemData)),
+  getAppLatestVersionInfo: get('information/getAppLatestVersionInfo', {}, replies.GetAppLatestVersionInfoData),
+  getBannerList: get('information/getBannerList', { type: 'int' }, entries({ list: list(content.BannerData) })),
+  getNewsList: get('information/getNewsList', { ...page, type: 'int', tag: 'text?' }, entries({ list: list(content.GetNewsListData) })),
+  getNewListGroupByTag: get('information/getNewListGroupByTag', { type: 'int' }, list(content.GetNewsListData)),
+  getVideoList: get('information/getVideoList', { ...page, type: 'int' }, entries({ list: list(content.VideoListItemData) })),
+  getVideoDetail: get('information/getVideoDetail', { id: 'text' }, content.VideoDetailData),
+  getLiveStreamList: get('information/getLiveStreamList', page, entries({ list: list(content.LiveStreamListItemData) })),
   /** Type 1 answers a list of pictures, type 2 pages of matches. */
   getWonderfulList: get('information/getWonderfulList', { ...page, type: 'int' }, any),
-  getCustomerServiceInfo: get(
-    'customer_service/getCustomerServiceInfo',
-    {},
-    entries({ customer_service: CustomerServiceInfoData }),
-  ),
+  getCustomerServiceInfo: get('customer_service/getCustomerServiceInfo', {}, entries({ customer_service: replies.CustomerServiceInfoData })),
 
   // Logging in and out
-  preLogin: post('users/preLogin', { scene_type: 'int' }, PreLoginData),
-  getUserInfo: get('users/getUserInfo', {}, UserInfo),
-  passwdLogin: post('users/passwdLogin', { ...account, passwd: 'text' }, UserInfo),
-  smsCodeLogin: post('users/smsCodeLogin', { ...account, sms_code: 'text' }, UserInfo),
-  phoneNumberRegister: post('users/phoneNumberRegister', { ...account, sms_code: 'text', passwd: 'text' }, UserInfo),
+  preLogin: post('users/preLogin', { scene_type: 'int' }, account.PreLoginData),
+  getUserInfo: get('users/getUserInfo', {}, account.UserInfo),
+  passwdLogin: post('users/passwdLogin', { ...phone, passwd: 'text' }, account.UserInfo),
+  smsCodeLogin: post('users/smsCodeLogin', { ...phone, sms_code: 'text' }, account.UserInfo),
+  phoneNumberRegister: post('users/phoneNumberRegister', { ...phone, sms_code: 'text', passwd: 'text' }, account.UserInfo),
   logout: endpoint('POST', false)('users/logout', {}, any),
 
   // The own account
-  getUserPreferences: get('users/getUserPreferences', {}, UserPreferencesData),
+  getUserPreferences: get('users/getUserPreferences', {}, account.UserPreferencesData),
   updateUserPreferences: post('users/updateUserPreferences', { game_sound: 'int' }, any),
   updateUserLanguage: post('users/updateUserLanguage', { language: 'int' }, any),
-  changeNickname: post('users/changeNickname', { nickname: 'text' }, UserInfo),
-  changeAvatar: post('users/changeAvatar', { avatar: 'text' }, UserInfo),
+  changeNickname: post('users/changeNickname', { nickname: 'text' }, account.UserInfo),
+  changeAvatar: post('users/changeAvatar', { avatar: 'text' }, account.UserInfo),
   changeIntro: post('users/changeIntro', { intro: 'text' }, any),
-  sendSmsCode: post('users/sendSmsCode', { ...account, scene_id: 'text' }, any),
-  forgotPasswd: get('users/forgotPasswd', { ...account, sms_code: 'text', new_passwd: 'text' }, any),
+  sendSmsCode: post('users/sendSmsCode', { ...phone, scene_id: 'text' }, any),
+  forgotPasswd: get('users/forgotPasswd', { ...phone, sms_code: 'text', new_passwd: 'text' }, any),
   verifyOldPhoneNumber: post('users/verifyOldPhoneNumber', { old_sms_code: 'text' }, any),
-  changePhoneNumber: post(
-    'users/changePhoneNumber',
-    { area_code: 'text', phone_number: 'text', sms_code: 'text', old_sms_code: 'text' },
-    UserInfo,
-  ),
+  changePhoneNumber: post('users/changePhoneNumber', { area_code: 'text', phone_number: 'text', sms_code: 'text', old_sms_code: 'text' }, account.UserInfo),
   removeAccount: post('users/removeAccount', { sms_code: 'text' }, any),
 
   // Who the user really is
-  getFacialRecognitionVerifyCertifyId: post(
-    'users/getFacialRecognitionVerifyCertifyId',
-    { id_type: 'int', real_name: 'text', id_card: 'text', meta_info: 'text' },
-    GetFacialRecognitionVerifyCertifyIdData,
-  ),
-  getFacialRecognitionVerifyResult: post(
-    'users/getFacialRecognitionVerifyResult',
-    { id_type: 'int', real_name: 'text', id_card: 'text', certify_id: 'text', verify_key: 'text' },
-    UserInfo,
-  ),
+  getFacialRecognitionVerifyCertifyId: post('users/getFacialRecognitionVerifyCertifyId', { id_type: 'int', real_name: 'text', id_card: 'text', meta_info: 'text' }, replies.GetFacialRecognitionVerifyCertifyIdData),
+  getFacialRecognitionVerifyResult: post('users/getFacialRecognitionVerifyResult', { id_type: 'int', real_name: 'text', id_card: 'text', certify_id: 'text', verify_key: 'text' }, account.UserInfo),
   submitPassportInfo: post('users/submitPassportInfo', { real_name: 'text', id_card: 'text', id_photo: 'text' }, any),
 
   // Devices, pictures and teammates
-  getUserDeviceInfoList: get('users/getUserDeviceInfoList', {}, list(UserDeviceData)),
+  getUserDeviceInfoList: get('users/getUserDeviceInfoList', {}, list(replies.UserDeviceData)),
   deleteUserDeviceInfo: post('users/deleteUserDeviceInfo', { device_id: 'text' }, any),
-  uploadImage: post('users/uploadImage', { upload: 'file' }, UploadImageData),
+  uploadImage: post('users/uploadImage', { upload: 'file' }, replies.UploadImageData),
   addTeammate: post('users/addTeammate', { teammate_user_id: 'text' }, any),
   delTeammate: post('users/delTeammate', { teammate_user_id: 'int' }, any),
-  getTeammateList: get('users/getTeammateList', page, entries({ list: list(TeammateListItemData) })),
+  getTeammateList: get('users/getTeammateList', page, entries({ list: list(users.TeammateListItemData) })),
 
   // Cards and membership
-  getWalletInfo: get('users/getWalletInfo', { type: 'int' }, list(CardBagItemData)),
+  getWalletInfo: get('users/getWalletInfo', { type: 'int' }, list(vip.CardBagItemData)),
   getOnlineQualificationCardCount: post('users/getOnlineQualificationCardCount', {}, entries({ balance: int })),
   getOfflineQualificationCardCount: post('users/getOfflineQualificationCardCount', {}, entries({ balance: int })),
-  getVipInfo: get('users/getVipInfo', {}, VipInfoData),
-  getVipExpConfigList: get('users/getVipExpConfigList', {}, VipExpConfigList),
-  getVipExpRecordList: get('users/getVipExpRecordList', page, entries({ list: list(VipExpRecordListItemData) })),
+  getVipInfo: get('users/getVipInfo', {}, vip.VipInfoData),
+  getVipExpConfigList: get('users/getVipExpConfigList', {}, vip.VipExpConfigList),
+  getVipExpRecordList: get('users/getVipExpRecordList', page, entries({ list: list(vip.VipExpRecordListItemData) })),
 
   // Messages
-  getUnreadCount: get('message/getUnreadCount', {}, UnreadMsgCountData),
-  getSystemMessageGroupList: get('message/getSystemMessageGroupList', {}, list(SystemMessageData)),
-  getSystemMessageList: get(
-    'message/getSystemMessageList',
-    { message_group: 'int', ...page },
-    entries({ list: list(SystemMessageData) }),
-  ),
+  getUnreadCount: get('message/getUnreadCount', {}, messages.UnreadMsgCountData),
+  getSystemMessageGroupList: get('message/getSystemMessageGroupList', {}, list(messages.SystemMessageData)),
+  getSystemMessageList: get('message/getSystemMessageList', { message_group: 'int', ...page }, entries({ list: list(messages.SystemMessageData) })),
   setSystemMessageRead: post('message/setSystemMessageRead', { record_id: 'text?', message_group: 'text?' }, any),
   setSystemMessageRecord: post('message/setSystemMessageRecord', { record_id: 'text', status: 'int' }, any),
 
   // The athlete's declaration
-  getSignatureStatus: get('common/getSignatureStatus', { source_id: 'int', type: 'int' }, GetSignatureStatusData),
-  uploadSignatureImage: post(
-    'common/uploadSignatureImage',
-    { upload: 'file', source_id: 'int', type: 'int' },
-    UploadImageData,
-  ),
+  getSignatureStatus: get('common/getSignatureStatus', { source_id: 'int', type: 'int' }, replies.GetSignatureStatusData),
+  uploadSignatureImage: post('common/uploadSignatureImage', { upload: 'file', source_id: 'int', type: 'int' }, replies.UploadImageData),
 };

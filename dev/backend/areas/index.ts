@@ -26,8 +26,8 @@ export const seedWorld = () => ({
 
 export type World = ReturnType<typeof seedWorld>;
 
-/** What they answer to the operations of the endpoint table. */
-export const answers: Partial<Answers> = {
+/** What they answer to the operations of the endpoint table. One that nobody answers doesn't compile. */
+export const answers: Answers = {
   ...information.answers,
   ...content.answers,
   ...messages.answers,
@@ -36,10 +36,16 @@ export const answers: Partial<Answers> = {
   ...membership.answers,
 };
 
+/** What they answer to the commands of the hall. */
+const hallAnswers: hall.HallAnswers = {
+  ...hall.hallAnswers,
+  ...matches.hallAnswers,
+};
+
 /** Who talks on a socket, by the last part of its path: `/~<world>/hall`. */
 export const sockets: Record<string, (world: World, socket: WebSocket) => void> = {
   game: game.talk,
-  hall: hall.talk({ ...hall.hallAnswers, ...matches.hallAnswers }),
+  hall: hall.talk(hallAnswers),
 };
 
 /** What journeys, and the page beside the phone, can do to a world. */

@@ -54,15 +54,15 @@ export default function Forms() {
         <KtCodeInput margin={0} mode="safeCode" maxlength={4} autoCancelFocusWhenFinish />
       </Case>
       <Case name="KtForm">
-        <KtForm ref={form} initialValue={{ id: '10086' }}>
+        <KtForm ref={form} initialValue={{ user_id: '10086' }}>
           <KtFormItem label={pick('用户ID', '用戶ID', 'User ID')}>
-            <KtFormTextField name="id" disabled />
+            <KtFormTextField name="user_id" disabled />
           </KtFormItem>
-          <KtFormItem label={pick('身份证号码', '身份證號碼', 'ID number')} required>
-            <KtFormTextField name="id_card" validator={(value) => (value ? null : '请输入身份证号码')} />
+          <KtFormItem label={pick('手机号', '手機號', 'Phone number')} required>
+            <KtFormTextField name="phone_num" validator={(value) => (value ? null : '请输入手机号码')} />
           </KtFormItem>
-          <KtFormItem label={pick('简介', '簡介', 'About')} labelOnTop>
-            <KtFormTextField name="intro" validator={(value) => (value ? null : long())} />
+          <KtFormItem label={pick('昵称', '暱稱', 'Nickname')} labelOnTop>
+            <KtFormTextField name="nick_name" validator={(value) => (value ? null : long())} />
           </KtFormItem>
         </KtForm>
         <KtButton marginTop={12} text={pick('保存', '保存', 'Save')} onTap={() => form.current?.validate()} />

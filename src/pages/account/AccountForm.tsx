@@ -7,7 +7,7 @@ import { read } from '../../state/holder.ts';
 import { KtAgreeViewDialog } from '../../ui/dialogs/KtAgreeViewDialog.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
+import { type FieldName, KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
 import {
   KtFormTextFieldWithPasswd,
   KtFormTextFieldWithPhoneNum,
@@ -37,7 +37,7 @@ export function AccountForm({ passwd, smsCode, gap, button, send, onSuccess, onE
   const form = useRef<KtFormState>(null);
   const areaCode = useRef('86');
   const phoneNumber = read(LoginPhoneNumberProvider);
-  const value = (name: string) => form.current?.value(name) ?? '';
+  const value = (name: FieldName) => form.current?.value(name) ?? '';
 
   const submit = () => {
     if (!form.current?.validate()) return;

@@ -13,7 +13,10 @@ import { KtTextController } from './text.ts';
 
 const FormContext = createContext<KtFormState | null>(null);
 
-type Values = Record<string, string | null | undefined>;
+/** The fields of all forms. A field and whoever reads it name it apart from each other, and must mean the same. */
+export type FieldName = 'nick_name' | 'passwd' | 'phone_num' | 'sms_code' | 'user_id';
+
+type Values = { [K in FieldName]?: string | null };
 type FormOptions = { initialValue?: Values; onChanged?: () => void };
 
 /**
@@ -37,22 +40,22 @@ export function KtForm({ ref, children, ...options }: FormOptions & { ref?: Ref<
 }
 
 export class KtFormState {
-  readonly fields = new Map<string, KtFormFieldState>();
+  readonly fields = new Map<FieldName, KtFormFieldState>();
   /** With what each name began. It wins over what a later field of that name brings along. */
-  private readonly started = new Map<string, string>();
+  private readonly started = new Map<FieldName, string>();
 
   constructor(public options: FormOptions) {}
 
-  value = (name: string): string => this.fields.get(name)?.value ?? '';
+  value = (name: FieldName): string => this.fields.get(name)?.value ?? '';
 
   /** Every field that fails shows its own message. */
   validate = (): boolean => [...this.fields.values()].map((field) => field.validate()).every(Boolean);
 
-  startOf(name: string, own?: string): string {
+  startOf(name: FieldName, own?: string): string {
     return this.started.get(name) ?? own ?? this.options.initialValue?.[name] ?? '';
   }
 
-  registerField(name: string, field: KtFormFieldState): () => void {
+  registerField(name: FieldName, field: KtFormFieldState): () => void {
     this.fields.set(name, field);
     const start = this.startOf(name, field.options.initialValue);
     if (start) this.started.set(name, start);
@@ -65,7 +68,7 @@ export class KtFormState {
 
 /** What is wrong with the value, if anything. */
 export type Validator = (value: string) => string | false | null | undefined;
-type FieldOptions = { name: string; initialValue?: string; validator?: Validator };
+type FieldOptions = { name: FieldName; initialValue?: string; validator?: Validator };
 
 /** One value of a form. Its message comes with a validation and stays until the next, whatever is typed. */
 export class KtFormFieldState extends Holder<KtFormFieldState> {

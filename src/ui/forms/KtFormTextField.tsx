@@ -1,10 +1,10 @@
 import { type ReactNode, useContext, useLayoutEffect } from 'react';
 import { KtTextFieldWithPasswd, KtTextFieldWithPhoneNum, KtTextFieldWithSmsCode } from './account_fields.tsx';
-import { type KtFormFieldState, useFormField, type Validator } from './KtForm.tsx';
+import { type FieldName, type KtFormFieldState, useFormField, type Validator } from './KtForm.tsx';
 import { FormItemContext, KtFormErrorText } from './KtFormItem.tsx';
 import { KtTextField, type KtTextFieldOptions } from './KtTextField.tsx';
 
-type Field = { name: string; validator?: Validator };
+type Field = { name: FieldName; validator?: Validator };
 /** What a page leaves to the form. */
 type OptionsOf<C extends (options: never) => ReactNode> = Omit<Parameters<C>[0], 'value' | 'textEditingController'>;
 

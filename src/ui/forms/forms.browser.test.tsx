@@ -109,15 +109,15 @@ test('a form tells each mistake under its field, and keeps how a field began', a
       ref={(state) => {
         form = state;
       }}
-      initialValue={{ nick: '东风' }}
+      initialValue={{ nick_name: '东风' }}
       onChanged={onChanged}
     >
       {nick && (
         <KtFormItem label="用户名">
-          <KtFormTextField name="nick" value={nick} validator={(nick) => nick.length < 2 && '太短'} />
+          <KtFormTextField name="nick_name" value={nick} validator={(nick) => nick.length < 2 && '太短'} />
         </KtFormItem>
       )}
-      <KtFormTextField name="city" hint="城市" validator={(city) => !city && '请输入城市'} />
+      <KtFormTextField name="phone_num" hint="手机" validator={(number) => !number && '请输入手机'} />
     </KtForm>
   );
   show(content('南风'));
@@ -131,18 +131,18 @@ test('a form tells each mistake under its field, and keeps how a field began', a
       .all()
       .map((alert) => alert.element().textContent);
   expect(form!.validate()).toBe(false);
-  await vi.waitFor(() => expect(errors()).toEqual(['太短', '请输入城市']));
+  await vi.waitFor(() => expect(errors()).toEqual(['太短', '请输入手机']));
   await nick.fill('南风知意');
   expect(errors()).toHaveLength(2); // until it is asked again
-  expect(form!.fields.get('nick')!.validate()).toBe(true);
-  await vi.waitFor(() => expect(errors()).toEqual(['请输入城市']));
+  expect(form!.fields.get('nick_name')!.validate()).toBe(true);
+  await vi.waitFor(() => expect(errors()).toEqual(['请输入手机']));
 
   redraw(content());
-  await vi.waitFor(() => expect(form!.fields.has('nick')).toBe(false));
+  await vi.waitFor(() => expect(form!.fields.has('nick_name')).toBe(false));
   redraw(content('北风'));
   await expect.element(nick).toHaveValue('南风');
-  await page.getByLabelText('城市').fill('南京');
-  expect([form!.validate(), form!.value('nick'), form!.value('city')]).toEqual([true, '南风', '南京']);
-  form!.fields.get('city')!.reset();
-  await expect.element(page.getByLabelText('城市')).toHaveValue('');
+  await page.getByLabelText('手机').fill('13800000001');
+  expect([form!.validate(), form!.value('nick_name'), form!.value('phone_num')]).toEqual([true, '南风', '13800000001']);
+  form!.fields.get('phone_num')!.reset();
+  await expect.element(page.getByLabelText('手机')).toHaveValue('');
 });
