@@ -1,0 +1,66 @@
+import type { View } from '../../common/view.ts';
+import { call } from '../call.ts';
+import { endpoints } from '../endpoints.ts';
+import { changeUser } from '../login.ts';
+
+export const updateUserPreferences = (gameSound: number) =>
+  call(endpoints.updateUserPreferences, { game_sound: gameSound });
+
+export const updateUserLanguage = (language: number) => call(endpoints.updateUserLanguage, { language });
+
+export const changeNickname = (view: View, nickname: string) =>
+  changeUser(view, () => call(endpoints.changeNickname, { nickname }));
+
+/** Takes the `file` of an uploaded picture, or the number of a built-in one. */
+export const changeAvatar = (view: View, avatar: string) =>
+  changeUser(view, () => call(endpoints.changeAvatar, { avatar }));
+
+export const changeIntro = (intro: string) => call(endpoints.changeIntro, { intro });
+
+export const uploadImage = (image: Blob, fileName: string) =>
+  call(endpoints.uploadImage, { upload: new File([image], fileName, { type: image.type }) });
+
+export const getFacialRecognitionVerifyCertifyId = (
+  idType: number,
+  realName: string,
+  idCard: string,
+  metaInfo: string,
+) =>
+  call(endpoints.getFacialRecognitionVerifyCertifyId, {
+    id_type: idType,
+    real_name: realName,
+    id_card: idCard,
+    meta_info: metaInfo,
+  });
+
+export const getFacialRecognitionVerifyResult = (
+  view: View,
+  {
+    idType,
+    realName,
+    idCard,
+    certifyId,
+    verifyKey,
+  }: Record<'realName' | 'idCard' | 'certifyId' | 'verifyKey', string> & { idType: number },
+) =>
+  changeUser(view, () =>
+    call(endpoints.getFacialRecognitionVerifyResult, {
+      id_type: idType,
+      real_name: realName,
+      id_card: idCard,
+      certify_id: certifyId,
+      verify_key: verifyKey,
+    }),
+  );
+
+/** A passport is looked at by people; `idPhoto` is the address of its uploaded picture. */
+export const submitPassportInfo = (realName: string, idCard: string, idPhoto: string) =>
+  call(endpoints.submitPassportInfo, { real_name: realName, id_card: idCard, id_photo: idPhoto });
+
+export const addTeammate = (...userIds: number[]) =>
+  call(endpoints.addTeammate, { teammate_user_id: userIds.join(',') });
+
+export const delTeammate = (userId: number) => call(endpoints.delTeammate, { teammate_user_id: userId });
+
+export const getTeammateList = async (page: number, pageSize: number) =>
+  (await call(endpoints.getTeammateList, { page, pageSize })).list;

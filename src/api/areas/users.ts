@@ -1,0 +1,104 @@
+import { LoginMode, type VerificationCodeType } from '../../common/enums.ts';
+import { KtLocalStorage } from '../../common/store.ts';
+import type { View } from '../../common/view.ts';
+import { UserInfo } from '../../models/account.ts';
+import { convert } from '../../models/fields.ts';
+import { CdnInfoProvider, UserAuthInfo } from '../../state/account.ts';
+import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
+import { call } from '../call.ts';
+import { endpoints } from '../endpoints.ts';
+import { changeUser, loginFailed, loginSuccess, refreshUser } from '../login.ts';
+import { KtWsManager } from '../ws_manager.ts';
+
+type Account = { areaCode: string; phoneNumber: string };
+
+/** Whether this is a seat device that a match has been given, with its player now logged in. */
+export async function preLogin(view: View): Promise<boolean> {
+  const reply = await call(endpoints.preLogin, { scene_type: 1 });
+  const isBound = reply.match_device_bind_status && (reply.match_device_info?.match_id ?? 0) >= 1;
+  if (!isBound) {
+    if (view.mounted) read(CdnInfoProvider).setCdnUrl(reply.game_env_config?.cdn_base_url ?? '');
+    return false;
+  }
+  if (view.mounted) {
+    read(ProLoginInfoProvider).initData(reply.match_device_info);
+    read(UserLoginDeviceProvider).clearAll();
+    read(MatchDetailsProvider).clearAll();
+    read(MatchScoreboardProvider).clearAll();
+  }
+  await loginSuccess(view, convert(UserInfo, reply.user_info as object));
+  return true;
+}
+
+/** Logs in with what this phone still knows of the last login. */
+export const tokenLogin = (view: View) => login(view, () => call(endpoints.getUserInfo, {}));
+
+export function passwdLogin(view: View, { passwd, ...account }: Account & { passwd: string }): Promise<UserInfo> {
+  void KtLocalStorage.setLastLoginMode(LoginMode.password);
+  return login(view, () => call(endpoints.passwdLogin, { ...numberOf(account), passwd }));
+}
+
+export function smsCodeLogin(view: View, { smsCode, ...account }: Account & { smsCode: string }): Promise<UserInfo> {
+  void KtLocalStorage.setLastLoginMode(LoginMode.sms);
+  return login(view, () => call(endpoints.smsCodeLogin, { ...numberOf(account), sms_code: smsCode }));
+}
+
+export const phoneNumberRegister = (
+  view: View,
+  { passwd, smsCode, ...account }: Account & { passwd: string; smsCode: string },
+) => login(view, () => call(endpoints.phoneNumberRegister, { ...numberOf(account), sms_code: smsCode, passwd }));
+
+export async function getUserInfo(view: View): Promise<UserInfo> {
+  const user = await refreshUser(view, () => call(endpoints.getUserInfo, {}));
+  if (!view.mounted) throw await loginFailed();
+  return user;
+}
+
+/** Answers what the server says to it, if it says anything. */
+export async function sendSmsCode(
+  areaCode: string,
+  phoneNumber: string,
+  type: VerificationCodeType,
+): Promise<string | null> {
+  const reply = await call(endpoints.sendSmsCode, { ...numberOf({ areaCode, phoneNumber }), scene_id: type });
+  const { message } = Object(reply);
+  return typeof message === 'string' ? message : null;
+}
+
+export const forgotPasswd = ({ newPasswd, smsCode, ...account }: Account & { newPasswd: string; smsCode: string }) =>
+  call(endpoints.forgotPasswd, { ...numberOf(account), sms_code: smsCode, new_passwd: newPasswd });
+
+export const verifyOldPhoneNumber = (oldSmsCode: string) =>
+  call(endpoints.verifyOldPhoneNumber, { old_sms_code: oldSmsCode });
+
+export const changePhoneNumber = (
+  view: View,
+  { areaCode, phoneNumber, smsCode, oldSmsCode }: Account & { smsCode: string; oldSmsCode: string },
+) =>
+  changeUser(view, () =>
+    call(endpoints.changePhoneNumber, {
+      area_code: areaCode,
+      phone_number: phoneNumber,
+      sms_code: smsCode,
+      old_sms_code: oldSmsCode,
+    }),
+  );
+
+export const removeAccount = (smsCode: string) => call(endpoints.removeAccount, { sms_code: smsCode });
+export const getUserDeviceInfoList = () => call(endpoints.getUserDeviceInfoList, {});
+export const deleteUserDeviceInfo = (deviceId: string) => call(endpoints.deleteUserDeviceInfo, { device_id: deviceId });
+const numberOf = ({ areaCode, phoneNumber }: Account) => ({ phone_number: phoneNumber, area_code: areaCode });
+
+async function login(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
+  // What the hall still has to say about the login before must not reach this one.
+  void KtWsManager.dispose();
+  const user = await ask().catch((refusal) => {
+    // A user who was logged in still is.
+    if (!read(UserAuthInfo).isNotLogin) KtWsManager.reconnect();
+    throw refusal;
+  });
+  await loginSuccess(view, user);
+  return user;
+}
