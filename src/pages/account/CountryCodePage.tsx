@@ -1,13 +1,13 @@
 import { type PointerEvent, useRef, useState } from 'react';
 import { pick } from '../../common/language.ts';
-import { logger } from '../../common/logger.ts';
 import type { CountryInfo } from '../../models/region.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { useLoaded } from '../../ui/useLoaded.ts';
 import styles from './CountryCodePage.module.css';
 
 type Group = { tag: string; countries: Omit<CountryInfo, 'tag'>[] };
@@ -22,21 +22,17 @@ const pinned = (): Group => ({
   ],
 });
 
+async function loadGroups(): Promise<Group[]> {
+  const file = pick('country_code_zh', 'country_code_zh_rHant', 'country_code_en');
+  const table: Record<string, Group['countries']> = await (await fetch(`assets/data/${file}.json`)).json();
+  const groups = Object.entries(table).map(([tag, countries]) => ({ tag, countries }));
+  return groups.length ? [pinned(), ...groups] : [];
+}
+
 /** Answers the chosen calling code, or nothing. */
 export default function CountryCodePage() {
   const view = useView();
-  const [groups, setGroups] = useState<Group[]>([]);
-  useFirstFrame(async () => {
-    try {
-      const file = pick('country_code_zh', 'country_code_zh_rHant', 'country_code_en');
-      const table: Record<string, Group['countries']> = await (await fetch(`assets/data/${file}.json`)).json();
-      const read = Object.entries(table).map(([tag, countries]) => ({ tag, countries }));
-      if (read.length) setGroups([pinned(), ...read]);
-    } catch (e) {
-      logger.error('[CountryCodePage] ', e);
-    }
-  });
-
+  const { data: groups = [] } = useLoaded(loadGroups);
   const list = useRef<HTMLDivElement>(null);
   const goTo = (tag: string) => list.current?.querySelector(`[data-tag="${tag}"]`)?.scrollIntoView();
   return (

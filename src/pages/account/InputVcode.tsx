@@ -6,7 +6,7 @@ import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { userRequest, useUserRequest } from '../../ui/feedback/request.ts';
+import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtCodeInput } from '../../ui/forms/KtCodeInput.tsx';
 import { AccountFrame, HintLayout } from './frame.tsx';
 
@@ -15,6 +15,7 @@ export default function InputVcode({ extra }: { extra: Extra<'/input-vcode'> }) 
   const { source, areaCode, phoneNum, oldSmsCode } = extra;
   const view = useView();
   const request = useUserRequest();
+  const requestCode = useUserRequest();
 
   const finish = (smsCode: string) => {
     const send = (run: () => Promise<unknown>, next: () => unknown) =>
@@ -60,7 +61,7 @@ export default function InputVcode({ extra }: { extra: Extra<'/input-vcode'> }) 
         description={`${pick('验证码已发送至 +', '驗證碼已發送至 +', 'OTP sent to +')}${areaCode} ${phoneNum}`}
       />
       <KtCodeInput
-        onGetCode={() => userRequest(view, async () => void (await HttpApi.sendSmsCode(areaCode, phoneNum, source)))}
+        onGetCode={() => requestCode(async () => void (await HttpApi.sendSmsCode(areaCode, phoneNum, source)))}
         onFinish={finish}
       />
     </AccountFrame>

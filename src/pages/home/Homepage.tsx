@@ -1,13 +1,11 @@
-import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { InformationType, VideoType } from '../../common/enums.ts';
-import { logger } from '../../common/logger.ts';
-import type { BannerData, VideoListItemData } from '../../models/content.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import { useLoaded } from '../../ui/useLoaded.ts';
 import { HomepageBanner } from './HomepageBanner.tsx';
 import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
 import { KtAppBarByMainPage } from './KtAppBarByMainPage.tsx';
@@ -17,14 +15,8 @@ import { VideoStrip } from './VideoLogo.tsx';
 /** The first tab: banners, some videos, and the latest news below them. */
 export function Homepage() {
   const view = useView();
-  const [banners, setBanners] = useState<BannerData[]>([]);
-  const [videos, setVideos] = useState<VideoListItemData[]>([]);
-  useFirstFrame(() => {
-    HttpApi.getBannerList().then(setBanners, (e) => logger.error('_getBannerList e: ', e));
-    HttpApi.getVideoList(1, 10, VideoType.videoRecommendation).then(setVideos, (e) =>
-      logger.error('_getVideoList e: ', e),
-    );
-  });
+  const { data: banners = [] } = useLoaded(HttpApi.getBannerList);
+  const { data: videos = [] } = useLoaded(() => HttpApi.getVideoList(1, 10, VideoType.videoRecommendation));
 
   const top = (
     <div className={styles.top}>

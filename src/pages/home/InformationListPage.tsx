@@ -1,31 +1,25 @@
-import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import type { GetNewsListData } from '../../models/content.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtPaging } from '../../ui/display/KtPaging.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
-import { userRequest } from '../../ui/feedback/request.ts';
+import { useLoaded } from '../../ui/useLoaded.ts';
 import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
 import styles from './lists.module.css';
 
 /** All news, by tag. */
 export default function InformationListPage() {
   const view = useView();
-  const [rows, setRows] = useState<(string | GetNewsListData)[]>();
-  const load = async () => setRows(byTag(await HttpApi.getNewListGroupByTag()));
-  useFirstFrame(async () => {
-    await userRequest(view, load);
-    setRows((known) => known ?? []);
-  });
+  const news = useLoaded(async () => byTag(await HttpApi.getNewListGroupByTag()), { overlay: true, toast: true });
   return (
     <KtScaffold appBar={<KtAppBar title="资讯" />}>
       <div className={styles.content}>
         <KtPaging
-          dataList={rows}
-          onRefresh={load}
+          dataList={news.data ?? (news.isSettled ? [] : undefined)}
+          onRefresh={news.load}
           itemBuilder={(row) =>
             typeof row === 'string' ? (
               <div className={styles.tag}>

@@ -1,15 +1,13 @@
-import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import { logger } from '../../common/logger.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserAuthInfo } from '../../state/account.ts';
-import { read } from '../../state/holder.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { useLoaded } from '../../ui/useLoaded.ts';
 import styles from './KtAppBarByMainPage.module.css';
 import { UnreadInformationWidget } from './UnreadInformationWidget.tsx';
 
@@ -49,13 +47,7 @@ export function KtAppBarByMainPage({ section }: { section: MainSection }) {
 /** How many cards the user holds for online qualifications. */
 function OnlineCoupons() {
   const view = useView();
-  const [count, setCount] = useState(0);
-  useFirstFrame(() => {
-    if (read(UserAuthInfo).isNotLogin) return;
-    HttpApi.getOnlineQualificationCardCount().then(setCount, (e) =>
-      logger.error('_getOnlineQualificationCardCount e: ', e),
-    );
-  });
+  const { data: count = 0 } = useLoaded(HttpApi.getOnlineQualificationCardCount);
   return (
     <KtGestureDetector
       className={styles.coupons}

@@ -1,8 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { VideoType } from '../../common/enums.ts';
-import { afterFrame } from '../../common/frames.ts';
-import { logger } from '../../common/logger.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { VideoDetailData } from '../../models/content.ts';
 import type { Extra } from '../../navigation/routes.ts';
@@ -11,15 +9,16 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
-import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
 import { KtVideo } from '../../ui/media/KtVideo.tsx';
+import { useLoaded } from '../../ui/useLoaded.ts';
 import { ItemViewByTeachingVideos } from './ItemViewByTeachingVideos.tsx';
 import styles from './VideoDetailPage.module.css';
 
 /** Plays a video. One that is chosen below takes its place, and back leads to where the first was opened. */
 export default function VideoDetailPage({ extra }: { extra: Extra<'/video-detail-page'> }) {
+  // Each choice asks, also one of the same video: its answer may have been lost.
   const [chosen, choose] = useState({ id: extra });
-  const detail = useVideoDetail(chosen);
+  const { data: detail } = useLoaded(() => HttpApi.getVideoDetail(chosen.id), { key: chosen, overlay: true });
   return (
     <KtScaffold appBar={<KtAppBar title="视频详情" />}>
       <div className={styles.page}>
@@ -34,30 +33,6 @@ export default function VideoDetailPage({ extra }: { extra: Extra<'/video-detail
       </div>
     </KtScaffold>
   );
-}
-
-/**
- * What is known of the video. That of the one before stays until the new one's is there. Each choice asks, also one of the
- * same video: its answer may have been lost.
- */
-function useVideoDetail(chosen: { id: number }): VideoDetailData | undefined {
-  const [detail, setDetail] = useState<VideoDetailData>();
-  useEffect(() => {
-    let isWanted = true;
-    const cancel = afterFrame(() => {
-      KtLoading.show();
-      HttpApi.getVideoDetail(chosen.id)
-        .then((reply) => isWanted && setDetail(reply))
-        .catch((e) => logger.error('_getVideoList e: ', e))
-        .finally(() => isWanted && KtLoading.hide());
-    });
-    return () => {
-      isWanted = false;
-      cancel();
-      KtLoading.hide();
-    };
-  }, [chosen]);
-  return detail;
 }
 
 const VideoInfo = ({ detail }: { detail?: VideoDetailData }) => (

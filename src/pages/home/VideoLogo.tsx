@@ -6,6 +6,7 @@ import { ViewsIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { keyOf } from '../../ui/keys.ts';
 import styles from './VideoLogo.module.css';
 
 type Options = {
@@ -38,9 +39,8 @@ export const VideoLogo = ({ video, width, height, padding, showTitle = false }: 
 /** Videos side by side, to be drawn along. */
 export const VideoStrip = ({ videos }: { videos: VideoListItemData[] }) => (
   <div className={styles.videos}>
-    {videos.map((video, index) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: a video may come without an id
-      <VideoCard key={index} video={video} width={171.67} height={97} />
+    {videos.map((video) => (
+      <VideoCard key={keyOf(video)} video={video} width={171.67} height={97} />
     ))}
   </div>
 );

@@ -1,14 +1,12 @@
-import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { VideoType } from '../../common/enums.ts';
-import { logger } from '../../common/logger.ts';
-import type { VideoListItemData } from '../../models/content.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import { useLoaded } from '../../ui/useLoaded.ts';
 import { ItemViewByTeachingVideos } from './ItemViewByTeachingVideos.tsx';
 import styles from './lists.module.css';
 import { VideoStrip } from './VideoLogo.tsx';
@@ -16,12 +14,7 @@ import { VideoStrip } from './VideoLogo.tsx';
 /** The lessons, below a few highlights. */
 export default function VideoTeachPage() {
   const view = useView();
-  const [highlights, setHighlights] = useState<VideoListItemData[]>([]);
-  useFirstFrame(() => {
-    HttpApi.getVideoList(1, 5, VideoType.highlightReviews).then(setHighlights, (e) =>
-      logger.error('_getVideoList e: ', e),
-    );
-  });
+  const { data: highlights = [] } = useLoaded(() => HttpApi.getVideoList(1, 5, VideoType.highlightReviews));
   const top = (
     <div className={styles.top}>
       {highlights.length > 0 && (

@@ -16,6 +16,7 @@ import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtDots } from '../feedback/KtDots.tsx';
 import { KtToast } from '../feedback/KtToast.tsx';
 import { errorMessage } from '../feedback/request.ts';
+import { keyOf } from '../keys.ts';
 import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
 import { useSize } from '../useSize.ts';
 import styles from './KtListView.module.css';
@@ -112,7 +113,7 @@ export function KtListView<T>({
             <Virtualizer data={itemList} scrollRef={scroller} startMargin={topHeight}>
               {(item, index) => (
                 <Row
-                  key={keyOf(item, index)}
+                  key={typeof item === 'object' && item ? keyOf(item) : index}
                   item={item}
                   index={index}
                   itemBuilder={itemBuilder as Builder}
@@ -132,17 +133,6 @@ export function KtListView<T>({
       </KtRefreshIndicator>
     </div>
   );
-}
-
-const keys = new WeakMap<object, string>();
-let lastKey = 0;
-
-/** A row belongs to its item: when others are taken out, it keeps what it holds, as a switch its state. */
-function keyOf(item: unknown, index: number): string {
-  if (typeof item !== 'object' || item === null) return String(index);
-  const key = keys.get(item) ?? `item ${++lastKey}`;
-  keys.set(item, key);
-  return key;
 }
 
 type Builder = (item: unknown, index: number) => ReactNode;

@@ -14,7 +14,10 @@ type Options<T> = {
   onRefresh: () => unknown;
 };
 
-/** A list whose items the page loads itself, for example anew for those that are seen. */
+/**
+ * A list whose items the page loads itself, for example anew for those that are seen. A row stays with its place, so give
+ * what the builder returns a `key` of its own if the row holds anything.
+ */
 export function KtPaging<T>({
   dataList,
   itemBuilder,

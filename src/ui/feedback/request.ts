@@ -21,21 +21,13 @@ export async function userRequest(
   run: () => Promise<void>,
   { onError }: Options = {},
 ): Promise<boolean> {
-  const { listeners } = view.entry;
-  // Who goes back instead of waiting can use the page below at once.
-  const onEvent = (event: string) => event === 'removed' && KtLoading.hide();
-  listeners.add(onEvent);
-  KtLoading.show();
   try {
-    await run();
+    await underOverlay(view, run);
     return true;
   } catch (error) {
     if (!(error instanceof ApiError)) logger.error('userRequest e: ', error);
     if (view.mounted && !(error instanceof ApiError && onError?.(error))) KtToast.showToast(errorMessage(error));
     return false;
-  } finally {
-    listeners.delete(onEvent);
-    KtLoading.hide();
   }
 }
 
@@ -50,4 +42,23 @@ export function useUserRequest() {
     running.current = false;
     return success;
   };
+}
+
+/** There is one overlay for all: whoever asked for it last takes it away. */
+let requests = 0;
+
+/** Covers the app while something runs that takes longer than a moment. */
+export async function underOverlay<T>(view: StackView, run: () => Promise<T>): Promise<T> {
+  const number = ++requests;
+  const hide = () => number === requests && KtLoading.hide();
+  // Who goes back instead of waiting can use the page below at once.
+  const onEvent = (event: string) => event === 'removed' && hide();
+  view.entry.listeners.add(onEvent);
+  KtLoading.show();
+  try {
+    return await run();
+  } finally {
+    view.entry.listeners.delete(onEvent);
+    hide();
+  }
 }

@@ -9,7 +9,7 @@ import { KtRouter } from '../../navigation/router.ts';
 import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 import { KtText } from '../display/KtText.tsx';
 import { KtToast } from '../feedback/KtToast.tsx';
-import { userRequest } from '../feedback/request.ts';
+import { useUserRequest } from '../feedback/request.ts';
 import styles from './account_fields.module.css';
 import { KtCode } from './KtCode.tsx';
 import { KtTextField, type KtTextFieldOptions } from './KtTextField.tsx';
@@ -104,13 +104,13 @@ type SmsCode = Common &
   };
 
 export function KtTextFieldWithSmsCode({ showIcon, getParams, ...options }: SmsCode) {
-  const view = useView();
+  const request = useUserRequest();
   const getCode = async () => {
     const params = getParams();
     logger.debug('params: ', params);
     if (!params) return false;
     const [phoneNumber, areaCode, type] = params;
-    return userRequest(view, async () => {
+    return request(async () => {
       const message = await HttpApi.sendSmsCode(areaCode, phoneNumber, type);
       KtToast.showToast(message ?? '短信验证码已发送，请注意查收');
     });
