@@ -1,4 +1,4 @@
-import { backdrop, glyphs, gold, icon, line, linear, mark, picture, suit, text, wordmark } from '../kit.mjs';
+import { backdrop, glyphs, gold, icon, line, linear, mark, picture, radial, suit, text, wordmark } from '../kit.mjs';
 import { color } from '../palette.mjs';
 
 /** Posters that players send to friends, and the panels at the table from which they do so. */
@@ -126,7 +126,8 @@ export default {
     'vector.png': picture(
       454,
       11.67,
-      `<defs>${linear('band', [0, 0], [1, 0], [0, color.gold, 0], [0.3, color.gold, 0.22], [0.7, color.gold, 0.22], [1, color.gold, 0])}</defs><path d="M60 0H394L380 11.67H74Z" fill="url(#band)"/>`,
+      `<defs>${radial('glow', [0.5, 1, 0.5], [0, color.gold, 0.3], [1, color.gold, 0])}</defs>
+       <rect x="80" width="294" height="11.67" fill="url(#glow)"/><rect x="60" y="10.97" width="334" height=".7" fill="url(#goldFade)"/>`,
     ),
     'line.png': picture(
       106.67,

@@ -50,6 +50,9 @@ export const CardPlayingMode = {
   getName: (mode: Code) => ['手抓牌', '电子打牌'][(mode ?? 0) - 1] ?? '',
 } as const;
 
+/** As a number of deals or seconds: as many as they like. */
+export const noLimit = 2147483647;
+
 /** When a round ends. */
 export const PerRoundMode = {
   perRoundCount: 1,

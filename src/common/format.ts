@@ -11,6 +11,9 @@ export function formatSmartTruncatedDecimal(value: number | null | undefined): s
 export const formatSignedSmartDecimal = (value: number | null | undefined) =>
   (value && value > 0 ? '+' : '') + formatSmartTruncatedDecimal(value);
 
+/** A number that may have decimals always shows one: "12.0", "12.5". */
+export const formatReal = (value: number) => (Number.isInteger(value) ? value.toFixed(1) : String(value));
+
 /** A fraction as "12.35%", rounded half away from zero. */
 export function formatPercentage(fraction: number | null | undefined): string {
   const value = fraction ?? 0;

@@ -1,4 +1,4 @@
-import { DirectionType } from '../common/enums.ts';
+import { DirectionType, GameType, PerRoundMode } from '../common/enums.ts';
 import type { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/match.ts';
 import { getMatchAwardDataFromReward, type MatchAwardData } from '../models/match_rules.ts';
 import { type MatchScoreboardData, type PlayerInfo, type TeamData, toPlayerInfo } from '../models/scoreboard.ts';
@@ -77,6 +77,16 @@ export class MatchDetailsProvider extends Holder<Details> {
   constructor() {
     super();
     Object.assign(this, noDetails, noOrganiser);
+  }
+
+  /** Play over the ace: teams are compared by their levels, and nobody counts points. */
+  get isOverA(): boolean {
+    return this.perRoundMode === PerRoundMode.overA;
+  }
+
+  /** After some rounds only the better players go on. */
+  get eliminatesPlayers(): boolean {
+    return this.gameType === GameType.singlePlayerPoints && isOn(this.eliminateSwitch);
   }
 
   initDetailsData(match: MatchLiveListItemData): void {

@@ -112,12 +112,9 @@ export class Avatar extends Component {
   // Who sits here
 
   setAvatarInfo(seat: PBSeatGuandan): void {
-    const { gameModel } = this.game;
     const { player } = seat;
-    const { isHiddenNickSwitch } = gameModel;
-    const realName = gameModel.isShowRealName && !isHiddenNickSwitch && player.name;
     this.seatInfo = seat;
-    this.showPlayer(player.uid, realName || (isHiddenNickSwitch ? '运动员' : player.nick), player.icon);
+    this.showPlayer(player.uid, this.game.gameModel.nameOf(player), player.icon);
     this.updateTeammate();
   }
 

@@ -3,6 +3,7 @@ import { KtSharedPreferences } from '../../common/preferences.ts';
 import { UserPreferencesProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import type { GdGame } from '../game/gd_game.tsx';
+import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { VisibleRoundedRectComponent } from '../world/boxes.ts';
 import {
   Component,
@@ -26,6 +27,8 @@ const question = common('question');
 const bell = common('Call_img');
 const on = common('btn_oppen');
 const off = common('btn_colse');
+const pause = picture('assets/images/gameGd/replay/pause.png');
+const play = picture('assets/images/gameGd/replay/play.png');
 
 const look: TextLook = { size: 42, weight: 300 };
 const rowSize: Pair = [560, 180];
@@ -81,6 +84,7 @@ class MenuView extends Component {
           help.isVisible = !help.isVisible;
         }),
         ...(gameModel.mMatchType === 6 ? [] : [this.refereeRow()]),
+        ...(gameModel.mayPause() ? [this.pauseRow()] : []),
       ],
       { size: [rowSize[0], 0], position: [rowSize[0] / 2, 0], anchor: [0.5, 0] },
     );
@@ -121,15 +125,27 @@ class MenuView extends Component {
   }
 
   private refereeRow(): Component {
-    const call = () => {
-      callReferee(this.game);
+    const icon = new VisibleSpriteComponent(bell, { size: [41.8, 39.6], position: [480, 90] });
+    return this.commandRow('呼叫裁判', icon, () => callReferee(this.game));
+  }
+
+  /** While a pause runs out, the match goes on by itself. */
+  private pauseRow(): Component {
+    const { gameModel, sendPause } = this.game;
+    const isPaused = OverlayManager.isOverlayVisible('pasueOverlay');
+    const icon = new VisibleSpriteComponent(isPaused ? play : pause, { size: [60, 60], position: [480, 90] });
+    return this.commandRow(isPaused ? '恢复比赛' : '暂停比赛', icon, () => {
+      if (!isPaused) sendPause(1);
+      else if (gameModel.pauseLeftTimeIsEnd) sendPause(2);
+    });
+  }
+
+  private commandRow(text: string, icon: Component, run: () => void): Component {
+    const choose = () => {
+      run();
       this.close();
     };
-    return row(
-      '呼叫裁判',
-      new VisibleSpriteComponent(bell, { size: [41.8, 39.6], position: [480, 90] }),
-      new VisibleButtonComponent(call, { size: rowSize, position: [280, 90] }),
-    );
+    return row(text, icon, new VisibleButtonComponent(choose, { size: rowSize, position: [280, 90] }));
   }
 }
 

@@ -25,7 +25,7 @@ export const worldWidth = 2400;
 const tableWords = `0123456789/:… ${[
   '出牌不出提示理牌恢复托管一键理准备邀请好友开始计分进贡还贡裁判队友对方己方本局级牌本轮本副座位旁观中第副轮东南西北',
   '一二三四五六七八九零十号区桌托管中队友手牌不合法选牌滑动可快速选中所需牌等待参赛者加入比赛进行中方确认成绩时间银行启动运动员JQKA',
-  '单张对子三连对三带二钢板顺子天王炸同花顺逢人配选择牌型音效多牌型选择呼叫裁判',
+  '单张对子三连对三带二钢板顺子天王炸同花顺逢人配选择牌型音效多牌型选择呼叫裁判暂停',
 ].join('')}`;
 
 /** What the table and the replay of a deal share: the engine, its clock, the state of the table, and leaving it. */

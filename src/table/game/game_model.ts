@@ -13,6 +13,7 @@ import {
   type PBMatchLivePauseNotify,
   type PBMatchLiveTableNotify,
   type PBMatchLiveTeamResult,
+  type PBMatchStateChangeNotify,
   type PBPlayer,
   type PBPlayerSit,
   type PBPlayerStand,
@@ -197,6 +198,7 @@ export class GameModel implements Partial<TableHandlers> {
     this.mMagicCard24 = start.magicCard24;
     this.mNowRound = start.round;
     this.mNowPer = start.games;
+    this.mMatchIsPause = false; // or it hadn't begun
     this.mLastCards = [];
     this.mFinishUid = [];
   }
@@ -235,6 +237,10 @@ export class GameModel implements Partial<TableHandlers> {
   onMatchLiveTeamResultMsg(result: PBMatchLiveTeamResult): void {
     this.mMatchState = result.matchState;
     this.mTeamResult = result;
+  }
+
+  onMatchStateChangeNotifyMsg({ matchState }: PBMatchStateChangeNotify): void {
+    this.mMatchState = matchState;
   }
 
   onMatchLiveTableNotifyMsg({ matchState, unfinishedTableNum }: PBMatchLiveTableNotify): void {
@@ -288,14 +294,25 @@ export class GameModel implements Partial<TableHandlers> {
     this.mTeammateSeatIdx = this.mSelfSeatIdx > 2 ? this.mSelfSeatIdx - 2 : this.mSelfSeatIdx + 2;
   }
 
+  /** What the table calls a player. An organiser can want real names, or none at all. */
+  nameOf({ name, nick }: PBPlayer): string {
+    if (this.isHiddenNickSwitch) return '运动员';
+    return (this.isShowRealName && name) || nick;
+  }
+
   // What kind of match it is
 
+  /** Tables are paired for each round; whoever finds an empty seat there has no opponents. */
+  hasBye = () => this.mMatchType !== 6 && this.mSeatMap.size < seats.length;
   isFourTeamMatch = () => this.mMatchType === 3 || this.mMatchType === 4;
   isSingleMatch = () => this.mMatchType === 7;
   isHasTeamName = () => [1, 2, 3, 4, 8].includes(this.mMatchType);
   /** The online match whose first deal waits until all have sat down and are ready. */
   isWaitingRoom = () =>
     this.mMatchType === 6 && this.mGameState === TableState.waiting && this.mNowRound === 1 && this.mNowPer === 1;
+
+  /** Elsewhere the chief referee sees to it. */
+  mayPause = () => this.isAdmin && this.mMatchType === 6 && this.mGameState !== TableState.waiting;
 
   // How things are called
 

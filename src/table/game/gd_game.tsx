@@ -2,8 +2,6 @@ import { logger } from '../../common/logger.ts';
 import type { Message, MessageType, Values } from '../../net/codec.ts';
 import { GameMessage } from '../../net/game_message.ts';
 import {
-  JoinTableFailCode,
-  PBJoinTableFail,
   PBLoginStateRet,
   PBMainCmdID,
   PBNotifyKickoutAccount,
@@ -18,7 +16,6 @@ import { UserAuthInfo } from '../../state/account.ts';
 import { UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
-import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { GdGameWorld } from '../world/gd_world.tsx';
 import { BaseGame } from './base_game.ts';
@@ -122,9 +119,6 @@ export class GdGame extends BaseGame<GdGameWorld> {
         if (idx.flag === flag && idx.mid === mid) handle(contentData);
       });
     registerTableCmd(PBTexasSubCmdID.PBTexasSubCmdID_JoinTableSuccess, () => this.send('tableInfo'));
-    registerTableCmd(PBTexasSubCmdID.PBTexasSubCmdID_JoinTableFail, (content) =>
-      this.onJoinTableFailed(PBJoinTableFail.fromBuffer(content)),
-    );
     for (const name of Object.keys(tableMessages) as (keyof TableHandlers)[]) {
       const { id, type } = tableMessages[name];
       registerTableCmd(id, (content) => {
@@ -150,18 +144,6 @@ export class GdGame extends BaseGame<GdGameWorld> {
     GameMessage.onConnected();
     this.sendJoinTable();
     OverlayManager.removeOverlay('scanToSeatOverlay');
-  }
-
-  private onJoinTableFailed(fail: PBJoinTableFail): void {
-    logger.debug('[GdGame] onJoinTableFail ', fail);
-    if (fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable) this.gameModel.onJoinTableFail(fail);
-    if (fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist) this.onJoinTableFailMatchNoExist();
-  }
-
-  private onJoinTableFailMatchNoExist(): void {
-    const leave = () => this.backHall();
-    const notice = <AlertViewOverlay title="比赛结束" text="比赛已结束，返回大厅！" onConfirm={leave} />;
-    OverlayManager.showOverlay(this.view, 'alertViewOverlay', notice);
   }
 
   // What the player asks for. Nothing is awaited: each answer comes as a message of its own.

@@ -13,6 +13,7 @@ import {
   PBGuandanReady,
   PBHuiGong,
   PBJinGong,
+  PBJoinTableFail,
   PBListMatchCmsPushMessage,
   PBLookerList,
   PBMatchLiveCall,
@@ -58,6 +59,18 @@ export const TableState = {
   isHidden: (state: number) => state === 7 || state === 9,
 } as const;
 
+/** The phases of a match that matter to its tables. */
+export const MatchState = {
+  /** A rest between two rounds. */
+  resting: 7,
+  /** Everybody has a seat for the next round. */
+  seated: 8,
+  over: 10,
+} as const;
+
+/** Why a team plays no more. */
+export const TeamState = { eliminated: 2, gaveUp: 4 } as const;
+
 /** Why the record of a seat comes, as its `state` tells. */
 export const SeatTurn = {
   leads: 1,
@@ -75,6 +88,7 @@ const on = <T extends Message>(id: number, type: MessageType<T>) => ({ id, type 
  */
 export const tableMessages = {
   onTableInfoMsg: on(Id.PBTexasSubCmdID_TableInfo, PBTableInfoGuandan),
+  onJoinTableFail: on(Id.PBTexasSubCmdID_JoinTableFail, PBJoinTableFail),
   onPlayerSitMsg: on(Id.PBTexasSubCmdID_PlayerSit, PBPlayerSit),
   onGameStartMsg: on(Id.PBTexasSubCmdID_GameStart, PBGameStartGuandan),
   onPlayerStandMsg: on(Id.PBTexasSubCmdID_PlayerStand, PBPlayerStand),

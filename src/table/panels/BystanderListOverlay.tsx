@@ -4,6 +4,7 @@ import type { GdGame } from '../game/gd_game.tsx';
 import styles from './BystanderListOverlay.module.css';
 import { HeadPicture } from './HeadPicture.tsx';
 import { OverlayManager } from './OverlayManager.tsx';
+import { PopUp } from './PopUp.tsx';
 
 /** Who is watching, below the strip that shows the first of them. */
 export function BystanderListOverlay({
@@ -21,20 +22,18 @@ export function BystanderListOverlay({
     OverlayManager.removeOverlay('bystanderListOverlay');
   };
   return (
-    <div className={styles.layer} onPointerDown={close}>
-      <div className={styles.list} style={at} onPointerDown={(event) => event.stopPropagation()}>
-        {lookerList.map(({ uid, nick, icon }, i) => (
-          <Fragment key={uid}>
-            {i > 0 && <hr />}
-            <div className={styles.row}>
-              <HeadPicture icon={icon} size={18} />
-              <KtText fontSize={11} fontWeight={700} color="#ccc">
-                {nick}
-              </KtText>
-            </div>
-          </Fragment>
-        ))}
-      </div>
-    </div>
+    <PopUp onClose={close} className={styles.list} style={at}>
+      {lookerList.map(({ uid, nick, icon }, i) => (
+        <Fragment key={uid}>
+          {i > 0 && <hr />}
+          <div className={styles.row}>
+            <HeadPicture icon={icon} size={18} />
+            <KtText fontSize={11} fontWeight={700} color="#ccc">
+              {nick}
+            </KtText>
+          </div>
+        </Fragment>
+      ))}
+    </PopUp>
   );
 }

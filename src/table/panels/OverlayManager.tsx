@@ -21,10 +21,11 @@ export const passingPanels = [
   'playerInfoOverlay',
   'shareResultOverlay',
   'bystanderListOverlay',
+  'gameResultGachaLookOverlay',
 ] as const;
 
 /** Some are misspelt, and stay as everybody knows them. */
-export type PanelName = (typeof passingPanels)[number] | 'alertViewOverlay';
+export type PanelName = (typeof passingPanels)[number] | 'alertViewOverlay' | 'gameResultGachaOverlay';
 
 type Panel = { id: number; name: PanelName; content: ReactNode; view: StackView; root: boolean };
 

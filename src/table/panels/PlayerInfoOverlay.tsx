@@ -9,6 +9,7 @@ import { HeadPicture } from './HeadPicture.tsx';
 import { CloseMark } from './NoticeFrame.tsx';
 import { OverlayManager } from './OverlayManager.tsx';
 import styles from './PlayerInfoOverlay.module.css';
+import { PopUp } from './PopUp.tsx';
 
 type Options = { game: GdGame; data: UserHonorRankData; sid: number; name: string };
 
@@ -19,48 +20,45 @@ export function PlayerInfoOverlay({ game, data, sid, name }: Options) {
   const { uid, icon, rank, points, champion, reward, win_rate, first_rate } = data;
   const close = () => OverlayManager.removeOverlay('playerInfoOverlay');
   return (
-    <div className={styles.layer} onPointerDown={close}>
-      <div
-        className={styles.card}
-        style={placeBeside(gameModel.getLocalIdxFromServerIdx(sid), isWaiting)}
-        onPointerDown={(event) => event.stopPropagation()}
-        role="dialog"
-      >
-        <header>
-          <HeadPicture icon={icon} size={51} />
-          <div className={styles.names}>
-            <KtText fontSize={14} fontWeight={700}>
-              {name}
+    <PopUp
+      onClose={close}
+      className={styles.card}
+      style={placeBeside(gameModel.getLocalIdxFromServerIdx(sid), isWaiting)}
+    >
+      <header>
+        <HeadPicture icon={icon} size={51} />
+        <div className={styles.names}>
+          <KtText fontSize={14} fontWeight={700}>
+            {name}
+          </KtText>
+          <div className={styles.id}>
+            <img src="assets/images/gameGd/common/id.png" alt="ID" />
+            <KtText fontSize={11} color="#999">
+              {uid}
             </KtText>
-            <div className={styles.id}>
-              <img src="assets/images/gameGd/common/id.png" alt="ID" />
-              <KtText fontSize={11} color="#999">
-                {uid}
-              </KtText>
-              {gameModel.isAdmin && isWaiting && (
-                <KtGestureDetector className={styles.standUp} onTap={() => game.sendForcedStand(uid ?? 0)}>
-                  <img src="assets/images/gameGd/common/stand_up.png" alt="" />
-                  <KtText fontSize={11}>强制站起</KtText>
-                </KtGestureDetector>
-              )}
-            </div>
+            {gameModel.isAdmin && isWaiting && (
+              <KtGestureDetector className={styles.standUp} onTap={() => game.sendForcedStand(uid ?? 0)}>
+                <img src="assets/images/gameGd/common/stand_up.png" alt="" />
+                <KtText fontSize={11}>强制站起</KtText>
+              </KtGestureDetector>
+            )}
           </div>
-        </header>
-        <Badges honors={data.honor_list ?? []} />
-        <div className={styles.row}>
-          <Item label="积分排名" value={rank || '未上榜'} color={rank ? 'var(--gold)' : '#999'} />
-          <Item label="冠军次数" value={champion} />
-          <Item label="奖圈次数" value={reward} />
         </div>
-        <hr />
-        <div className={styles.row}>
-          <Item label="积分" value={points} always />
-          <Item label="总胜率" value={win_rate || '0%'} />
-          <Item label="头游率" value={first_rate || '0%'} />
-        </div>
-        <CloseMark onTap={close} />
+      </header>
+      <Badges honors={data.honor_list ?? []} />
+      <div className={styles.row}>
+        <Item label="积分排名" value={rank || '未上榜'} color={rank ? 'var(--gold)' : '#999'} />
+        <Item label="冠军次数" value={champion} />
+        <Item label="奖圈次数" value={reward} />
       </div>
-    </div>
+      <hr />
+      <div className={styles.row}>
+        <Item label="积分" value={points} always />
+        <Item label="总胜率" value={win_rate || '0%'} />
+        <Item label="头游率" value={first_rate || '0%'} />
+      </div>
+      <CloseMark onTap={close} />
+    </PopUp>
   );
 }
 

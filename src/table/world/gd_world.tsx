@@ -16,7 +16,10 @@ import type { Component } from './components.ts';
 import { DealStart } from './deal_start.ts';
 import { OwnHand } from './hand.ts';
 import { Notices } from './notices.tsx';
+import { Pauses } from './pauses.tsx';
 import { Plays } from './plays.ts';
+import { Results } from './results.tsx';
+import { Standings } from './standings.tsx';
 import { Tidying } from './tidying.ts';
 import type { Point } from './touch.ts';
 import { Trust } from './trust.ts';
@@ -43,6 +46,9 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   readonly trust = new Trust(this);
   readonly cardTypeSelect = new CardTypeSelect(this);
   readonly notices = new Notices(this);
+  readonly results = new Results(this);
+  readonly standings = new Standings(this);
+  readonly pauses = new Pauses(this);
   /** Messages, snapshots and clearing go through them in this order. */
   readonly parts: WorldPart[] = [
     this,
@@ -55,6 +61,9 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.trust,
     this.cardTypeSelect,
     this.notices,
+    this.results,
+    this.standings,
+    this.pauses,
   ];
 
   constructor(game: GdGame) {
@@ -83,6 +92,10 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     const { gameModel, tasks } = this.game;
     tasks.renew();
     this.clearOverlay();
+    if (gameModel.hasBye()) {
+      this.notices.showBye(info);
+      return;
+    }
     if (gameModel.isWaitingRoom()) this.waitingRoom.showReadyStateUI();
     else this.showUI();
     this.updateAvatarAndPlayCardAreaPos();
@@ -179,8 +192,10 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     for (const part of this.parts) part.clear?.();
   }
 
+  /** As long as the match is paused, it says so. */
   clearOverlay(): void {
-    for (const name of passingPanels) OverlayManager.removeOverlay(name);
+    const { mMatchIsPause } = this.game.gameModel;
+    for (const name of passingPanels) if (name !== 'pasueOverlay' || !mMatchIsPause) OverlayManager.removeOverlay(name);
   }
 
   updateAvatarAndPlayCardAreaPos(): void {

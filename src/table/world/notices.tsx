@@ -1,8 +1,17 @@
-import type { PBFinishNotify } from '../../net/generated/messages.ts';
+import type { ReactNode } from 'react';
+import {
+  JoinTableFailCode,
+  type PBFinishNotify,
+  type PBJoinTableFail,
+  type PBTableInfoGuandan,
+} from '../../net/generated/messages.ts';
 import { HandGrabbedCardTips } from '../entities/tips.ts';
+import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
+import { ByeTipsOverlay } from '../panels/ByeTipsOverlay.tsx';
+import { FristGameStartOverlay } from '../panels/FristGameStartOverlay.tsx';
 import { HorseRaceLampOverlay } from '../panels/HorseRaceLampOverlay.tsx';
 import { OutTipsViewOverlay } from '../panels/OutTipsViewOverlay.tsx';
-import { OverlayManager } from '../panels/OverlayManager.tsx';
+import { OverlayManager, type PanelName } from '../panels/OverlayManager.tsx';
 import type { GdGameWorld } from './gd_world.tsx';
 import type { WorldPart } from './world_part.ts';
 
@@ -31,6 +40,28 @@ export class Notices implements WorldPart {
     OverlayManager.removeOverlay('horseRaceLampOverlay');
     const announcement = <HorseRaceLampOverlay game={game} text={text} menuVisible={mMenuBtn.isVisible} />;
     OverlayManager.showOverlay(game.view, 'horseRaceLampOverlay', announcement);
+  }
+
+  /** For the other refusals nothing is said: the way back is open. */
+  onJoinTableFail(fail: PBJoinTableFail): void {
+    const { game } = this.world;
+    if (fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable)
+      this.showWait('fristGameStartOverlay', <FristGameStartOverlay game={game} data={fail} />);
+    if (fail.code !== JoinTableFailCode.JoinTableFailCode_MatchNoExist) return;
+    const notice = (
+      <AlertViewOverlay title="比赛结束" text="比赛已结束，返回大厅！" onConfirm={() => game.backHall()} />
+    );
+    OverlayManager.showOverlay(game.view, 'alertViewOverlay', notice);
+  }
+
+  showBye(info: PBTableInfoGuandan): void {
+    this.showWait('byeTipsOverlay', <ByeTipsOverlay game={this.world.game} data={info} />);
+  }
+
+  /** There is no table to play at. */
+  private showWait(name: PanelName, panel: ReactNode): void {
+    this.world.hideUI();
+    OverlayManager.showOverlay(this.world.game.view, name, panel);
   }
 
   onOnlineNotifyMsg(): void {

@@ -1,0 +1,196 @@
+import { type ReactNode, useState } from 'react';
+import { GameType, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
+import { useFirstFrame } from '../../navigation/hooks.ts';
+import { PBLiveMatchTeamData, type PBMatchLiveServer2Client } from '../../net/generated/messages.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import type { GdGame } from '../game/gd_game.tsx';
+import styles from './BoardInfoOverlay.module.css';
+import { MatchCountDown } from './MatchCountDown.tsx';
+import { OverlayManager } from './OverlayManager.tsx';
+import { PopUp } from './PopUp.tsx';
+import {
+  type Column,
+  figureColumn,
+  hasMember,
+  nameColumn,
+  playersColumn,
+  RankTable,
+  rankColumn,
+  stateColumn,
+  Value,
+} from './RankTable.tsx';
+import { rankFigures, rounded, useRanking } from './ranking.ts';
+import { boardTexts } from './rule_texts.ts';
+
+type Options = { game: GdGame; data: PBMatchLiveServer2Client };
+
+/** How the whole match stands, and on its other side who leads. */
+export function BoardInfoOverlay({ game, data }: Options) {
+  const { gameModel } = game;
+  const [isRanking, setIsRanking] = useState(gameModel.boardInfoTab === 2);
+  const ranking = useRanking(game);
+  useFirstFrame(() => {
+    if (isRanking) ranking.askForNext();
+  });
+  const turn = () => {
+    setIsRanking(!isRanking);
+    ranking.askForNext();
+  };
+  const close = () => OverlayManager.removeOverlay('boardInfoOverlay');
+  return (
+    <PopUp onClose={close} isDim className={styles.panel}>
+      <div className={styles.board}>
+        <img src="assets/images/gameGd/share/logo.png" alt="Pemvo" className={styles.logo} />
+        <KtText fontSize={12.67} color="#999" className={styles.match}>
+          {gameModel.mMatchName}
+        </KtText>
+        <KtGestureDetector className={styles.turn} onTap={turn}>
+          <KtText fontSize={11.33} color="var(--gold)">
+            {isRanking ? '赛事信息' : '赛事排名'}
+          </KtText>
+          <img src={`assets/images/gameGd/board/${isRanking ? 'details' : 'rank'}.png`} alt="" />
+        </KtGestureDetector>
+        {isRanking ? <Ranking game={game} {...ranking} /> : <Information game={game} data={data} />}
+      </div>
+      <KtGestureDetector className={styles.close} label="关闭" onTap={close}>
+        <img src="assets/images/gameGd/board/close.png" alt="" />
+      </KtGestureDetector>
+    </PopUp>
+  );
+}
+
+function Information({ game, data }: Options) {
+  const { gameModel } = game;
+  const match = read(MatchDetailsProvider);
+  const { now, hasClock, deal, rule, total, entrants } = boardTexts(data, match, gameModel.convertToChineseNumbers);
+  const isOneRound = gameModel.mMatchType === GameType.fourPersonIndividual;
+  const hasRests = data.nextRestTime > 0 && match.perRoundMode === PerRoundMode.perRoundCount;
+  return (
+    <>
+      <KtText fontSize={12.67} className={styles.now}>
+        {now}
+      </KtText>
+      <div className={styles.left}>
+        <Fact title="赛制">{data.gameTypeName}</Fact>
+        <Fact title="比赛总轮次">{total}</Fact>
+      </div>
+      <div className={styles.middle}>
+        {hasClock ? (
+          <MatchCountDown game={game} seconds={data.roundLeftTime} textSize={30} textWeight={700} />
+        ) : (
+          <KtText fontSize={30} fontWeight={700} color="var(--gold)">
+            {deal}
+          </KtText>
+        )}
+        {rule && (
+          <KtText fontSize={10} fontWeight={500} color="#ccc">
+            {rule}
+          </KtText>
+        )}
+      </div>
+      <div className={styles.right}>
+        <Fact title="参赛人数">{entrants}</Fact>
+        {isOneRound ? (
+          <Fact title="匹配规则">{data.pipeiRule}</Fact>
+        ) : (
+          <Fact title="下次休息">
+            {hasRests ? (
+              <MatchCountDown
+                game={game}
+                seconds={data.nextRestTime}
+                textColor="#e5e5e5"
+                textSize={13.33}
+                textWeight={700}
+              />
+            ) : (
+              '未设休息'
+            )}
+          </Fact>
+        )}
+      </div>
+      {!isOneRound && (
+        <KtText fontSize={13.33} color="#ccc" className={styles.tables}>
+          完成比赛：<b>{data.finishedTableNum}</b> 桌<i> | </i>比赛中：<b>{data.unfinishedTableNum}</b> 桌<i> | </i>
+          轮空：<b>{data.byesTeamNum}</b> 队
+        </KtText>
+      )}
+    </>
+  );
+}
+
+const Fact = ({ title, children }: { title: string; children: ReactNode }) => (
+  <div className={styles.fact}>
+    <KtText fontSize={12} color="#999">
+      {title}
+    </KtText>
+    <KtText fontSize={13.33} fontWeight={700} color="#e5e5e5">
+      {children}
+    </KtText>
+    <img src="assets/images/gameGd/board/line.png" alt="" />
+  </div>
+);
+
+type RankingOptions = Omit<ReturnType<typeof useRanking>, 'askForNext'> & { game: GdGame };
+
+function Ranking({ game: { gameModel }, pages, onScroll }: RankingOptions) {
+  const isIndividual = gameModel.mMatchType === GameType.fourPersonIndividual;
+  const isFour = gameModel.isFourTeamMatch();
+  const match = read(MatchDetailsProvider);
+  const hasPairs = isIndividual && match.playerMatchType === PlayerMatchType.fixedTeammates;
+  return (
+    <>
+      <KtText fontSize={16} fontWeight={700} color="#e5e5e5" className={styles.title}>
+        当前排名
+      </KtText>
+      <RankTable
+        columns={
+          isIndividual
+            ? individualColumns(hasPairs)
+            : [
+                { ...rankColumn, width: 40 },
+                { ...(isFour ? { ...nameColumn, title: '队伍名' } : playersColumn), width: 80 },
+                ...rankFigures(gameModel).map((figure) => ({ ...figureColumn(figure), ...onBoard[figure.title] })),
+                ...(match.eliminatesPlayers ? [stateColumn] : []),
+              ]
+        }
+        pages={hasPairs ? pages.map(toPairs) : pages}
+        rowHeight={40}
+        isOwn={isFour ? hasMember(gameModel) : () => false}
+        onScroll={onScroll}
+      />
+    </>
+  );
+}
+
+/** There is less room than in the panel of its own, and one figure has its full name. */
+const onBoard: Record<string, Partial<Column>> = {
+  总场分: { width: 43 },
+  总积分: { width: 43 },
+  平均得分率: { title: '总平均得分率', width: 75 },
+};
+
+/** Four people have their places by order; two of a fixed pair share one. */
+const individualColumns = (hasPairs: boolean): Column[] => [
+  { title: '名次', width: 40, cell: (_, place) => <Value>{place}</Value> },
+  playersColumn,
+  {
+    title: hasPairs ? '升级数' : '积分',
+    width: 66,
+    cell: ({ totalLvups, totalScore }) => (
+      <Value color={!hasPairs && totalScore < 0 ? '#cddefd' : 'var(--gold)'}>
+        {hasPairs ? totalLvups : rounded(totalScore)}
+      </Value>
+    ),
+  },
+];
+
+/** The server names the two of a pair one after the other. */
+function toPairs(page: PBLiveMatchTeamData[]): PBLiveMatchTeamData[] {
+  if (page.length !== 4) return page;
+  const pair = (first: PBLiveMatchTeamData, second: PBLiveMatchTeamData) =>
+    new PBLiveMatchTeamData({ ...first, groups: [...first.groups, ...second.groups.slice(0, 1)] });
+  return [pair(page[0], page[1]), pair(page[2], page[3])];
+}

@@ -1,0 +1,111 @@
+import { useState } from 'react';
+import { LevelCardType, PlayerMatchType } from '../../common/enums.ts';
+import type { PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { KtText } from '../../ui/display/KtText.tsx';
+import type { GameModel } from '../game/game_model.ts';
+import type { GdGame } from '../game/gd_game.tsx';
+import { rankCompetitors } from './competition.ts';
+import styles from './GameResultGachaOverlay.module.css';
+import { HeadPicture } from './HeadPicture.tsx';
+import { ScoreSheet, SheetRow } from './ScoreSheet.tsx';
+import { TableFrame } from './TableFrame.tsx';
+
+/** The end of a match in which four people play for themselves, or two fixed pairs against each other. */
+export function GameResultGachaOverlay({ game, data }: { game: GdGame; data: PBMatchLiveTeamResult }) {
+  const { gameModel } = game;
+  const deals = data.team.rounds[0]?.games ?? [];
+  const hasPairs = read(MatchDetailsProvider).playerMatchType === PlayerMatchType.fixedTeammates;
+  const [competitors] = useState(() => rankCompetitors(deals, hasPairs ? ownPair(gameModel) : undefined));
+  const hasLevel = gameModel.levelCardType === LevelCardType.levelUp;
+  const write = (value: number) => (!hasPairs && value > 0 ? `+${value}` : value);
+  const row = { fixedWidth: hasLevel ? 252 : 186 };
+  return (
+    <TableFrame game={game} title={gameModel.mMatchName}>
+      <div className={styles.result}>
+        <KtText fontSize={21.33}>比赛结束，共 {deals.length} 副</KtText>
+        <div className={styles.sheet} style={{ width: Math.min(714, row.fixedWidth + 66 * deals.length) }}>
+          <ScoreSheet dealWidth={66}>
+            <SheetRow
+              {...row}
+              height={30}
+              fixed={
+                <>
+                  <div className={styles.players}>
+                    <Title>选手</Title>
+                  </div>
+                  <Title>{hasPairs ? '升级数' : '积分'}</Title>
+                  {hasLevel && <Title>最终级数</Title>}
+                </>
+              }
+              // biome-ignore lint/suspicious/noArrayIndexKey: deals have no other name than their number
+              deals={deals.map((_, i) => <Title key={i}>第 {i + 1} 副</Title>)}
+            />
+            {competitors.map(({ uids, values, total }, place) => (
+              <SheetRow
+                {...row}
+                key={uids[0]}
+                height={hasPairs ? 90 : 60}
+                isOwn={gameModel.isSelf(uids[0])}
+                fixed={
+                  <>
+                    <div className={styles.players}>
+                      {uids.map((uid) => (
+                        <Player key={uid} model={gameModel} uid={uid} isLeader={place === 0} />
+                      ))}
+                    </div>
+                    <KtText fontSize={18} color={total < 0 ? '#cfddf6' : 'var(--gold)'}>
+                      {write(total)}
+                    </KtText>
+                    {hasLevel && (
+                      <KtText fontSize={18} color="var(--gold)">
+                        {gameModel.levelStr(total)}
+                      </KtText>
+                    )}
+                  </>
+                }
+                deals={values.map((value, i) => (
+                  // biome-ignore lint/suspicious/noArrayIndexKey: deals have no other name than their number
+                  <KtText key={i} fontSize={14}>
+                    {write(value)}
+                  </KtText>
+                ))}
+              />
+            ))}
+          </ScoreSheet>
+        </div>
+      </div>
+    </TableFrame>
+  );
+}
+
+/** Whoever looks on is told no more than that. */
+export const GameResultGachaLookOverlay = ({ game }: { game: GdGame }) => (
+  <TableFrame game={game} title={game.gameModel.mMatchName}>
+    <KtText fontSize={21.33}>比赛结束</KtText>
+  </TableFrame>
+);
+
+const ownPair = ({ selfSeat, mSeatMap, mTeammateSeatIdx }: GameModel) =>
+  [selfSeat, mSeatMap.get(mTeammateSeatIdx)].flatMap((seat) => seat?.player.uid ?? []);
+
+const Title = ({ children }: { children: React.ReactNode }) => (
+  <KtText fontSize={12.67} color="#b3b3b3">
+    {children}
+  </KtText>
+);
+
+/** Who has left the table keeps the row, without a name. */
+function Player({ model, uid, isLeader }: { model: GameModel; uid: number; isLeader: boolean }) {
+  const player = model.mSeatMap.get(model.getSidByUid(uid))?.player;
+  return (
+    <div className={styles.player}>
+      <div className={styles.head}>
+        <HeadPicture icon={player?.icon ?? '1'} size={22} />
+        {isLeader && <img src="assets/images/gameGd/share/crown.png" alt="" className={styles.crown} />}
+      </div>
+      <KtText fontSize={10.5}>{player && ((model.isShowRealName && player.name) || player.nick)}</KtText>
+    </div>
+  );
+}

@@ -1,0 +1,202 @@
+import type { ReactNode } from 'react';
+import { noLimit } from '../../common/enums.ts';
+import { formatPercentage, formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
+import type {
+  PBLiveMatchGame,
+  PBLiveMatchRound,
+  PBLiveMatchTeamData,
+  PBMatchLiveTeamResult,
+} from '../../net/generated/messages.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { KtText } from '../../ui/display/KtText.tsx';
+import type { GameModel } from '../game/game_model.ts';
+import type { GdGame } from '../game/gd_game.tsx';
+import { MatchState, TeamState } from '../game/table_messages.ts';
+import styles from './GameResultOverlay.module.css';
+import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';
+import { RankLink } from './RankLink.tsx';
+import { roundFigures } from './round_figures.tsx';
+import { ScoreSheet, SheetRow } from './ScoreSheet.tsx';
+import { TableFrame } from './TableFrame.tsx';
+import { TeamCard } from './TeamCard.tsx';
+
+type Options = { game: GdGame; data: PBMatchLiveTeamResult };
+
+/** All rounds of the own team: at the end of the match, and in a long rest. */
+export function GameResultOverlay({ game, data }: Options) {
+  const { gameModel } = game;
+  const { team, unfinishedTableNum } = data;
+  const isOut = team.state === TeamState.eliminated;
+  const isResting = gameModel.mMatchState === MatchState.resting;
+  return (
+    <TableFrame game={game} title={gameModel.mMatchName}>
+      <TeamCard model={gameModel} team={team} />
+      <div className={styles.result}>
+        <Headline game={game} data={data} />
+        <div className={styles.title}>
+          <KtText fontSize={13.3} color="#ccc">
+            总轮成绩单
+            {!isOut && (
+              <>
+                ，当前排名：<b>{team.rank}</b>
+              </>
+            )}
+          </KtText>
+          <RankLink game={game} />
+        </div>
+        <div className={styles.totals}>
+          {totalsOf(gameModel, team).map(([label, value]) => (
+            <KtText key={label} fontSize={11.67} color="#b3b3b3">
+              {label} <b>{value}</b>
+            </KtText>
+          ))}
+        </div>
+        <RoundTable model={gameModel} team={team} />
+        {isResting && !isOut && <Line>休息中，请等待下一轮开赛</Line>}
+        {!isResting && !gameModel.isSingleMatch() && (
+          <Line>
+            {unfinishedTableNum < 1 ? (
+              '详细成绩排名可前往赛事详情查看'
+            ) : (
+              <>
+                还有 <b>{unfinishedTableNum}</b> 桌未结束，请等待完成后，进行最终排名
+              </>
+            )}
+          </Line>
+        )}
+      </div>
+    </TableFrame>
+  );
+}
+
+function Headline({ game, data: { team, matchStateTimeEnd, currentTime } }: Options) {
+  const { gameModel } = game;
+  const { mMatchState, mTotalRound, mPerRound, convertToChineseNumbers } = gameModel;
+  if (team.state === TeamState.eliminated) {
+    if (!gameModel.isSingleMatch()) return null;
+    return (
+      <Title>
+        当前排名第 <b>{team.rank}</b> 名，您已被淘汰！
+      </Title>
+    );
+  }
+  if (mMatchState === MatchState.resting) {
+    return (
+      <div className={styles.rest}>
+        <Title>
+          <b>休息中</b>
+        </Title>
+        <MatchCountDown game={game} seconds={matchStateTimeEnd - currentTime} onChange={timeTiles(23.3, 18)} />
+      </div>
+    );
+  }
+  if (mMatchState !== MatchState.over) return null;
+  const deals = mPerRound === noLimit ? '' : `${mPerRound} 副`;
+  return (
+    <Title>
+      比赛结束，共 {convertToChineseNumbers(String(mTotalRound))} 轮 {deals}
+    </Title>
+  );
+}
+
+const Title = ({ children }: { children: ReactNode }) => (
+  <KtText fontSize={21.33} color="#e5e5e5">
+    {children}
+  </KtText>
+);
+
+const Line = ({ children }: { children: ReactNode }) => (
+  <KtText fontSize={12.67} fontWeight={300} color="#808080">
+    {children}
+  </KtText>
+);
+
+/** What the whole match has brought, by what counts in it. */
+export function totalsOf(model: GameModel, team: PBLiveMatchTeamData): [string, string | number][] {
+  const wins: [string, number][] = [
+    ['总胜轮数:', team.totalWins],
+    ['总升级数:', team.totalLvups],
+  ];
+  if (model.mMatchType <= 2)
+    return [['总场分:', smart(team.totalFieldPoints)], ['总平均得分率:', formatPercentage(team.avgPoints)], ...wins];
+  const difference: [string, string] = ['总级差分:', smart(team.totalDiffScore)];
+  if (model.isFourTeamMatch() || read(MatchDetailsProvider).isOverA) return [difference, ...wins];
+  return [['总积分:', smart(team.totalScore)], difference, ...wins];
+}
+
+/** A row for each round: its figures, and the levels of every deal. */
+function RoundTable({ model, team: { rounds } }: { model: GameModel; team: PBLiveMatchTeamData }) {
+  const isFour = model.isFourTeamMatch();
+  const deals = Array.from({ length: Math.max(0, ...rounds.map(({ games }) => games.length)) }, (_, i) => i);
+  const sides = { title: '方位', of: ({ side }: PBLiveMatchRound) => (side === 1 ? '东西' : '南北') };
+  const figures = [...(model.mMatchType <= 2 ? [sides] : []), ...roundFigures(model, smart)];
+  const fixedWidth = isFour ? 390 : 350;
+  return (
+    <div className={styles.rounds}>
+      <ScoreSheet dealWidth={30}>
+        <SheetRow
+          height={37}
+          fixedWidth={fixedWidth}
+          fixed={[
+            ...cells(['轮数', ...figures.map(({ title }) => title)], 11),
+            isFour && <Room key="room">开闭室</Room>,
+          ]}
+          deals={deals.map((deal) => (
+            <KtText key={deal} fontSize={10} color="#8c8c8c" className={styles.deal}>
+              {deal + 1}副
+            </KtText>
+          ))}
+        />
+        {rounds.map((round, i) => (
+          <SheetRow
+            // biome-ignore lint/suspicious/noArrayIndexKey: rounds have no other name than their number
+            key={i}
+            height={40}
+            fixedWidth={fixedWidth}
+            fixed={[
+              ...cells([`第${model.convertToChineseNumbers(String(i + 1))}轮`, ...figures.map(({ of }) => of(round))]),
+              isFour && (
+                <Room key="room">
+                  开室
+                  <br />
+                  闭室
+                </Room>
+              ),
+            ]}
+            deals={cells(deals.map((deal) => levelsOf(round.games[deal], isFour)))}
+          />
+        ))}
+      </ScoreSheet>
+      <KtText fontSize={12} color="#b3b3b3" className={styles.caption}>
+        副次升级
+      </KtText>
+    </div>
+  );
+}
+
+const cells = (values: ReactNode[], fontSize = 13.3) =>
+  values.map((value, i) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: columns keep their places
+    <KtText key={i} fontSize={fontSize} color="#d9d9d9">
+      {value}
+    </KtText>
+  ));
+
+const Room = ({ children }: { children: ReactNode }) => (
+  <KtText fontSize={11} color="#8c8c8c" className={styles.room}>
+    {children}
+  </KtText>
+);
+
+/** In four-person teams the closed room plays the same deal; its levels stand below. */
+function levelsOf(deal: PBLiveMatchGame | undefined, isFour: boolean): ReactNode {
+  if (!isFour) return deal?.lvupOpen ?? '-';
+  return (
+    <>
+      {deal?.lvupOpen ?? '-'}
+      <br />
+      {deal?.lvupClose ?? '-'}
+    </>
+  );
+}

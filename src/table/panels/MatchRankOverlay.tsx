@@ -1,0 +1,55 @@
+import type { PBLiveMatchTeamData } from '../../net/generated/messages.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { KtText } from '../../ui/display/KtText.tsx';
+import type { GdGame } from '../game/gd_game.tsx';
+import styles from './MatchRankOverlay.module.css';
+import { CloseMark } from './NoticeFrame.tsx';
+import { OverlayManager } from './OverlayManager.tsx';
+import { PopUp } from './PopUp.tsx';
+import {
+  figureColumn,
+  hasMember,
+  nameColumn,
+  numberColumn,
+  playersColumn,
+  RankTable,
+  rankColumn,
+  stateColumn,
+} from './RankTable.tsx';
+import { rankFigures, useRanking } from './ranking.ts';
+
+/** How the match stands now. The panel grows with its rows until they have to scroll. */
+export function MatchRankOverlay({ game, teams }: { game: GdGame; teams: PBLiveMatchTeamData[] }) {
+  const { gameModel } = game;
+  const { pages, onScroll } = useRanking(game, teams);
+  const hasPairs = [1, 2, 8].includes(gameModel.mMatchType);
+  const close = () => OverlayManager.removeOverlay('matchRankOverlay');
+  const whose = gameModel.isFourTeamMatch()
+    ? [{ ...rankColumn, width: 53 }, numberColumn, { ...nameColumn, width: 146 }]
+    : [
+        { ...rankColumn, width: 73 },
+        { ...playersColumn, width: 146 },
+      ];
+  return (
+    <PopUp onClose={close} isDim className={`${styles.panel} ${hasPairs ? styles.ofPairs : ''}`}>
+      <header>
+        <KtText fontSize={21.33} fontWeight={700} color="#b3b3b3">
+          当前比赛排名
+        </KtText>
+        <CloseMark onTap={close} />
+      </header>
+      <RankTable
+        columns={[
+          ...whose,
+          ...rankFigures(gameModel).map(figureColumn),
+          ...(read(MatchDetailsProvider).eliminatesPlayers ? [stateColumn] : []),
+        ]}
+        pages={pages}
+        rowHeight={hasPairs ? 53 : 40}
+        isOwn={hasMember(gameModel)}
+        onScroll={onScroll}
+      />
+    </PopUp>
+  );
+}

@@ -1,0 +1,42 @@
+import { useEffect } from 'react';
+import { GameType } from '../../common/enums.ts';
+import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import type { GameModel } from '../game/game_model.ts';
+import { timeTiles } from './MatchCountDown.tsx';
+import styles from './PasueOverlay.module.css';
+
+type Options = { model: GameModel; leftTime: number; onEnd: () => void };
+
+/** The match is paused, for nobody knows how long (`leftTime` 0) or until it goes on. The table beside it stays in reach. */
+export function PasueOverlay({ model, leftTime, onEnd }: Options) {
+  const isEnding = leftTime > 0;
+  // However the panel goes: what doesn't run down any more can be ended by hand.
+  useEffect(() => {
+    model.pauseLeftTimeIsEnd = !isEnding;
+    return () => {
+      model.pauseLeftTimeIsEnd = true;
+    };
+  }, [model, isEnding]);
+  return (
+    <div className={styles.box} role="status">
+      {isEnding ? (
+        <>
+          <div className={styles.time}>
+            <KtText fontSize={14}>将在</KtText>
+            <KtCountDown seconds={leftTime} onChange={timeTiles(20, 18)} onFinish={onEnd} />
+            <KtText fontSize={14}>后</KtText>
+          </div>
+          <KtText fontSize={14}>继续比赛</KtText>
+        </>
+      ) : (
+        <>
+          <KtText fontSize={26} color="var(--gold)">
+            比赛暂停中
+          </KtText>
+          {model.mMatchType !== GameType.fourPersonIndividual && <KtText fontSize={14}>等待裁判长处理</KtText>}
+        </>
+      )}
+    </div>
+  );
+}

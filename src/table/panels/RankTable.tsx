@@ -1,0 +1,124 @@
+import type { ReactNode, UIEvent } from 'react';
+import type { PBLiveMatchTeamData } from '../../net/generated/messages.ts';
+import { KtText } from '../../ui/display/KtText.tsx';
+import type { GameModel } from '../game/game_model.ts';
+import { TeamState } from '../game/table_messages.ts';
+import { HeadPicture } from './HeadPicture.tsx';
+import styles from './RankTable.module.css';
+import type { RankFigure } from './ranking.ts';
+
+type Team = PBLiveMatchTeamData;
+/** Without a width a column takes its share of the room. */
+export type Column = {
+  title: string;
+  width?: number;
+  isLeft?: boolean;
+  cell: (team: Team, place: number) => ReactNode;
+};
+
+type Options = {
+  columns: Column[];
+  pages: Team[][];
+  rowHeight: number;
+  isOwn: (team: Team) => boolean;
+  onScroll: (event: UIEvent) => void;
+};
+
+/** The titles stay above the rows. */
+export function RankTable({ columns, pages, rowHeight, isOwn, onScroll }: Options) {
+  const gridTemplateColumns = columns.map(({ width }) => (width ? `${width}px` : 'minmax(0, 1fr)')).join(' ');
+  return (
+    <>
+      <div className={styles.titles} style={{ gridTemplateColumns }}>
+        {columns.map(({ title, isLeft }) => (
+          <KtText
+            key={title}
+            fontSize={11.33}
+            fontWeight={300}
+            color="#999"
+            textAlign={isLeft ? 'left' : undefined}
+            padding={isLeft ? '0 12px' : undefined}
+          >
+            {title}
+          </KtText>
+        ))}
+      </div>
+      <div className={styles.rows} onScroll={onScroll}>
+        {pages.flatMap((page, number) =>
+          page.map((team, i) => (
+            <div
+              // biome-ignore lint/suspicious/noArrayIndexKey: rows are only added, and a team may have moved to a later page
+              key={`${number}:${i}`}
+              className={`${styles.row} ${isOwn(team) ? styles.own : ''}`}
+              style={{ gridTemplateColumns, height: rowHeight }}
+            >
+              {columns.map(({ title, cell }) => (
+                <div key={title}>{cell(team, i + 1)}</div>
+              ))}
+            </div>
+          )),
+        )}
+      </div>
+    </>
+  );
+}
+
+/** Whether the user plays in a team. */
+export const hasMember = (model: GameModel) => (team: Team) => team.groups.some(({ uid }) => model.isSelf(uid));
+
+// What the columns hold
+
+export const Value = ({ children, color = '#e5e5e5' }: { children: ReactNode; color?: string }) => (
+  <KtText fontSize={14} fontWeight={700} color={color}>
+    {children}
+  </KtText>
+);
+
+export const rankColumn: Column = {
+  title: '名次',
+  cell: (team) => (team.state === TeamState.gaveUp ? <StateBadge {...team} /> : <Value>{team.rank}</Value>),
+};
+
+export const playersColumn: Column = {
+  title: '队员',
+  isLeft: true,
+  cell: ({ groups }) =>
+    groups.map(({ uid, name, icon }) => (
+      <div key={uid} className={styles.player}>
+        <HeadPicture icon={icon} size={14} />
+        <KtText fontSize={11} fontWeight={300} color="#c2c2c2">
+          {name}
+        </KtText>
+      </div>
+    )),
+};
+
+export const numberColumn: Column = { title: '队伍号', width: 53, cell: ({ teamid }) => <Value>{teamid}队</Value> };
+export const nameColumn: Column = { title: '队名', cell: ({ teamName }) => <Value>{teamName}</Value> };
+export const stateColumn: Column = { title: '状态', cell: (team) => <StateBadge {...team} /> };
+
+export const figureColumn = ({ title, of, isGold }: RankFigure): Column => ({
+  title,
+  cell: (team) => <Value color={isGold ? 'var(--gold)' : undefined}>{of(team)}</Value>,
+});
+
+const states: Record<number, [string, string]> = {
+  [TeamState.eliminated]: ['淘汰', '#a33a3a'],
+  [TeamState.gaveUp]: ['弃权', '#63758c'],
+};
+
+function StateBadge({ state }: Team) {
+  const [text, color] = states[state] ?? ['晋级', '#2e985f'];
+  return (
+    <KtText
+      fontSize={11.33}
+      fontWeight={300}
+      color={color}
+      borderColor={color}
+      borderWidth={0.7}
+      className={styles.state}
+    >
+      {text}
+    </KtText>
+  );
+}

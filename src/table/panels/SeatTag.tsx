@@ -1,0 +1,27 @@
+import { KtText } from '../../ui/display/KtText.tsx';
+import { type GameModel, seatDirection } from '../game/game_model.ts';
+import styles from './SeatTag.module.css';
+
+type Options = {
+  model: GameModel;
+  /** 1 to 4, which gives the colour. */
+  side: number;
+  sidReal: number;
+  isOwn: boolean;
+  fontSize?: number;
+};
+
+/** Where somebody sits: the own seat in full, of the others the direction. */
+export const SeatTag = ({ model, side, sidReal, isOwn, fontSize = 10 }: Options) => (
+  <KtText
+    fontSize={fontSize}
+    fontWeight={700}
+    color={isOwn ? '#fff' : '#c6c6c6'}
+    bgColor={colors[side] ?? '#80261c'}
+    className={styles.tag}
+  >
+    {isOwn ? model.getDirectionTableStr(sidReal) : seatDirection(sidReal)}
+  </KtText>
+);
+
+const colors: Record<number, string> = { 1: '#1a54ab', 2: '#992e22', 3: '#1a54ab' };

@@ -1,0 +1,37 @@
+import { KtEvent, MatchPauseEvent } from '../../common/events.ts';
+import type { PBMatchLivePauseNotify, PBTableInfoGuandan } from '../../net/generated/messages.ts';
+import { OverlayManager } from '../panels/OverlayManager.tsx';
+import { PasueOverlay } from '../panels/PasueOverlay.tsx';
+import type { GdGameWorld } from './gd_world.tsx';
+import type { WorldPart } from './world_part.ts';
+
+/** The match is paused, and goes on after a count-down. */
+export class Pauses implements WorldPart {
+  constructor(private readonly world: GdGameWorld) {}
+
+  restore({ pauseState, pauseStateLeftTime: leftTime }: PBTableInfoGuandan): void {
+    this.onMatchLivePauseNotifyMsg({ pauseState, leftTime });
+  }
+
+  /** 1 pauses, 2 counts down; all else is no pause. */
+  onMatchLivePauseNotifyMsg({ pauseState, leftTime }: Pick<PBMatchLivePauseNotify, 'pauseState' | 'leftTime'>): void {
+    if (pauseState === 1) {
+      this.show(0);
+      KtEvent.fire(new MatchPauseEvent(1));
+    } else if (pauseState === 2 && leftTime > 0) this.show(leftTime);
+    else if (OverlayManager.isOverlayVisible('pasueOverlay')) this.goOn();
+  }
+
+  private show(leftTime: number): void {
+    const { game } = this.world;
+    OverlayManager.removeOverlay('pasueOverlay');
+    const panel = <PasueOverlay model={game.gameModel} leftTime={leftTime} onEnd={() => this.goOn()} />;
+    OverlayManager.showOverlay(game.view, 'pasueOverlay', panel);
+  }
+
+  private goOn(): void {
+    this.world.game.gameModel.mMatchIsPause = false;
+    OverlayManager.removeOverlay('pasueOverlay');
+    KtEvent.fire(new MatchPauseEvent(2));
+  }
+}

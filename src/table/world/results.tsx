@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react';
+import { GameType, LevelCardType } from '../../common/enums.ts';
+import {
+  type PBFinalGame,
+  PBMatchLiveTeamResult,
+  type PBMatchStateChangeNotify,
+} from '../../net/generated/messages.ts';
+import { MatchState, TableState, TeamState } from '../game/table_messages.ts';
+import { GameResultGachaLookOverlay, GameResultGachaOverlay } from '../panels/GameResultGachaOverlay.tsx';
+import { GameResultOverlay } from '../panels/GameResultOverlay.tsx';
+import { GameRoundResultOverlay } from '../panels/GameRoundResultOverlay.tsx';
+import { OverlayManager, type PanelName } from '../panels/OverlayManager.tsx';
+import { PairSettlementOverlay } from '../panels/PairSettlementOverlay.tsx';
+import type { GdGameWorld } from './gd_world.tsx';
+import type { WorldPart } from './world_part.ts';
+
+/** So many seconds the table shows how a deal has ended, before the figures lie over it. */
+const lastLook = 3;
+
+/** What a deal, a round and the match have brought. */
+export class Results implements WorldPart {
+  private announced = 0;
+
+  constructor(private readonly world: GdGameWorld) {}
+
+  private get model() {
+    return this.world.game.gameModel;
+  }
+
+  async onFinalGameMsg(data: PBFinalGame): Promise<void> {
+    const { mPerRound, mNowPer, mGameState } = this.model;
+    // The result of the round tells of its last deal, too, unless that has ended the match by its level.
+    if (mPerRound === mNowPer && !this.isOverByLevel(data)) return;
+    if (!(await this.isStillNews(mGameState === TableState.settled ? 0 : lastLook))) return;
+    OverlayManager.removeOverlay('boardInfoOverlay');
+    this.show('pairSettlementOverlay', <PairSettlementOverlay game={this.world.game} data={data} />);
+  }
+
+  /** The own team has finished a round, or the match. */
+  async onMatchLiveTeamResultMsg(result: PBMatchLiveTeamResult): Promise<void> {
+    const { game } = this.world;
+    const { mGameState } = this.model;
+    const isTableSeen = mGameState !== TableState.waiting && !TableState.isHidden(mGameState);
+    if (isTableSeen && this.isOverByLevel(result)) await game.tasks.wait(lastLook * 1000); // the deal's own panel comes first
+    if (!(await this.isStillNews(isTableSeen ? lastLook : 0))) return;
+    this.world.clearOverlay();
+    this.model.mGameState = TableState.settled;
+    this.showResult(result, isTableSeen ? lastLook : 0);
+  }
+
+  private showResult(data: PBMatchLiveTeamResult, shownAfter: number): void {
+    const { game } = this.world;
+    const { mMatchState, mMatchType, isSpectator } = this.model;
+    const isOver = mMatchState === MatchState.over || data.team.state === TeamState.eliminated;
+    const isLongRest = mMatchState === MatchState.resting && data.matchStateTimeEnd - data.currentTime > shownAfter;
+    const isIndividual = mMatchType === GameType.fourPersonIndividual;
+    if (isOver ? !isIndividual : isLongRest)
+      this.show('gameResultOverlay', <GameResultOverlay game={game} data={data} />, false);
+    else if (isSpectator) this.show('gameResultGachaLookOverlay', <GameResultGachaLookOverlay game={game} />);
+    else if (isOver) this.show('gameResultGachaOverlay', <GameResultGachaOverlay game={game} data={data} />, false);
+    else this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={data} />);
+  }
+
+  /** The next round has its seats: the result of the last one now tells where to go. */
+  async onMatchStateChangeNotifyMsg(match: PBMatchStateChangeNotify): Promise<void> {
+    const { game } = this.world;
+    const { mTeamResult, isSpectator } = this.model;
+    const { matchState, currentTime, matchStateTimeEnd, sidReal } = match;
+    if (matchState !== MatchState.seated || game.isDedicatedDevice || !mTeamResult || isSpectator) return;
+    if (matchStateTimeEnd - currentTime <= lastLook || !(await this.isStillNews(lastLook))) return;
+    const data = new PBMatchLiveTeamResult({
+      ...mTeamResult,
+      currentTime,
+      matchStateTimeEnd: matchStateTimeEnd - lastLook,
+      nextRoundSidReal: sidReal,
+    });
+    this.world.clearOverlay();
+    this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={data} />);
+  }
+
+  private isOverByLevel = ({ finishType }: { finishType: number }) =>
+    finishType === 3 && this.model.levelCardType === LevelCardType.levelUp;
+
+  /** Waits so many seconds. What is announced meanwhile comes in its place. */
+  private async isStillNews(seconds: number): Promise<boolean> {
+    const number = ++this.announced;
+    await this.world.game.tasks.wait(seconds * 1000);
+    return number === this.announced;
+  }
+
+  private show(name: PanelName, panel: ReactNode, root = true): void {
+    this.world.hideUI();
+    OverlayManager.showOverlay(this.world.game.view, name, panel, root);
+    this.world.notices.showHorseRaceLamp();
+  }
+}
