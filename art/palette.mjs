@@ -17,6 +17,8 @@ export const color = {
   gold: '#D5C56D',
   goldDeep: '#A48C40',
   goldShade: '#5E5026',
+  /** As the word below its picture. */
+  chosenTab: '#EAD51F',
 
   text: '#E5E5E5',
   textSoft: '#CCCCCC',

@@ -178,7 +178,7 @@ function straight() {
 /** The bomb falls, and everything bursts at 0.28 s; the sound is timed to it. */
 function bombs() {
   const random = chance(5);
-  const { letters, layers } = word('炸弹', { size: 122, y: 34, at: 0.36, leave: 1.2, metal: 'fire', pace: 0.08 });
+  const { letters, layers } = word('炸弹', { size: 122, y: 34, at: 0.36, leave: 0.98, metal: 'fire', pace: 0.08 });
   const bang = 0.28;
   const falling = {
     move: `0 -70,-330; 0.22 0,0 in; ${bang} 0,-8 out`,
@@ -195,7 +195,7 @@ function bombs() {
         near: 70,
         far: 170,
         fall: -50,
-        life: 0.95,
+        life: 0.75,
         size: 2.2,
         add: false,
         wide: 1.35,
@@ -212,7 +212,7 @@ function bombs() {
       }),
       burst('flash', bang, 3.8, 0.26, { start: 0.3 }),
       ...layers,
-      ...scatter('spark', 20, { random, at: bang, near: 150, far: 330, fall: 70, life: 0.85, size: 0.85, wide: 1.2 }),
+      ...scatter('spark', 20, { random, at: bang, near: 150, far: 330, fall: 70, life: 0.75, size: 0.85, wide: 1.2 }),
     ],
   };
 }
@@ -308,18 +308,18 @@ function givenWind() {
 
 function straightFlush() {
   const random = chance(9);
-  const { letters, layers } = word('同花顺', { size: 92, y: low, at: 0.34, leave: 1.42, pace: 0.09 });
+  const { letters, layers } = word('同花顺', { size: 92, y: low, at: 0.22, leave: 0.94, pace: 0.06 });
   const symbols = ['spade', 'heart', 'club', 'diamond', 'heart'];
   const arc = symbols.map((name, index) => {
     const x = (index - 2) * 82;
-    const [at, y] = [0.04 + index * 0.07, -78 - 26 * Math.cos(((index - 2) * Math.PI) / 5)];
+    const [at, y] = [0.02 + index * 0.04, -78 - 26 * Math.cos(((index - 2) * Math.PI) / 5)];
     return layer(name, {
       x,
       y,
-      move: `${at} -260,150; ${at + 0.34} 0,0 out; 1.42 0,-4 line; 1.6 60,-30 in`,
-      turn: `${at} -160; ${at + 0.34} ${(index - 2) * 9} out`,
-      grow: `${at} 0.4; ${at + 0.34} 1 back; 1.42 1 line; 1.6 0.6 in`,
-      fade: `0 0; ${at} 0 line; ${at + 0.06} 1 line; 1.42 1 line; 1.6 0 in`,
+      move: `${at} -260,150; ${at + 0.26} 0,0 out; 0.94 0,-4 line; 1.1 60,-30 in`,
+      turn: `${at} -160; ${at + 0.26} ${(index - 2) * 9} out`,
+      grow: `${at} 0.4; ${at + 0.26} 1 back; 0.94 1 line; 1.1 0.6 in`,
+      fade: `0 0; ${at} 0 line; ${at + 0.06} 1 line; 0.94 1 line; 1.1 0 in`,
     });
   });
   const fills = { spade: '#20262D', heart: color.red, club: '#20262D', diamond: color.red };
@@ -329,17 +329,17 @@ function straightFlush() {
     layers: [
       layer('rays', {
         add: true,
-        turn: '0 0; 1.6 50 line',
-        grow: '0.2 0.5,0.3; 0.6 1.5,0.9 out',
-        fade: '0 0; 0.2 0 line; 0.5 0.75 line; 1.3 0.6 line; 1.6 0 both',
+        turn: '0 0; 1.1 50 line',
+        grow: '0.12 0.5,0.3; 0.4 1.5,0.9 out',
+        fade: '0 0; 0.12 0 line; 0.34 0.75 line; 0.86 0.6 line; 1.1 0 both',
       }),
-      opening(1.42, { y: low, width: 1.05 }),
-      burst('glow', 0.3, 3, 0.7, { strength: 0.8 }),
-      sweep(0, 270, -90, 0.5),
+      opening(0.94, { y: low, width: 1.05 }),
+      burst('glow', 0.2, 3, 0.6, { strength: 0.8 }),
+      sweep(0, 270, -90, 0.4),
       ...arc,
       ...layers,
-      sweep(0.75, 210, low + 46, 0.45),
-      ...scatter('spark', 18, { random, at: 0.42, near: 120, far: 270, fall: 50, life: 0.95, size: 0.8, wide: 1.25 }),
+      sweep(0.5, 210, low + 46, 0.4),
+      ...scatter('spark', 18, { random, at: 0.3, near: 120, far: 270, fall: 50, life: 0.78, size: 0.8, wide: 1.25 }),
     ],
   };
 }

@@ -2,8 +2,9 @@ import { atlas, gold, linear, mark, picture, suit, text } from '../kit.mjs';
 import { color } from '../palette.mjs';
 
 /**
- * The cards. In a hand only a strip of each card shows: its upper 55 to 85 units, and 102 to 136 of its width.
- * So the rank is as large as its frame allows, and all edges are dark enough to part white from white.
+ * The cards. In a hand only a strip of each card shows: its upper 55 to 85 units, and 102 to 136 of its width. The rank
+ * begins at 14 units and has to end above 68, which is where most high columns cut it. All edges are dark enough to part
+ * white from white.
  */
 const suitOf = { d: ['diamond', color.red], c: ['club', color.ink], h: ['heart', color.red], s: ['spade', color.ink] };
 const names = { 11: 'J', 12: 'Q', 13: 'K', 14: 'A' };
@@ -13,8 +14,14 @@ const face = (w, h, fill, edge, r) =>
 
 const rank = (words, fill) => {
   const [x, stretch, fit] =
-    words.length > 1 ? [28.5, 62, 'textLength="61" lengthAdjust="spacingAndGlyphs"'] : [30, words > '9' ? 72 : 88, ''];
-  return text(words, x, 67, 94, { fill, weight: 720, extra: `font-stretch="${stretch}%" ${fit}` });
+    words.length > 1 ? [28.5, 62, 'textLength="61" lengthAdjust="spacingAndGlyphs"'] : [30, words > '9' ? 104 : 98, ''];
+  const letters = text(words === 'Q' ? 'O' : words, x, 51.5, 73, {
+    fill,
+    weight: 760,
+    extra: `font-stretch="${stretch}%" ${fit}`,
+  });
+  // A tail below the line would be lost first.
+  return words === 'Q' ? `${letters}<path d="M31 31 52 50" stroke="${fill}" stroke-width="10.5"/>` : letters;
 };
 
 const lettering = (fill) =>

@@ -143,7 +143,7 @@ function tab(name, { rest, chosen, detail = '' }) {
     [`main/tabbar/${name}_active.png`]: icon(
       22,
       22,
-      `<g fill="${color.gold}" stroke="${color.gold}">${chosen}</g><g stroke="${color.page}">${detail}</g>`,
+      `<g fill="${color.chosenTab}" stroke="${color.chosenTab}">${chosen}</g><g stroke="${color.page}">${detail}</g>`,
     ),
   };
 }

@@ -35,7 +35,7 @@ type Print = readonly [x: number, y: number, width: number, height: number];
 const suited: Record<string, Print> = {
   rank: [44, 52, 60, 75],
   suit: [114, 187, 100, 108],
-  smallSuit: [104, 52, 43, 47],
+  smallSuit: [104, 42, 43, 47], // as high as the rank, which ends where most high columns cut it
 };
 const joker: Record<string, Print> = { rank: [38, 130, 28, 219], suit: [114, 170, 119, 133] };
 
