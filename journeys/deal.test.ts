@@ -164,17 +164,24 @@ test('a line cut in the middle of a deal leaves the whole hand, once', async ({ 
   expect(await cards()).toBe(27);
 });
 
-test('a play that the line has lost is still to be made', async ({ phone, control }) => {
+test('a play that the line has lost is still to be made, and a tap without a line says so', async ({
+  phone,
+  control,
+}) => {
   const table = await openTable(phone, control);
   await control.goToMoment(match, 'follow');
   await table.tap('提示');
   await control.setGameServer({ silent: true });
   await table.tap('出牌');
   await control.cutLines();
+  await table.tap('不出');
+  await expect(phone.page.getByText('请求失败')).toBeVisible();
   await control.setGameServer({ silent: false });
-  await expect.poll(() => table.hand({ selected: true })).toBe('d6 c6');
-  await table.tap('出牌');
-  await expect.poll(async () => (await table.hand()).includes('d6')).toBe(false);
+  expect(await table.hand({ selected: true })).toBe('d6 c6');
+  await expect(async () => {
+    await table.tap('出牌'); // until there is a line again
+    expect(await table.hand()).not.toContain('d6');
+  }).toPass();
 });
 
 test('ten deals in a row at tenfold speed: the table always shows what the server knows', async ({

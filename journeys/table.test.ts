@@ -56,6 +56,38 @@ test('whatever happens to the line or the app, the same table comes back', async
   await survives();
 });
 
+test('whoever joins as a deal starts sees the table as it stands, also when a message fails', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  const errors: string[] = [];
+  phone.page.on('pageerror', ({ message }) => errors.push(message));
+  let askForTable: (() => void) | undefined;
+  await phone.page.routeWebSocket(/game/, (line) => {
+    const server = line.connectToServer();
+    line.onMessage((frame) => {
+      const send = () => server.send(frame);
+      if ((frame as Buffer).readUInt32BE(6) === ((17 << 16) | 3)) askForTable = send;
+      else send();
+    });
+  });
+  const table = new TableView(phone.page);
+  await table.open();
+  await expect.poll(() => askForTable).toBeDefined();
+  await control.tellTable(6001, 'onGameStartMsg', { state: 2, games: 3 });
+  await control.tellTable(6001, 'onDealFlopCardsMsg', { sid: 2, cards: [0x103], cardstype: 1, leftcardsnum: 3 });
+  await phone.page.waitForTimeout(500);
+  askForTable!();
+  await table.shows('sid_down', '阿杰');
+  await table.hides('5', '3', 'card_back');
+  expect(errors).toEqual([]);
+
+  await control.tellTable(6001, 'onDealFlopCardsMsg', { sid: 2, cards: [0x103], cardstype: 99 });
+  await table.tap('sid_down');
+  await table.shows('准备');
+});
+
 test('somebody watches: the list of spectators, the card of a player, and the way back', async ({ phone, control }) => {
   await phone.startAs(me, control);
   const table = new TableView(phone.page);

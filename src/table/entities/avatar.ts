@@ -174,6 +174,7 @@ export class Avatar extends Component {
 
   /** Takes away how the player stands in the deal; who sits here stays. */
   clearState(): void {
+    if (this.player) this.showName(); // it was hidden for a change of seats
     this.hideOrderIcon();
     this.hideCardNum();
     this.hideReadyedIcon();

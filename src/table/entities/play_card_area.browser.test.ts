@@ -82,3 +82,13 @@ describe('cards end at their full size, on the side of their player', () => {
     expect(places()).toEqual([]);
   });
 });
+
+test('a pass that a break has cut short is as large as any when it comes again', () => {
+  const { area, run } = openArea(3);
+  const [pass] = area.children;
+  area.showFoldSprite();
+  run(0.05);
+  area.clearAreaCard();
+  area.showFoldSprite({ isAnimated: false });
+  expect([pass.visible, pass.scale.x]).toEqual([true, 1]);
+});

@@ -95,8 +95,8 @@ export class PlayCardArea extends Component {
   showFoldSprite({ isAnimated = true } = {}): void {
     this.clearAreaCard();
     this.mFoldSpriteCom.isVisible = true;
+    this.mFoldSpriteCom.scale.set(isAnimated ? 0 : 1);
     if (!isAnimated) return;
-    this.mFoldSpriteCom.scale.set(0);
     this.arrivals = [
       new Movement(this.mFoldSpriteCom, [
         { scale: 1.1, seconds: 0.2, ease: easeOut },

@@ -235,8 +235,8 @@ export abstract class BaseGame<World extends Ground = Ground> {
 /** On large screens, more pixels than the pictures have would only cost time. */
 const pixelsPerUnit = (tableWidth: number) => Math.min(1, (tableWidth * pixelRatio()) / worldWidth);
 
-/** An error in one frame is reported, and is not the table's last frame. */
-function survives(run: () => void): boolean {
+/** An error in one frame or one message is reported, and is not the table's last. */
+export function survives(run: () => void): boolean {
   try {
     run();
     return true;

@@ -65,6 +65,8 @@ const noTable = () => ({
   mMatchIsPause: false,
   /** The user has declared to be ready. */
   isReady: false,
+  /** The server plays the user's cards, until the deal is over. */
+  isTrusteeship: false,
   mTeamResult: undefined as PBMatchLiveTeamResult | undefined,
 });
 
@@ -162,6 +164,7 @@ export class GameModel implements Partial<TableHandlers> {
       if (!this.isSelf(seat.player.uid)) continue;
       this.mSelfSeatIdx = seat.sid;
       this.isReady = seat.hasReady;
+      this.isTrusteeship = seat.isTrusteeship;
       this.setSeatIdxMap(seat.sid);
     }
     this.findTeammate();
@@ -201,6 +204,7 @@ export class GameModel implements Partial<TableHandlers> {
     this.mMatchIsPause = false; // or it hadn't begun
     this.mLastCards = [];
     this.mFinishUid = [];
+    this.isTrusteeship = false;
   }
 
   onUpdateSeatMsg({ state, seatInfo }: PBUpdateSeat): void {
@@ -223,6 +227,11 @@ export class GameModel implements Partial<TableHandlers> {
     }
     const player = this.mSeatMap.get(sid)?.player;
     if (finishNum && player) this.mFinishUid.push(player.uid);
+  }
+
+  /** It is an answer: whatever it holds, the server plays. */
+  onMatchLiveTrustMsg(): void {
+    this.isTrusteeship = true;
   }
 
   onMatchLivePauseNotifyMsg({ pauseState }: PBMatchLivePauseNotify): void {

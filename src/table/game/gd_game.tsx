@@ -16,18 +16,29 @@ import { UserAuthInfo } from '../../state/account.ts';
 import { UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { errorMessage } from '../../ui/feedback/request.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { GdGameWorld } from '../world/gd_world.tsx';
-import { BaseGame } from './base_game.ts';
+import { BaseGame, survives } from './base_game.ts';
 import { SeatDevice } from './seat_device.ts';
-import { type TableHandlers, type TableRequest, tableMessages, tableRequests } from './table_messages.ts';
+import {
+  beginnings,
+  besideSnapshots,
+  type TableHandlers,
+  type TableRequest,
+  tableMessages,
+  tableRequests,
+} from './table_messages.ts';
 
 /** The live table: its connection, what it is told, and what its player asks for. */
 export class GdGame extends BaseGame<GdGameWorld> {
   private readonly seatDevice = new SeatDevice(this);
   private isLoaded = false;
-  /** What the server told before the table stood. */
-  private early: (() => void)[] = [];
+  /** This line has told how the table stands. */
+  private isUpToDate = false;
+  /** What the server has told, until the table stands. */
+  private news: (() => void)[] = [];
 
   /** The line opens while the pictures load: a table that is asked for late shows itself late. */
   override async load(): Promise<boolean> {
@@ -57,13 +68,14 @@ export class GdGame extends BaseGame<GdGameWorld> {
     if (this.world || !this.isLoaded || this.globalData.uid === undefined) return;
     this.show(new GdGameWorld(this));
     this.gameModel.isUiFinish = true;
-    for (const show of this.early.splice(0)) show();
+    this.showNews();
   }
 
   // The line
 
   async connectGameServer(): Promise<void> {
-    this.early = [];
+    this.isUpToDate = false;
+    this.news = [];
     this.world?.onLineLost();
     const { setLoginState } = read(UserLoginDeviceStateProvider);
     await GameMessage.connect({
@@ -121,17 +133,28 @@ export class GdGame extends BaseGame<GdGameWorld> {
     registerTableCmd(PBTexasSubCmdID.PBTexasSubCmdID_JoinTableSuccess, () => this.send('tableInfo'));
     for (const name of Object.keys(tableMessages) as (keyof TableHandlers)[]) {
       const { id, type } = tableMessages[name];
-      registerTableCmd(id, (content) => {
-        const message = type.fromBuffer(content);
-        logger.debug(`[table] ${name} `, message);
-        const show = () => {
-          for (const part of [this.gameModel, ...this.world!.parts] as Partial<TableHandlers>[])
-            part[name]?.(message as never);
-        };
-        if (this.world) show();
-        else this.early.push(show);
-      });
+      registerTableCmd(id, (content) => this.hear(name, type.fromBuffer(content)));
     }
+  }
+
+  private hear(name: keyof TableHandlers, message: Message): void {
+    logger.debug(`[table] ${name} `, message);
+    const show = () => {
+      for (const part of [this.gameModel, ...this.world!.parts] as Partial<TableHandlers>[])
+        part[name]?.(message as never);
+    };
+    if (!this.isUpToDate && beginnings.includes(name)) {
+      this.isUpToDate = true;
+      this.news.unshift(show);
+    } else if (this.isUpToDate || besideSnapshots.includes(name)) {
+      this.news.push(show);
+    }
+    this.showNews();
+  }
+
+  private showNews(): void {
+    if (!this.world || !this.isUpToDate) return;
+    for (const show of this.news.splice(0)) survives(show);
   }
 
   private onLoginResp({ ret }: PBLoginStateRet): void {
@@ -157,26 +180,32 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   sendJoinTable = () => this.send('joinTable');
   sendLeaveTable = () => this.send('leaveTable');
-  sendSit = (sid: number) => this.send('sit', { sid });
-  sendStand = () => this.send('stand');
+  sendSit = (sid: number) => this.ask('sit', { sid });
+  sendStand = () => this.ask('stand');
   /** A play, its cards in the order in which they read as `chipType`; without cards and with type 0, a pass. */
-  sendChipIn = (cards: number[], chipType: number) => this.send('chipIn', { chipType, cards, cardsnum: cards.length });
+  sendChipIn = (cards: number[], chipType: number) => this.ask('chipIn', { chipType, cards, cardsnum: cards.length });
   sendCallReferee = () => {
     const { mid, tid } = this.gameModel.tableIndex;
-    this.send('callReferee', { matchid: mid, tableid: tid });
+    this.ask('callReferee', { matchid: mid, tableid: tid });
   };
-  sendTrust = () => this.send('trust', { isTrusteeship: true });
-  sendBoardInfo = () => this.send('boardInfo');
-  sendReady = () => this.send('ready');
-  sendForcedStand = (uid: number) => this.send('forcedStand', { uid });
+  sendTrust = () => this.ask('trust', { isTrusteeship: true });
+  sendBoardInfo = () => this.ask('boardInfo');
+  sendReady = () => this.ask('ready');
+  sendForcedStand = (uid: number) => this.ask('forcedStand', { uid });
   sendSetResult = (submitUid: number, confirmUid: number, state: number, finishUid: number[]) =>
-    this.send('setResult', { finishUid, state, submitUid, confirmUid });
-  sendJinGong = (card: number) => this.send('jinGong', { card });
-  sendHuanGong = (card: number) => this.send('huanGong', { card });
+    this.ask('setResult', { finishUid, state, submitUid, confirmUid });
+  sendJinGong = (card: number) => this.ask('jinGong', { card });
+  sendHuanGong = (card: number) => this.ask('huanGong', { card });
   /** The context comes back with the page, and tells the panel that asked. */
-  sendGetRank = (pageno: number, context: string) => this.send('getRank', { pageno, pagesize: 50, context });
+  sendGetRank = (pageno: number, context: string) => this.ask('getRank', { pageno, pagesize: 50, context });
   /** 1 pauses the match, 2 resumes it. */
-  sendPause = (op: 1 | 2) => this.send('pause', { op });
+  sendPause = (op: 1 | 2) => this.ask('pause', { op });
+
+  /** What a tap asks for. Nothing is kept for a line that is still to come, so the player hears of it. */
+  private ask<K extends keyof typeof tableRequests>(name: K, values?: Values<TableRequest<K>>): void {
+    if (this.isUpToDate) this.send(name, values);
+    else KtToast.showToast(errorMessage(undefined), 'center', { isSeeThrough: true });
+  }
 
   private send<K extends keyof typeof tableRequests>(name: K, values?: Values<TableRequest<K>>): void {
     const { id, type } = tableRequests[name];

@@ -4,6 +4,7 @@ import { logger } from '../../common/logger.ts';
 import { GameMessage } from '../../net/game_message.ts';
 import { ProLoginInfoProvider, UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import type { GdGame } from './gd_game.tsx';
 
@@ -17,10 +18,25 @@ const pause = 3000;
 export class SeatDevice {
   constructor(private readonly game: GdGame) {}
 
-  /** Waits for players. Returns how to stop. */
+  /** Waits for players, and whoever comes early for the details of the match. Returns how to stop. */
   start(): () => void {
-    const subscription = KtEvent.on(UserLoginDeviceEvent, ({ uid, token }) => this.game.enter(uid, token));
-    return () => subscription.cancel();
+    const match = read(MatchDetailsProvider);
+    let player: UserLoginDeviceEvent | undefined;
+    const enter = () => {
+      if (!player || match.serverId === null) return;
+      const { uid, token } = player;
+      player = undefined;
+      this.game.enter(uid, token);
+    };
+    const subscription = KtEvent.on(UserLoginDeviceEvent, (event) => {
+      player = event;
+      enter();
+    });
+    const stopListening = match.listen(enter);
+    return () => {
+      subscription.cancel();
+      stopListening();
+    };
   }
 
   async checkUser(uid: number, token: string): Promise<void> {

@@ -122,6 +122,15 @@ export type TableHandlers = {
   [K in keyof Messages]: (message: InstanceType<Messages[K]['type']>) => unknown;
 };
 
+/** Every line begins with the whole table, or with why there is none. What was told before is in it… */
+export const beginnings: readonly (keyof Messages)[] = ['onTableInfoMsg', 'onJoinTableFail'];
+/** …but for these. */
+export const besideSnapshots: readonly (keyof Messages)[] = [
+  'onMatchCmsPushMessageMsg',
+  'onOnlineNotifyMsg',
+  'onLookerListNotifyMsg',
+];
+
 /** What a player can ask the server of a table for. The development back end answers it under the same name. */
 export const tableRequests = {
   joinTable: on(1, PBReqJoinTable),

@@ -36,6 +36,8 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   readonly mRefeeBtn = this.addButton(new RefereeBtn(this.game));
   readonly mBackBtn = this.addButton(new BackBtn(this.game));
   readonly mWaitSprite = this.mTipsLayer.addChild(new WaitTips([0, -50]));
+  /** Only the felt is there, for a panel to lie on. */
+  isUiHidden = true;
 
   readonly waitingRoom = new WaitingRoom(this);
   readonly dealStart = new DealStart(this);
@@ -103,7 +105,9 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.mMatchInfo.update();
     this.mBoardInfoBtn.updateMatchInfo();
     for (const avatar of this.mAvatarMap.values()) this.initPlayerInfo(avatar);
-    if (TableState.isHidden(info.state)) this.hideUI();
+    if (!TableState.isHidden(info.state)) return;
+    this.hideUI();
+    this.mBackBtn.isVisible = true; // until a panel comes with its own
   }
 
   /** Every deal begins on a cleared table. */
@@ -161,6 +165,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   /** The way back is open while nobody knows how the table stands. A line that is soon there again changes nothing. */
   async onLineLost(): Promise<void> {
     await this.game.tasks.wait(1000);
+    if (this.isUiHidden) return; // the panels have one, too
     const { isHandGrabbedCard, isSpectator } = this.game.gameModel;
     this.mBackBtn.isVisible = true;
     if (!isHandGrabbedCard && !isSpectator) this.mMatchInfo.x = 50; // it begins where the button is
@@ -177,10 +182,12 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     for (const button of [corner, this.mBoardInfoBtn, this.mRankBtn, this.mMatchInfo]) button.isVisible = true;
     this.mStandUpBtn.removeFromParent(); // nobody stands up any more
     for (const avatar of this.mAvatarMap.values()) avatar.isVisible = true;
+    this.isUiHidden = false;
   }
 
   /** Only the felt stays. Each frame of the table begins from here. */
   hideUI(): void {
+    this.isUiHidden = true;
     const { mWaitSprite, mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo } = this;
     for (const part of [mWaitSprite, mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo])
       part.isVisible = false;
@@ -223,9 +230,8 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
 
   onLookerListNotifyMsg(): void {
     if (this.game.gameModel.mGameState === TableState.waiting) return;
-    const { spectators } = this.mMatchInfo;
-    spectators.updateBystanderHead();
-    if (!spectators.isVisible) OverlayManager.removeOverlay('bystanderListOverlay');
+    this.mMatchInfo.spectators.updateBystanderHead();
+    if (!this.game.gameModel.lookerList.length) OverlayManager.removeOverlay('bystanderListOverlay');
   }
 
   private showSpectators(): void {

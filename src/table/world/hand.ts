@@ -30,6 +30,8 @@ export class OwnHand implements WorldPart {
   private swipe?: Swipe<GameCard>;
   /** The last hand that lay here. */
   private former = this.state;
+  /** Who is out looks at the partner's cards, and can do nothing with them. */
+  private isTeammates = false;
   private readonly mTeammateSprite: BottomTips;
   private readonly mInvalidSprite: BottomTips;
   private readonly mDragTips: DragTips;
@@ -48,14 +50,10 @@ export class OwnHand implements WorldPart {
     return this.world.game.gameModel;
   }
 
-  /** Who is out looks at the partner's cards. */
-  private get isTeammates(): boolean {
-    return this.mTeammateSprite.isVisible;
-  }
-
   clear(): void {
     if (this.state.values.length) this.former = this.state;
     this.state = new HandState([], 0);
+    this.isTeammates = false;
     this.fan.clear();
     this.swipe = undefined;
     for (const tip of [this.mTeammateSprite, this.mInvalidSprite, this.mDragTips]) tip.isVisible = false;
@@ -95,6 +93,7 @@ export class OwnHand implements WorldPart {
     this.world.trust.clear();
     const { mSeatMap, mTeammateSeatIdx, mMagicCard } = this.model;
     this.showHandCard(new HandState(mSeatMap.get(mTeammateSeatIdx)?.cards ?? [], mMagicCard));
+    this.isTeammates = true;
     this.mTeammateSprite.isVisible = true;
   }
 

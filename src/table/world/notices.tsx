@@ -34,11 +34,11 @@ export class Notices implements WorldPart {
 
   /** An announcement that was interrupted begins again. */
   showHorseRaceLamp(): void {
-    const { game, mMenuBtn } = this.world;
+    const { game, isUiHidden } = this.world;
     const text = game.gameModel.mHorseRaceLampText;
     if (!text) return;
     OverlayManager.removeOverlay('horseRaceLampOverlay');
-    const announcement = <HorseRaceLampOverlay game={game} text={text} menuVisible={mMenuBtn.isVisible} />;
+    const announcement = <HorseRaceLampOverlay game={game} text={text} menuVisible={!isUiHidden} />;
     OverlayManager.showOverlay(game.view, 'horseRaceLampOverlay', announcement);
   }
 

@@ -70,6 +70,7 @@ export class Plays implements WorldPart {
 
   private announceLevel(options?: { isDelay: boolean }): GradeSpine {
     const { game, mTipsLayer, mMatchInfo } = this.world;
+    this.announcement?.destroy({ children: true });
     this.announcement = mTipsLayer.addChild(new GradeSpine(game, mMatchInfo, options));
     return this.announcement;
   }

@@ -32,19 +32,23 @@ export class Trust implements WorldPart {
 
   restore(): void {
     const { mGameState, selfSeat } = this.world.game.gameModel;
-    if (mGameState !== TableState.playing || !selfSeat?.cards.length) return; // who is out has nothing to be played
-    this.mTrustSprite.isVisible = selfSeat.isTrusteeship;
-    this.mTrustBtnCom.isVisible = !selfSeat.isTrusteeship && selfSeat.cards.length === 1;
+    if (mGameState === TableState.playing && selfSeat) this.show(selfSeat.cards.length);
   }
 
   onDealFlopCardsMsg({ sid, leftcardsnum }: PBDealFlopCards): void {
-    const isOwn = sid === this.world.game.gameModel.mSelfSeatIdx;
-    if (isOwn) this.mTrustBtnCom.isVisible = leftcardsnum === 1 && !this.mTrustSprite.isVisible;
+    if (sid === this.world.game.gameModel.mSelfSeatIdx) this.show(leftcardsnum);
   }
 
   onMatchLiveTrustMsg(): void {
     this.mTrustSprite.isVisible = true;
     this.mTrustBtnCom.isVisible = false;
+  }
+
+  /** Who is out has nothing to be played. */
+  private show(cardsLeft: number): void {
+    const { isTrusteeship } = this.world.game.gameModel;
+    this.mTrustSprite.isVisible = isTrusteeship && cardsLeft > 0;
+    this.mTrustBtnCom.isVisible = !isTrusteeship && cardsLeft === 1;
   }
 
   onFinalGameMsg(): void {

@@ -63,6 +63,7 @@ export class WaitingRoom implements WorldPart {
     mBackBtn.setBackBtnTitle(this.model.mMatchName);
     this.showShareBtn();
     for (const avatar of this.avatars) avatar.isVisible = true;
+    this.world.isUiHidden = false;
   }
 
   private showReadyAndInviteBtn(): void {
@@ -73,8 +74,9 @@ export class WaitingRoom implements WorldPart {
   /** The invitation makes room for the ready button as long as there is one. */
   private showShareBtn(): void {
     const { isSpectator, isReady } = this.model;
-    this.mReadyBtnCom.isVisible = !isSpectator && !isReady;
-    this.mShareBtnCom.x = this.mReadyBtnCom.isVisible ? -240 : 0;
+    const canGetReady = !isSpectator && !isReady;
+    this.mReadyBtnCom.isVisible = canGetReady;
+    this.mShareBtnCom.x = canGetReady ? -240 : 0;
     this.mShareBtnCom.isVisible = true;
   }
 
