@@ -87,6 +87,7 @@ await page.close();
 
 const quick = await openApp('deals', '&speed=10');
 await openTable(quick.page);
+await quick.world.setMatch(match, { per_round_count: 20 });
 await quick.world.setGameServer({ speed: 10 });
 await quick.world.setTable(match, { seed: 1 });
 await quick.world.startDeal(match);

@@ -135,18 +135,18 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
   await leave();
   await control.setGameServer({ refusesLogins: false });
 
-  await control.setTable(6001, { refusal: 1 });
+  await control.refusePlayers(6001, 1);
   await table.open();
   await leave();
 
-  await control.setTable(6001, { refusal: 4 });
+  await control.refusePlayers(6001, 4);
   await table.open();
   await expect(phone.page.getByText('比赛已结束，返回大厅！')).toBeVisible();
   await phone.page.getByRole('button', { name: '确定' }).tap();
   await expect(phone.page.locator('canvas')).toHaveCount(0);
 
   await control.setGameServer({ silent: true });
-  await control.setTable(6001, { refusal: null });
+  await control.refusePlayers(6001, null);
   await table.open();
   await leave();
   await table.open();
@@ -208,7 +208,7 @@ test('a match that ends closes the table, and not what is said about the account
   control,
 }) => {
   await phone.startAs(me, control);
-  await control.setTable(6001, { refusal: 4 });
+  await control.refusePlayers(6001, 4);
   await new TableView(phone.page).open();
   await expect(phone.page.getByText('比赛已结束，返回大厅！')).toBeVisible();
   await control.signIn(me, 'another phone');

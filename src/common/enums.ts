@@ -41,6 +41,12 @@ export const GameType = {
 
   /** Whether people enter as teams, which then have a number and a name. */
   isMulti: (gameType: Code) => gameType !== GameType.fourPersonIndividual && gameType !== GameType.singlePlayerPoints,
+
+  getName(gameType: Code): string {
+    if (gameType === 1 || gameType === 2) return '复式双人瑞士移位赛';
+    if (gameType === 3 || gameType === 4) return '复式四人团体瑞士移位赛';
+    return { 6: '四人竞技', 7: '单人积分赛', 8: '非复式双人组队赛' }[gameType ?? 0] ?? '未知';
+  },
 } as const;
 
 export const CardPlayingMode = {

@@ -10,6 +10,8 @@ export type Fault = {
 
 /** What every world has, whatever the platform does. */
 export const seed = () => ({
+  /** Counts on when a saved world would no longer fit. */
+  format: 2,
   /** How far the world's clock is ahead of the real one, in milliseconds. */
   clockShift: 0,
   faults: {} as Partial<Record<Operation, Fault>>,
@@ -32,12 +34,8 @@ export const controls = {
 
   moveClock(world: World, milliseconds: number) {
     world.clockShift += milliseconds;
-    if (milliseconds > 0) return;
-    // Turned back, the tables would stand still until their time had come again.
-    for (const { next, deal } of Object.values(world.game.tables)) {
-      for (const step of next) step.at += milliseconds;
-      if (deal) deal.turn.since += milliseconds;
-    }
+    // Turned back, the matches would stand still until their time had come again.
+    if (milliseconds < 0) for (const course of Object.values(world.game.courses)) course.delay += milliseconds;
   },
 
   /** Closes all sockets, as a lost connection does: without a word. */

@@ -1,6 +1,4 @@
-import { EventEmitter } from 'node:events';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { WebSocket } from 'ws';
 import {
   cardTypeConvert,
   cardTypeLocalConvert,
@@ -10,24 +8,19 @@ import {
   takeCards,
 } from '../../../src/cards/index.ts';
 import type { Message } from '../../../src/net/codec.ts';
-import { Decoder, Encoder } from '../../../src/net/frame.ts';
 import {
   PBDealCard,
   PBDealFlopCards,
   PBFinalGame,
   PBGameStartGuandan,
-  PBLoginState,
   PBMatchLiveTrust,
-  PBReqChipin,
   type PBSeatGuandan,
-  PBTableCmd,
   PBTableInfoGuandan,
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
-import { tableMessages } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
-import { talk } from './index.ts';
 import { type Moment, type MomentName, moments } from './moments.ts';
+import { Visitor, waitUntil } from './visitor.ts';
 
 const matchId = 6001;
 let world: World;
@@ -40,55 +33,13 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-/** Somebody's phone at the table, and all that it has been told. */
-class Visitor {
-  told: Message[] = [];
-  private readonly socket = Object.assign(new EventEmitter(), { send: (frame: Uint8Array) => this.hear(frame) });
-
-  constructor(readonly uid: number) {
-    const { tel } = world.users.find((user) => user.user_id === uid)!;
-    const { token } = controls.signIn(world, tel, `phone-${uid}`);
-    talk(world, this.socket as unknown as WebSocket);
-    this.send(2, 2, new PBLoginState({ uid, token }));
-    this.ask(1);
-  }
-
-  /** The latest message of a type. */
-  last = <T extends Message>(type: abstract new (...values: never[]) => T) =>
-    this.told.findLast((message): message is T => message instanceof type)!;
-
-  ask(sub: number, message?: Message): void {
-    this.send(17, sub, new PBTableCmd({ idx: { flag: 11, mid: matchId }, contentData: message?.toBuffer() }));
-  }
-
-  play(cards: string, chipType: number): void {
-    this.ask(6, new PBReqChipin({ cards: parseCards(cards), chipType }));
-  }
-
-  private send(main: number, sub: number, message: Message): void {
-    this.socket.emit('message', Encoder.gameEncode(main, sub, message.toBuffer()), true);
-  }
-
-  private hear(frame: Uint8Array): void {
-    const [main, sub, body] = Decoder.gameDecode(frame);
-    const kind = Object.values(tableMessages).find(({ id }) => main === 17 && id === sub);
-    if (kind) this.told.push(kind.type.fromBuffer(PBTableCmd.fromBuffer(body).contentData));
-  }
-}
-
-function waitUntil(done: () => unknown): void {
-  for (let seconds = 0; !done(); seconds++) {
-    if (seconds > 1000) throw new Error(`The table hangs: ${JSON.stringify(table())}`);
-    vi.advanceTimersByTime(20);
-  }
-}
-
 test('whole deals of automatic players keep to the rules, and nobody is shown the cards of others', () => {
-  const people = [new Visitor(world.users[0].user_id)];
+  const people = [new Visitor(world, world.users[0].user_id)];
+  controls.setMatch(world, matchId, { per_round_count: 20 });
   controls.startDeal(world, matchId, { seed: 1 });
-  controls.playFor(world, matchId, 1);
-  people.push(...[2, 3, 4].map((sid) => new Visitor(table().seats[sid]!.player.uid)));
-  people.push(new Visitor(world.users[1].user_id)); // only looks on
+  people.push(...[2, 3, 4].map((sid) => new Visitor(world, table().seats[sid]!.player.uid)));
+  for (const sid of [1, 2, 3, 4]) controls.playFor(world, matchId, sid);
+  people.push(new Visitor(world, world.users[1].user_id)); // only looks on
 
   for (let deal = 1; deal <= 12; deal++) {
     waitUntil(() => table().deal);
@@ -98,12 +49,12 @@ test('whole deals of automatic players keep to the rules, and nobody is shown th
     for (const person of people) person.told = [];
     waitUntil(() => {
       for (const person of people) person.ask(3);
-      return table().phase === 8;
+      return table().phase === 7;
     });
     for (const [i, { told }] of people.entries()) audit(told, i + 1, dealt, magicCard);
     waitUntil(() => table().phase === 2);
   }
-});
+}, 60_000);
 
 /** Goes through what somebody was told in a deal, with the cards on the table before them. */
 function audit(told: Message[], viewer: number, dealt: number[][], magicCard: number): void {
@@ -151,7 +102,7 @@ function audit(told: Message[], viewer: number, dealt: number[][], magicCard: nu
       }
       seeSeat(message.seatInfo);
     } else if (message instanceof PBTableInfoGuandan) {
-      if (message.state === 8) continue;
+      if (message.state === 7) continue;
       for (const seat of message.seatInfos) seeSeat(seat);
       const last = trick.find(({ cards }) => cards.length);
       expect(message.lastPos).toBe(last?.sid ?? message.pos);
@@ -168,7 +119,7 @@ const partnerOf = (sid: number) => (sid > 2 ? sid - 2 : sid + 2);
 
 /** The first user at seat 1, in the middle of a deal. */
 function enter(moment: Moment | MomentName): Visitor {
-  const person = new Visitor(world.users[0].user_id);
+  const person = new Visitor(world, world.users[0].user_id);
   controls.goToMoment(world, matchId, moment);
   return person;
 }
@@ -280,7 +231,7 @@ test.each([
   ['win', [1, 2, 3, 4], [1, 3], 2, 4],
   ['lose', [4, 1, 3, 2], [4, 2], 1, 3],
 ])('a deal can be made to %s with the places %j', (_, places, winners, winscore, level) => {
-  const person = new Visitor(world.users[0].user_id);
+  const person = new Visitor(world, world.users[0].user_id);
   controls.endDeal(world, matchId, places);
   const uids = (sids: number[]) => sids.map((sid) => table().seats[sid]!.player.uid);
   expect(person.last(PBFinalGame)).toMatchObject({ uids: uids(places), winuids: uids(winners), winscore });
@@ -289,7 +240,7 @@ test.each([
 });
 
 test('wished cards are dealt once, and the rest is shuffled around them', () => {
-  const person = new Visitor(world.users[0].user_id);
+  const person = new Visitor(world, world.users[0].user_id);
   expect(() => controls.startDeal(world, matchId, { wishes: ['h2 h1'] })).toThrow('No such card');
   controls.startDeal(world, matchId, { seed: 5, wishes: ['h2 big', 'h2 big', 'sA'] });
   waitUntil(() => person.last(PBDealCard));

@@ -1,10 +1,16 @@
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import type { StepName } from './steps.ts';
-import type { Table } from './table.ts';
+import { timeAt } from '../match/course.ts';
 
-/** Lets a table go on by itself after some seconds of its own time. A step that waits already gets the new time. */
-export function later(world: World, table: Table, seconds: number, step: StepName): void {
-  table.next = table.next.filter((other) => other.step !== step);
-  table.next.push({ at: now(world) + (seconds * 1000) / world.game.speed, step });
+/** What a match or one of its tables does next by itself, by the name of the step, and when by the match's time. */
+export type Next<Step> = { at: number; step: Step };
+
+/** Lets it go on after some seconds of its own time. A step that waits already gets the new time. */
+export function later<Step extends string>(
+  world: World,
+  owner: { matchId: number; next: Next<Step>[] },
+  seconds: number,
+  step: Step,
+): void {
+  owner.next = owner.next.filter((other) => other.step !== step);
+  owner.next.push({ at: timeAt(world, owner) + (seconds * 1000) / world.game.speed, step });
 }

@@ -5,8 +5,14 @@ import { PBMainCmdID, PBTableCmd, type PBTexasSubCmdID } from '../../../src/net/
 import type { World } from '../areas/index.ts';
 import type { Player, Table } from './table.ts';
 
-/** An open connection to the game server. Whoever joined a table hears what happens there, also without a seat. */
-export type Line = { socket: WebSocket; player?: Player; matchId?: number };
+/**
+ * An open connection to the game server. Whoever has come to a match hears what happens there, also without a seat, and
+ * of one table at a time more than of the others.
+ */
+export type Line = { socket: WebSocket; player?: Player; matchId?: number; tableId?: number };
+export type Visitor = Line & Required<Pick<Line, 'player'>>;
+
+type Address = { serverId: number; matchId: number };
 
 const open = new WeakMap<World, Set<Line>>();
 
@@ -16,13 +22,16 @@ export function gameLines(world: World): Set<Line> {
   return lines;
 }
 
-export const linesAt = (world: World, { matchId }: Table): Line[] =>
-  [...gameLines(world)].filter((line) => line.matchId === matchId);
+export const linesOfMatch = (world: World, { matchId }: Address): Visitor[] =>
+  [...gameLines(world)].filter((line): line is Visitor => line.matchId === matchId);
+
+export const linesAt = (world: World, table: Table): Visitor[] =>
+  linesOfMatch(world, table).filter((line) => line.tableId === table.id);
 
 export const send = (line: Line, mainCmdId: number, subCmdId: number, body: Uint8Array) =>
   line.socket.send(Encoder.gameEncode(mainCmdId, subCmdId, body));
 
-export function tell({ serverId, matchId }: Table, line: Line, id: PBTexasSubCmdID, message?: Message): void {
+export function tell({ serverId, matchId }: Address, line: Line, id: PBTexasSubCmdID, message?: Message): void {
   const envelope = new PBTableCmd({ idx: { flag: serverId, mid: matchId }, contentData: message?.toBuffer() });
   send(line, PBMainCmdID.PBMainCmdID_Texas, id, envelope.toBuffer());
 }
@@ -35,5 +44,5 @@ export function tellAll(
   message: Message | ((uid: number) => Message),
 ) {
   for (const line of linesAt(world, table))
-    tell(table, line, id, typeof message === 'function' ? message(line.player!.uid) : message);
+    tell(table, line, id, typeof message === 'function' ? message(line.player.uid) : message);
 }

@@ -1,8 +1,9 @@
 import { Hand, parseCards } from '../../../src/cards/index.ts';
 import { SeatTurn, TableState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
-import { beginTurn, type Deal, parseHands, pass, toPlay } from './deal.ts';
+import { newDeal, parseHands, pass, toPlay } from './deal.ts';
 import { type Seat, seatNumbers, type Table } from './table.ts';
+import { beginTurn } from './turns.ts';
 
 /** A deal from its middle on. Seat 1 is the phone's, 3 its partner. */
 export type Moment = {
@@ -100,13 +101,8 @@ export function setMoment(world: World, table: Table, moment: Moment): void {
   const { hands, turn = 1, trick = [], level = '2', time = [15, 30] } = moment;
   const levels = sameLevel(level);
   const cards = parseHands([...hands, ...trick.map(([, played]) => played)]);
-  const deal: Deal = {
-    hands: Object.fromEntries(seatNumbers.map((sid) => [sid, cards[sid - 1]])),
-    turn: { sid: 0, state: 0, since: 0 },
-    lastPos: 0,
-    acts: {},
-    finished: seatNumbers.filter((sid) => !hands[sid - 1]),
-  };
+  const deal = newDeal(Object.fromEntries(seatNumbers.map((sid) => [sid, cards[sid - 1]])));
+  deal.finished = seatNumbers.filter((sid) => !hands[sid - 1]);
   trick.forEach(([sid], i) => {
     const [hand] = Hand.createFromValues(cards[i + 4], levels.magicCard).readings();
     deal.acts[sid] = hand ? toPlay(hand) : pass;

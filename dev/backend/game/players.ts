@@ -10,6 +10,8 @@ export type Situation = {
   isPartners: boolean;
   partnerCards: number;
   opponentCards: readonly number[];
+  /** Whoever plays fights for a trick as soon as an opponent has so few cards left. */
+  temper?: number;
 };
 
 /** How an automatic player goes on. Nothing is a pass; whoever leads always plays. */
@@ -31,9 +33,14 @@ export function leastPlay({ cards, magicCard, toBeat }: Situation): Hand | undef
 }
 
 /** The cheapest fitting play: it leaves the fewest others, keeps bombs whole and is low. Bombs are for the end. */
-function follow({ opponentCards }: Situation, toBeat: Hand, held: HandCards, groups: Hand[]): Hand | undefined {
+function follow(
+  { opponentCards, temper = 8 }: Situation,
+  toBeat: Hand,
+  held: HandCards,
+  groups: Hand[],
+): Hand | undefined {
   const plainGroups = groups.filter(isPlainHand).length;
-  const isUrgent = Math.min(...opponentCards.filter(Boolean)) <= 8 || plainGroups <= 2;
+  const isUrgent = Math.min(...opponentCards.filter(Boolean)) <= temper || plainGroups <= 2;
   const bombCards = new Set(groups.filter(isBomb).flatMap((bomb) => bomb.cards));
 
   const plays = held

@@ -1,47 +1,45 @@
-import { PBTexasSubCmdID as Id, PBGuandanReady } from '../../../src/net/generated/messages.ts';
-import { TableState } from '../../../src/table/game/table_messages.ts';
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import { dealSteps, startDeal } from './deal.ts';
-import { later } from './later.ts';
-import { tellAll } from './lines.ts';
-import { type Seat, seatNumbers, type Table } from './table.ts';
-
-type Step = (world: World, table: Table) => void;
+import { timeAt } from '../match/course.ts';
+import { isPaused } from '../match/pause.ts';
+import { courseSteps, roundSteps } from '../match/rounds.ts';
+import { waitingSteps } from '../match/waiting_room.ts';
+import type { Next } from './later.ts';
+import type { Table } from './table.ts';
+import { dealSteps, isAttended } from './turns.ts';
 
 /** What a table does by itself after a while. */
-export const steps = {
-  ...dealSteps,
+const tableSteps = { ...dealSteps, ...roundSteps, ...waitingSteps };
 
-  /** The next automatic player declares to be ready, once a person has sat down. */
-  getReady(world, table) {
-    const seats = Object.values(table.seats) as Seat[];
-    const waiting = seats.filter((seat) => seat.automatic && !seat.hasReady);
-    if (table.phase !== TableState.waiting || seats.every((seat) => seat.automatic) || !waiting.length) return;
-    declareReady(world, table, waiting[0]);
-    if (waiting.length > 1) later(world, table, 1, 'getReady');
-  },
-} satisfies Record<string, Step>;
+export type TableStep = keyof typeof tableSteps;
+export type CourseStep = keyof typeof courseSteps;
 
-export type StepName = keyof typeof steps;
-
-export function declareReady(world: World, table: Table, seat: Seat): void {
-  seat.hasReady = true;
-  tellAll(
-    world,
-    table,
-    Id.PBTexasSubCmdID_NotifyReady,
-    new PBGuandanReady({ matchid: table.matchId, uid: seat.player.uid }),
-  );
-  if (seatNumbers.every((sid) => table.seats[sid]?.hasReady)) startDeal(world, table);
-}
+/** So many milliseconds go to tables that nobody looks at, before the server turns to something else. */
+const portion = 10;
 
 /** Runs what is due. */
 export function advance(world: World): void {
-  for (const table of Object.values(world.game.tables)) {
-    const due = table.next.filter(({ at }) => at <= now(world));
-    if (!due.length) continue;
-    table.next = table.next.filter((one) => !due.includes(one));
-    for (const { step } of due) steps[step](world, table);
+  const start = performance.now();
+  for (const course of Object.values(world.game.courses)) {
+    if (isPaused(world, course)) continue;
+    run(world, course, courseSteps);
+    const time = timeAt(world, course);
+    const due = course.tables.filter(({ next }) => next.some(({ at }) => at <= time));
+    const waits = (table: Table) => !isAttended(world, table);
+    for (const table of due.filter((table) => !waits(table))) run(world, table, tableSteps);
+    for (const table of due.filter(waits)) {
+      if (performance.now() - start < portion) run(world, table, tableSteps);
+    }
   }
+}
+
+function run<Name extends string, Owner extends { matchId: number; next: Next<Name>[] }>(
+  world: World,
+  owner: Owner,
+  steps: Record<Name, (world: World, owner: Owner) => void>,
+): void {
+  const time = timeAt(world, owner);
+  const due = owner.next.filter(({ at }) => at <= time);
+  if (!due.length) return;
+  owner.next = owner.next.filter((one) => !due.includes(one));
+  for (const { step } of due) steps[step](world, owner);
 }

@@ -49,18 +49,23 @@ export const TableState = {
   tribute: 3,
   resisted: 5,
   playing: 6,
-  /** The deal is over. */
-  settled: 8,
+  /** A deal is over, and its result lies over the table. */
+  settled: 7,
+  /** The table has ended its round. */
+  finished: 9,
   /** Cards are played, but with real ones: the table only records. */
   handGrabbed: 10,
   confirming: 11,
   disputed: 12,
   returning: 13,
-  isHidden: (state: number) => state === 7 || state === 9,
+  isHidden: (state: number) => state === TableState.settled || state === TableState.finished,
 } as const;
 
 /** The phases of a match that matter to its tables. */
 export const MatchState = {
+  /** The first round hasn't begun. */
+  waiting: 1,
+  playing: 6,
   /** A rest between two rounds. */
   resting: 7,
   /** Everybody has a seat for the next round. */
@@ -68,8 +73,8 @@ export const MatchState = {
   over: 10,
 } as const;
 
-/** Why a team plays no more. */
-export const TeamState = { eliminated: 2, gaveUp: 4 } as const;
+/** Whether a team still plays, and if not, why. */
+export const TeamState = { eliminated: 2, playing: 3, gaveUp: 4 } as const;
 
 /** Why the record of a seat comes, as its `state` tells. */
 export const SeatTurn = {

@@ -1,0 +1,87 @@
+import type { Message, MessageType, Values } from '../../../src/net/codec.ts';
+import { type TableHandlers, TableState, tableMessages } from '../../../src/table/game/table_messages.ts';
+import { openSession, sessionOf } from '../accounts.ts';
+import type { World } from '../areas/index.ts';
+import { loginOf, sendFrame } from '../hall_lines.ts';
+import { linesOf } from '../lines.ts';
+import { tableInPlay, tableOf } from '../match/controls.ts';
+import { parseHands } from './deal.ts';
+import { gameLines, tellAll } from './lines.ts';
+import { type Moment, type MomentName, moments, sameLevel, setMoment } from './moments.ts';
+import { showTable } from './snapshot.ts';
+import type { Table } from './table.ts';
+import { playFor, settle, startDeal } from './turns.ts';
+
+type DealWishes = Partial<Pick<Table, 'seed' | 'wishes'>> & { level?: string };
+
+export const controls = {
+  /** How a table stands. */
+  lookAtTable: (world: World, matchId: number): Table | undefined => tableOf(world, matchId),
+
+  /** Changes any part of a table, for the next snapshot to show. */
+  setTable(world: World, matchId: number, values: Partial<Table>) {
+    Object.assign(tableOf(world, matchId)!, values);
+  },
+
+  /** Begins a deal without the waiting room. The `wishes` are cards that the seats are sure to get: ["big big h2", "s5"]. */
+  startDeal(world: World, matchId: number, { level, seed, wishes }: DealWishes = {}) {
+    parseHands(wishes ?? []); // throws if there is no such card
+    const table = tableInPlay(world, matchId);
+    Object.assign(table, seed !== undefined && { seed }, wishes && { wishes }, level && sameLevel(level));
+    showTable(world, table);
+    startDeal(world, table);
+  },
+
+  /** Puts a table into the middle of a deal: into one of the `moments`, or any other. */
+  goToMoment(world: World, matchId: number, moment: MomentName | Moment) {
+    const table = tableInPlay(world, matchId);
+    setMoment(world, table, typeof moment === 'string' ? moments[moment] : moment);
+    showTable(world, table);
+  },
+
+  /** Makes the player of a seat an automatic one. */
+  playFor(world: World, matchId: number, sid: number) {
+    const table = tableOf(world, matchId)!;
+    playFor(world, table, table.seats[sid]!, { automatic: true });
+  },
+
+  moments: (_: World) => Object.entries(moments).map(([name, { about }]) => ({ name, about })),
+
+  /** Ends the deal with the seats in this order, for any result. */
+  endDeal(world: World, matchId: number, finished: number[]) {
+    const table = tableInPlay(world, matchId);
+    if (table.phase !== TableState.playing) controls.goToMoment(world, matchId, 'plays');
+    table.deal!.finished = finished;
+    settle(world, table);
+  },
+
+  /** Sends a message to everybody at a table, by the name of the operation that deals with it. */
+  tellTable<K extends keyof TableHandlers>(
+    world: World,
+    matchId: number,
+    name: K,
+    values: Values<Parameters<TableHandlers[K]>[0]>,
+  ) {
+    const { id, type } = tableMessages[name];
+    tellAll(world, tableOf(world, matchId)!, id, new (type as MessageType<Message>)(values));
+  },
+
+  setGameServer(world: World, values: Partial<Omit<World['game'], 'courses'>>) {
+    Object.assign(world.game, values);
+  },
+
+  /** A player takes the place at a seat device, as by scanning its code. */
+  takeSeat(world: World, deviceId: string, tel: string) {
+    const user = world.users.find((other) => other.tel === tel)!;
+    const isDevice = (login = '') => sessionOf(world, login)?.deviceId === deviceId;
+    const lines = [...linesOf(world)].filter((socket) => isDevice(loginOf(socket)?.token));
+    world.seatDevices.find(({ device_id }) => device_id === deviceId)!.userId = user.user_id;
+    const result = { uid: user.user_id, token: openSession(world, user, deviceId, { isSeat: true }) };
+    for (const socket of lines) sendFrame(world, socket, { cmd: 'user_login_device', result });
+  },
+
+  /** Sends raw bytes to everybody who is connected, as a broken server might. */
+  sendRawFrame(world: World, bytes: number[]) {
+    for (const { socket } of gameLines(world)) socket.send(Uint8Array.from(bytes));
+  },
+};

@@ -1,0 +1,141 @@
+import type { Values } from '../../../src/net/codec.ts';
+import {
+  PBTexasSubCmdID as Id,
+  PBFinalGame,
+  PBLookerList,
+  type PBSeatGuandan,
+  PBTableInfoGuandan,
+} from '../../../src/net/generated/messages.ts';
+import { TableState } from '../../../src/table/game/table_messages.ts';
+import type { World } from '../areas/index.ts';
+import { type Course, courseOf, teamOf, timeAt, winnersOf } from '../match/course.ts';
+import { findMatch, isDuplicate, type Match } from '../match/matches.ts';
+import { pauseOf } from '../match/pause.ts';
+import { linesAt, tellAll } from './lines.ts';
+import { partnerOf, type Seat, seatOf, type Table } from './table.ts';
+
+/** The whole table, as this player may see it. */
+export function snapshot(world: World, table: Table, uid: number): PBTableInfoGuandan {
+  const match = findMatch(world, table.matchId)!;
+  const course = courseOf(world, table);
+  const { pauseState, leftTime: pauseStateLeftTime } = pauseOf(world, course);
+  const { deal, lastFinishUid, seats } = table;
+  return new PBTableInfoGuandan({
+    tid: table.id,
+    state: table.phase,
+    matchid: match.id,
+    matchName: match.title,
+    matchType: match.game_type,
+    matchStartTime: match.start_time ?? 0,
+    round: table.round,
+    games: table.game,
+    totalRoundNum: match.total_round,
+    gamesPerRound: match.per_round_count,
+    perRoundTime: match.per_round_time,
+    magicCard: table.magicCard,
+    magicCard13: table.magicCard13,
+    magicCard24: table.magicCard24,
+    outCardTime: match.out_card_time,
+    timeBank: match.time_bank,
+    unfinishedTableNum: unfinishedTables(match, course),
+    pauseState,
+    pauseStateLeftTime,
+    ...stateInfo(world, course),
+    seatInfos: (Object.values(seats) as Seat[]).map((seat) => seatRecord(world, table, seat, uid)),
+    lastFinishUid,
+    ...(deal &&
+      !isSettled(table) && {
+        pos: deal.turn.sid,
+        lastPos: deal.lastPos,
+        finishUid: deal.finished.map((sid) => seats[sid]!.player.uid),
+      }),
+  });
+}
+
+/** Everybody at the table begins from a new snapshot. */
+export function showTable(world: World, table: Table): void {
+  tellAll(world, table, Id.PBTexasSubCmdID_TableInfo, (uid) => snapshot(world, table, uid));
+  tellLookers(world, table);
+}
+
+export const lookers = (world: World, table: Table) =>
+  linesAt(world, table).flatMap(({ player }) => (seatOf(table, player.uid) ? [] : player));
+
+export function tellLookers(world: World, table: Table): void {
+  tellAll(world, table, Id.PBTexasSubCmdID_LookerList, new PBLookerList({ lookers: lookers(world, table) }));
+}
+
+/** How a match stands, as several messages say it. Phones count on from the differences of the times. */
+export function stateInfo(world: World, course: Course) {
+  const time = timeAt(world, course);
+  const currentTime = Math.round(time / 1000);
+  const seconds = (then: number) => currentTime + Math.ceil((then - time) / 1000);
+  return {
+    matchState: course.state,
+    matchStateTime: seconds(course.since),
+    matchStateTimeEnd: course.until ? seconds(course.until) : currentTime,
+    currentTime,
+  };
+}
+
+/** The tables that others wait for: in duplicate matches after each deal, otherwise at the end of the round. */
+export const unfinishedTables = (match: Match, { tables }: Course): number =>
+  tables.filter(({ phase }) => phase !== TableState.finished && !(isDuplicate(match) && phase === TableState.settled))
+    .length;
+
+/** Only the result of the last deal is to be seen. */
+const isSettled = ({ phase }: Table) => phase === TableState.settled || phase === TableState.finished;
+
+/** A seat as this player may see it. The own cards are seen, and who is out sees the partner's; nobody else sees any. */
+export function seatRecord(world: World, table: Table, seat: Seat, uid: number): Values<PBSeatGuandan> {
+  const { deal } = table;
+  if (!deal || isSettled(table)) return seat;
+  const { sid } = seat;
+  const viewer = seatOf(table, uid)?.sid;
+  const maySee = viewer === sid || (viewer && !deal.hands[viewer].length && partnerOf(viewer) === sid);
+  const act = deal.acts[sid];
+  return {
+    ...seat,
+    ...clock(world, table, seat),
+    state: deal.turn.sid === sid ? deal.turn.state : 0,
+    cards: maySee ? deal.hands[sid] : [],
+    cardsnum: deal.hands[sid].length,
+    outcards: act?.cards,
+    outcardsnum: act?.cards.length,
+    outcardstype: act?.type,
+    needShow: act ? 1 : 0,
+  };
+}
+
+/** What is left of a seat's turn and of its time bank, which begins when the turn's own time is over. */
+export function clock(world: World, table: Table, { sid, timeout = 0 }: Seat) {
+  const totaltime = findMatch(world, table.matchId)!.out_card_time;
+  const { turn } = table.deal!;
+  if (turn.sid !== sid) return { totaltime, lefttime: 0, timeout };
+  const left = totaltime - ((timeAt(world, table) - turn.since) / 1000) * world.game.speed;
+  return {
+    totaltime,
+    lefttime: Math.max(0, Math.ceil(left)),
+    timeout: Math.max(0, Math.ceil(timeout + Math.min(0, left))),
+  };
+}
+
+/** The result of a table's latest deal. */
+export function finalGame(world: World, table: Table): PBFinalGame {
+  const match = findMatch(world, table.matchId)!;
+  const course = courseOf(world, table);
+  const deal = course.rounds.at(-1)!.deals.findLast((played) => played.table === table.id)!;
+  return new PBFinalGame({
+    uids: deal.order,
+    winuids: winnersOf(deal),
+    winscore: deal.gain,
+    userdata: deal.seats.map((uid) => {
+      const { id: teamid, name: teamName } = teamOf(course, uid)!;
+      return { uid, teamid, teamName };
+    }),
+    tableid: table.id,
+    unfinishedTableNum: unfinishedTables(match, course),
+    finishType: deal.endsRound ? 3 : 0,
+    finishId: deal.endsRound,
+  });
+}

@@ -1,0 +1,165 @@
+import { PBTexasSubCmdID as Id, PBListMatchCmsPushMessage } from '../../../src/net/generated/messages.ts';
+import { MatchState, TableState, TeamState } from '../../../src/table/game/table_messages.ts';
+import { refuse } from '../area.ts';
+import type { World } from '../areas/index.ts';
+import { later } from '../game/later.ts';
+import { linesAt, linesOfMatch, tell } from '../game/lines.ts';
+import { lookers, showTable } from '../game/snapshot.ts';
+import { seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
+import { dealSteps, startDeal } from '../game/turns.ts';
+import { type Course, teamOf, timeAt } from './course.ts';
+import { giveUp, withdraw } from './departures.ts';
+import { findMatch, isOneTable, type Match } from './matches.ts';
+import { tellPause } from './notices.ts';
+import { findCourse } from './opening.ts';
+import { pause, resume } from './pause.ts';
+import { toPlayer } from './people.ts';
+import { courseSteps, finishTable, goToTable } from './rounds.ts';
+import { beginMatch } from './waiting_room.ts';
+
+export const controls = {
+  /** All matches, and how far they are. */
+  matches: (world: World) =>
+    world.matches.map(({ id, title }) => {
+      const { state, rounds = [], tables = [], shownTable, paused } = world.game.courses[id] ?? {};
+      return { id, title, state, round: rounds.length, tables: tables.map((table) => table.id), shownTable, paused };
+    }),
+
+  /** Changes what a match obeys: how many rounds, tribute, level cards, partners, elimination. */
+  setMatch(world: World, matchId: number, rules: Partial<Match>) {
+    Object.assign(findMatch(world, matchId)!, rules);
+  },
+
+  /** Goes on with what comes next: the first round, the end of this one, the next one, and in the end all again. */
+  goOn(world: World, matchId: number) {
+    const { state } = courseIn(world, matchId);
+    if (state === MatchState.over) controls.restartMatch(world, matchId);
+    else if (state === MatchState.playing) controls.endRound(world, matchId);
+    else {
+      const table = tableInPlay(world, matchId);
+      if (table.phase === TableState.waiting) startDeal(world, table);
+    }
+  },
+
+  /** The match as it was before the first deal. Whoever is there comes in anew. */
+  restartMatch(world: World, matchId: number) {
+    const lines = linesOfMatch(world, courseIn(world, matchId));
+    delete world.game.courses[matchId];
+    for (const { socket } of lines) socket.terminate();
+  },
+
+  /** The time of the round is up, and all its tables hurry to end their deal. */
+  endRound(world: World, matchId: number) {
+    const course = courseIn(world, matchId);
+    course.until = timeAt(world, course);
+    for (const table of course.tables) hurry(world, table);
+  },
+
+  endMatch(world: World, matchId: number) {
+    findMatch(world, matchId)!.total_round = courseIn(world, matchId).rounds.length;
+    controls.endRound(world, matchId);
+  },
+
+  /** One table ends its round with this deal, and waits for the others. */
+  endTable(world: World, matchId: number) {
+    const table = tableOf(world, matchId)!;
+    if (table.phase !== TableState.settled) dealSteps.playOut(world, table);
+    finishTable(world, table);
+  },
+
+  pauseMatch(world: World, matchId: number, isPaused: boolean) {
+    const course = courseIn(world, matchId);
+    if (isPaused) pause(world, course);
+    else resume(world, course);
+    tellPause(world, course);
+  },
+
+  /** So many seconds of rest after the round that is being played. */
+  addRest(world: World, matchId: number, seconds: number) {
+    const match = findMatch(world, matchId)!;
+    const round = Math.max(1, courseIn(world, matchId).rounds.length);
+    match.rest_rule = [
+      { round, seconds, minute: 0 },
+      ...(match.rest_rule ?? []).filter((rest) => rest.round !== round),
+    ];
+  },
+
+  /** Something happens to the team of a user: it rests in the next round, or it plays no more. */
+  moveTeam(world: World, matchId: number, tel: string, what: 'rests' | 'gives up' | 'is eliminated' | 'is withdrawn') {
+    const course = courseIn(world, matchId);
+    const { user_id } = world.users.find((user) => user.tel === tel)!;
+    const team = teamOf(course, user_id) ?? refuse(-1, `${tel} doesn't play in this match`);
+    if (what === 'rests') course.resting.push(team.id);
+    if (what === 'gives up') giveUp(world, course, team);
+    if (what === 'is eliminated') team.out = { state: TeamState.eliminated, round: course.rounds.length };
+    if (what === 'is withdrawn') withdraw(world, course, team);
+  },
+
+  /** Whoever wants to join is refused with this code, until it is null again. */
+  refusePlayers(world: World, matchId: number, code: number | null) {
+    courseIn(world, matchId).refusal = code;
+  },
+
+  /** Runs across all tables of the match. */
+  announce(world: World, matchId: number, content: string) {
+    const course = courseIn(world, matchId);
+    const message = new PBListMatchCmsPushMessage({ matchid: matchId, content });
+    for (const line of linesOfMatch(world, course)) tell(course, line, Id.PBTexasSubCmdID_MatchLivePushMsg, message);
+  },
+
+  /** The table that people without a team look at. */
+  showTable(world: World, matchId: number, tableId: number) {
+    const course = courseIn(world, matchId);
+    course.shownTable = tableId;
+    for (const line of linesOfMatch(world, course)) {
+      if (!teamOf(course, line.player.uid)) showTable(world, goToTable(world, course, line));
+    }
+  },
+};
+
+function hurry(world: World, table: Table): void {
+  if (table.phase === TableState.settled) {
+    finishTable(world, table);
+  } else if (table.phase !== TableState.finished) {
+    table.next = [];
+    later(world, table, 0, 'playOut');
+  }
+}
+
+const courseIn = (world: World, matchId: number): Course =>
+  findCourse(world, matchId) ?? refuse(-1, `There is no match ${matchId}`);
+
+/** The table that a control means: the shown one if somebody is there, or else the first at which somebody is. */
+export function tableOf(world: World, matchId: number): Table | undefined {
+  const { tables, shownTable } = courseIn(world, matchId);
+  const shown = tables.find(({ id }) => id === shownTable) ?? tables[0];
+  const isVisited = (table: Table) => linesAt(world, table).length > 0;
+  return shown && !isVisited(shown) ? (tables.find(isVisited) ?? shown) : shown;
+}
+
+/** The same, after whatever is left to do before the next deal. */
+export function tableInPlay(world: World, matchId: number): Table {
+  if (courseIn(world, matchId).state === MatchState.over) delete world.game.courses[matchId];
+  const course = courseIn(world, matchId);
+  const isFinished = tableOf(world, matchId)?.phase === TableState.finished;
+  if (course.state !== MatchState.playing || isFinished) {
+    if (isOneTable(findMatch(world, matchId)!)) {
+      fillSeats(world, course.tables[0]);
+      beginMatch(world, course.tables[0]);
+    } else {
+      if (!course.coming) courseSteps.drawSeats(world, course);
+      course.next = [];
+      courseSteps.startRound(world, course);
+    }
+  }
+  return tableOf(world, matchId)!;
+}
+
+/** The first free seat goes to whoever looks on, or else to the first user who has none; the others play by themselves. */
+function fillSeats(world: World, table: Table): void {
+  for (const sid of seatNumbers.filter((number) => !table.seats[number])) {
+    const people = [...lookers(world, table), ...world.users.map(toPlayer)];
+    const player = people.find(({ uid }) => !seatOf(table, uid))!;
+    takeSeat(table, sid, player, { automatic: Object.values(table.seats).some((seat) => !seat?.automatic) });
+  }
+}

@@ -1,0 +1,122 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import {
+  PBFinalGame,
+  PBGameStartGuandan,
+  PBJoinTableFail,
+  PBMatchLiveTeamResult,
+  PBMatchStateChangeNotify,
+  PBReqGetRank,
+  PBRespGetRank,
+  PBTableInfoGuandan,
+} from '../../../src/net/generated/messages.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { controls, seedWorld, type World } from '../areas/index.ts';
+import { Visitor, waitUntil } from '../game/visitor.ts';
+
+let world: World;
+const courseOf = (matchId: number) => world.game.courses[matchId];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  world = seedWorld();
+  world.game.speed = 50;
+});
+afterEach(() => vi.useRealTimers());
+
+/** People come to a match, which then begins. */
+function come(matchId: number, ...uids: number[]): Visitor[] {
+  const people = uids.map((uid) => new Visitor(world, uid, matchId));
+  controls.goOn(world, matchId);
+  letThemPlay(matchId);
+  return people;
+}
+
+/** All players are automatic ones, so that nobody has to wait for a turn to run out. */
+function letThemPlay(matchId: number): void {
+  for (const { seats } of courseOf(matchId).tables) for (const seat of Object.values(seats)) seat!.automatic = true;
+}
+
+function waitForState(matchId: number, state: number): void {
+  waitUntil(() => {
+    letThemPlay(matchId);
+    return courseOf(matchId).state === state;
+  });
+}
+
+test.each([
+  [1001, 10003],
+  [3001, 10007],
+  [6001, 10006],
+  [6002, 10007],
+  [7002, 10002],
+  [8001, 10003],
+])('match %d is played to its end, and all that is told of it agrees', (matchId, opponent) => {
+  controls.setMatch(world, matchId, { entry_count: matchId === 7002 ? 16 : 5, total_round: matchId < 6000 ? 2 : 1 });
+  const [me, other] = come(matchId, 10001, opponent);
+  waitForState(matchId, MatchState.over);
+
+  const { teams, rounds } = courseOf(matchId);
+  const results = [me, other].map((person) => person.last(PBMatchLiveTeamResult));
+  for (const [i, { team, matchState, unfinishedTableNum }] of results.entries()) {
+    expect([matchState, unfinishedTableNum]).toEqual([MatchState.over, 0]);
+    const { uids } = teams.find(({ id }) => id === team.teamid)!;
+    expect(team.groups.map(({ uid }) => uid)).toEqual(uids);
+    expect(uids).toContain([me, other][i].uid);
+    expect(team.totalLvups).toBe(team.rounds.reduce((sum, { lvups }) => sum + lvups, 0));
+    for (const [number, { games, lvups }] of team.rounds.entries()) {
+      expect(lvups).toBe(games.reduce((sum, { lvupOpen, lvupClose }) => sum + lvupOpen + lvupClose, 0));
+      const own = rounds[number].deals.filter(({ seats }) => seats.includes(uids[0]));
+      expect(games.map(({ finishedUidOpen }) => finishedUidOpen)).toEqual(own.map(({ order }) => order));
+    }
+  }
+
+  me.ask(63, new PBReqGetRank({ pageno: 1, pagesize: 50, context: '2' }));
+  const { teams: ranking, context } = me.last(PBRespGetRank);
+  expect(context).toBe('2');
+  expect(ranking.map(({ rank }) => rank)).toEqual(teams.map((_, i) => i + 1));
+  for (const { team } of results) {
+    const { rounds: _, ...figures } = team;
+    expect(ranking.find(({ teamid }) => teamid === team.teamid)).toMatchObject(figures);
+  }
+});
+
+test('who comes too early hears the hour and then the first deal; who comes late sees what the others see', () => {
+  const me = new Visitor(world, 10001, 1001);
+  expect(me.last(PBJoinTableFail)).toMatchObject({ code: 5, matchName: '江苏复式双人公开赛', sidReal: 0 });
+  const { startTime, currentTime } = me.last(PBJoinTableFail);
+  expect(Math.abs(startTime - currentTime - 300)).toBeLessThan(2);
+  vi.advanceTimersByTime(250_000);
+  expect(new Visitor(world, 10002, 1001).last(PBJoinTableFail)).toMatchObject({ code: 5, sidReal: 30001 });
+  vi.advanceTimersByTime(50_020);
+  expect(me.last(PBTableInfoGuandan)).toMatchObject({ tid: 1, round: 1, games: 1 });
+  expect(me.last(PBGameStartGuandan)).toMatchObject({ state: 2, round: 1, games: 1 });
+});
+
+/** What a phone is shown that comes now: after the snapshot, the result that lies over the table. */
+function comeBack(matchId: number, uid: number) {
+  const person = new Visitor(world, uid, matchId);
+  person.ask(3);
+  const { told } = person;
+  return told.slice(told.findLastIndex((message) => message instanceof PBTableInfoGuandan));
+}
+
+test('whoever comes back between deals and rounds gets the result of that moment once', () => {
+  controls.setMatch(world, 8001, { entry_count: 4, total_round: 2 });
+  controls.addRest(world, 8001, 600);
+  const [me] = come(8001, 10001);
+  const { uid } = me;
+  waitUntil(() => courseOf(8001).tables[0].phase === 7);
+  expect(comeBack(8001, uid)).toMatchObject([{ state: 7 }, { winscore: me.last(PBFinalGame).winscore }]);
+  controls.endTable(world, 8001);
+  waitUntil(() => me.last(PBMatchLiveTeamResult));
+  expect(comeBack(8001, uid)).toMatchObject([{ state: 9 }, { matchState: 6, round: 1, unfinishedTableNum: 1 }]);
+  waitForState(8001, MatchState.resting);
+  const [, resting] = comeBack(8001, uid) as [never, PBMatchLiveTeamResult];
+  expect(resting).toMatchObject({ matchState: 7, unfinishedTableNum: 0, nextRoundSidReal: 0 });
+  expect(resting.matchStateTimeEnd - resting.currentTime).toBeCloseTo(600 / 50, -1);
+  waitForState(8001, MatchState.seated);
+  const { sidReal } = me.last(PBMatchStateChangeNotify);
+  expect(comeBack(8001, uid)).toMatchObject([{ state: 9 }, { matchState: 8, nextRoundSidReal: sidReal }]);
+  waitForState(8001, MatchState.playing);
+  expect(comeBack(8001, uid)).toMatchObject([{ state: 2, round: 2 }]);
+});

@@ -1,0 +1,87 @@
+import type { MatchState } from '../../../src/table/game/table_messages.ts';
+import { now } from '../areas/basics.ts';
+import type { World } from '../areas/index.ts';
+import type { Next } from '../game/later.ts';
+import type { CourseStep } from '../game/steps.ts';
+import type { Table } from '../game/table.ts';
+
+/**
+ * How a match goes, from its first player to its ranking. Only what has happened is kept: every figure is worked out
+ * from the deals, so that no two of them can contradict each other.
+ */
+export type Course = {
+  serverId: number;
+  matchId: number;
+  /** A `MatchState`, and since when and until when it lasts, if that is known. */
+  state: (typeof MatchState)[keyof typeof MatchState];
+  since: number;
+  until: number;
+  teams: Team[];
+  rounds: Round[];
+  /** Who sits where in the next round, once that is drawn. */
+  coming?: Seating[];
+  /** Numbers of teams that are to have a bye in it. */
+  resting: number[];
+  /** The tables of the latest round. */
+  tables: Table[];
+  /** Everything that is drawn by lot follows from it. */
+  seed: number;
+  next: Next<CourseStep>[];
+  /** How far the match's own time is behind the world's, and at what time it stands still. */
+  delay: number;
+  paused?: { at: number; until?: number };
+  /** The table that people without a seat look at. */
+  shownTable: number;
+  /** The code with which it refuses whoever wants to join, for trying that out. */
+  refusal: number | null;
+};
+
+/** One player, two partners, or four players of whom the first two sit in the open room. */
+export type Team = {
+  id: number;
+  name: string;
+  uids: number[];
+  /** Why it plays no more, a `TeamState`, and since which round. */
+  out?: { state: number; round: number };
+};
+
+export type Round = {
+  start: number;
+  seats: Seating[];
+  deals: PlayedDeal[];
+};
+
+/** Who sits at a table, from East to North. Nobody sits at an empty place (0), and its neighbours have a bye. */
+export type Seating = { table: number; uids: number[]; isOver: boolean };
+
+export type PlayedDeal = {
+  table: number;
+  game: number;
+  /** From East to North. */
+  seats: number[];
+  /** In the order in which they went out. */
+  order: number[];
+  /** How many levels or points the winners gained. */
+  gain: number;
+  /** The level card of the deal, of East and West, and of South and North. */
+  levels: number[];
+  end: number;
+  /** Why the round ended with it, as the protocol numbers it: 1 a level passed, 2 time, 3 deals; 0 if it went on. */
+  endsRound: number;
+};
+
+export const courseOf = (world: World, { matchId }: { matchId: number }): Course => world.game.courses[matchId];
+
+/** The time at a match's tables, in milliseconds. It stands still while the match is paused. */
+export function timeAt(world: World, match: { matchId: number }): number {
+  const { paused, delay } = courseOf(world, match);
+  return paused?.at ?? now(world) - delay;
+}
+
+export const teamOf = ({ teams }: Course, uid: number) => teams.find(({ uids }) => uids.includes(uid));
+
+/** The partners who won: the first one out, and who sits opposite. */
+export function winnersOf({ seats, order }: Pick<PlayedDeal, 'seats' | 'order'>): number[] {
+  const first = seats.indexOf(order[0]);
+  return [seats[first], seats[(first + 2) % 4]];
+}

@@ -1,0 +1,26 @@
+import { PBTexasSubCmdID as Id, PBNotifyNotPlaying } from '../../../src/net/generated/messages.ts';
+import { TableState, TeamState } from '../../../src/table/game/table_messages.ts';
+import type { World } from '../areas/index.ts';
+import { linesOfMatch, tell } from '../game/lines.ts';
+import { seatOf } from '../game/table.ts';
+import type { Course, Team } from './course.ts';
+import { finishTable } from './rounds.ts';
+
+/** A team plays no more, from this moment on. Its table ends the round without it. */
+export function giveUp(world: World, course: Course, team: Team): void {
+  team.out = { state: TeamState.gaveUp, round: course.rounds.length };
+  for (const table of course.tables) {
+    const isTheirs = team.uids.some((uid) => seatOf(table, uid));
+    if (isTheirs && table.phase !== TableState.finished) finishTable(world, table);
+  }
+}
+
+/** A team that isn't complete is sent away. */
+export function withdraw(world: World, course: Course, team: Team): void {
+  for (const line of linesOfMatch(world, course)) {
+    if (!team.uids.includes(line.player.uid)) continue;
+    tell(course, line, Id.PBTexasSubCmdID_OnlineNotify, new PBNotifyNotPlaying());
+    Object.assign(line, { matchId: undefined, tableId: undefined });
+  }
+  giveUp(world, course, team);
+}

@@ -1,0 +1,19 @@
+import { TeamState } from '../../../src/table/game/table_messages.ts';
+import type { Course } from './course.ts';
+import type { Match } from './matches.ts';
+import { rank } from './ranking.ts';
+
+/** How many single players go on after a round: as many as fill their tables. */
+export function playersAfter({ eliminate_switch, eliminate }: Match, round: number, players: number): number {
+  const percent = (eliminate_switch === 2 && eliminate?.find((step) => step.round === round)?.percent) || 0;
+  return percent ? Math.max(4, Math.floor((players * (100 - percent)) / 400) * 4) : players;
+}
+
+/** The last ones of the ranking are out. */
+export function eliminate(match: Match, course: Course): void {
+  const round = course.rounds.length;
+  const playing = rank(match, course).filter(({ team }) => !team.out);
+  for (const { team } of playing.slice(playersAfter(match, round, playing.length))) {
+    team.out = { state: TeamState.eliminated, round };
+  }
+}

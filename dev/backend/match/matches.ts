@@ -1,0 +1,40 @@
+import type { MatchLiveListItemData } from '../../../src/models/match.ts';
+import type { World } from '../areas/index.ts';
+
+/** What a match obeys; the rest of its record is only shown. */
+type Rule =
+  | 'id'
+  | 'title'
+  | 'serverid'
+  | 'match_type'
+  | 'game_type'
+  | 'creator_user_id'
+  | 'total_round'
+  | 'per_round_mode'
+  | 'per_round_count'
+  | 'per_round_time'
+  | 'per_over_option'
+  | 'level_card_type'
+  | 'card_playing_mode'
+  | 'player_match_type'
+  | 'pay_tribute_switch'
+  | 'out_card_time'
+  | 'time_bank';
+
+export type Match = Omit<Partial<MatchLiveListItemData>, Rule> & {
+  [K in Rule]: NonNullable<MatchLiveListItemData[K]>;
+} & {
+  /** Who may pause it, beside its creator. */
+  admins?: number[];
+};
+
+export const findMatch = (world: World, id: number) => world.matches.find((match) => match.id === id);
+
+export const isAdmin = ({ creator_user_id, admins = [] }: Match, uid: number) =>
+  uid === creator_user_id || admins.includes(uid);
+
+/** In duplicate matches all tables play the same cards, and wait for each other after each deal. */
+export const isDuplicate = ({ game_type }: Match) => game_type <= 4;
+export const isTeamOfFour = ({ game_type }: Match) => game_type === 3 || game_type === 4;
+/** The four of one table play against each other, and sit down by themselves. */
+export const isOneTable = ({ game_type }: Match) => game_type === 6;

@@ -1,0 +1,141 @@
+import { GameType, noLimit } from '../../../src/common/enums.ts';
+import {
+  PBTexasSubCmdID as Id,
+  PBMatchLivePauseNotify,
+  PBMatchLiveServer2Client,
+  PBMatchLiveTableNotify,
+  PBMatchLiveTeamResult,
+  PBMatchStateChangeNotify,
+  type PBReqGetRank,
+  PBRespGetRank,
+} from '../../../src/net/generated/messages.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
+import type { World } from '../areas/index.ts';
+import { linesOfMatch, tell, type Visitor } from '../game/lines.ts';
+import { stateInfo, unfinishedTables } from '../game/snapshot.ts';
+import type { Table } from '../game/table.ts';
+import { page } from '../paging.ts';
+import { type Course, teamOf, timeAt } from './course.ts';
+import { playersAfter } from './elimination.ts';
+import { findMatch, type Match } from './matches.ts';
+import { pauseOf } from './pause.ts';
+import { rank, type Standing } from './ranking.ts';
+import { closedRoom } from './seating.ts';
+import { roundRecord, seatIn, teamRecord } from './team_record.ts';
+
+/** How many tables still play, and how long this part of the match lasts: to everybody who has come to it. */
+export function tellProgress(world: World, course: Course): void {
+  const match = findMatch(world, course.matchId)!;
+  const info = stateInfo(world, course);
+  for (const line of linesOfMatch(world, course)) {
+    const message = new PBMatchLiveTableNotify({
+      ...info,
+      matchid: match.id,
+      matchName: match.title,
+      unfinishedTableNum: unfinishedTables(match, course),
+      startTime: course.rounds.length ? Math.round(course.rounds.at(-1)!.start / 1000) : info.matchStateTimeEnd,
+      currentRound: course.rounds.length,
+      currentGame: course.tables.find(({ id }) => id === line.tableId)?.game,
+      outCardTime: match.out_card_time,
+      totalRoundNum: match.total_round,
+      perRoundCount: match.per_round_count,
+      perRoundTime: match.per_round_time,
+      sidReal: seatIn(course.coming ?? course.rounds.at(-1)?.seats, line.player.uid),
+    });
+    tell(course, line, Id.PBTexasSubCmdID_MatchLiveTableNotify, message);
+  }
+}
+
+/** The next part of a match has begun. Where to sit in the next round is only told to those who play in it. */
+export function tellState(world: World, course: Course): void {
+  const info = { ...stateInfo(world, course), currentRound: course.rounds.length };
+  for (const line of linesOfMatch(world, course)) {
+    const sidReal = seatIn(course.coming, line.player.uid);
+    if (course.state === MatchState.seated && !sidReal) continue;
+    const message = new PBMatchStateChangeNotify({ ...info, sidReal });
+    tell(course, line, Id.PBTexasSubCmdID_MatchStateChangeNotify, message);
+  }
+}
+
+export function tellPause(world: World, course: Course): void {
+  const message = new PBMatchLivePauseNotify({ ...pauseOf(world, course), isAllTablePause: true });
+  for (const line of linesOfMatch(world, course)) tell(course, line, Id.PBTexasSubCmdID_MatchLivePauseState, message);
+}
+
+/** Each of them hears how the own team stands, with all its rounds and deals. */
+export function tellResults(world: World, course: Course, lines: Visitor[]): void {
+  if (!lines.length) return;
+  const match = findMatch(world, course.matchId)!;
+  const standings = rank(match, course);
+  for (const line of lines) {
+    const result = teamResult(world, course, standings, line);
+    tell(course, line, Id.PBTexasSubCmdID_MatchLiveTeamResult, result);
+  }
+}
+
+function teamResult(world: World, course: Course, standings: Standing[], { player, tableId }: Visitor) {
+  const match = findMatch(world, course.matchId)!;
+  const table = course.tables.find(({ id }) => id === tableId);
+  // Whoever only looks on is shown the team at East.
+  const team = teamOf(course, player.uid) ?? teamOf(course, table?.seats[1]?.player.uid ?? 0) ?? standings[0].team;
+  const standing = standings.find((one) => one.team === team)!;
+  const { gaveUp } = standing.rounds.at(-1) ?? {};
+  const players = course.rounds.at(-1)!.seats.flatMap(({ uids }) => uids.filter(Boolean)).length;
+  const isLastRound = course.rounds.length >= match.total_round;
+  return new PBMatchLiveTeamResult({
+    ...stateInfo(world, course),
+    // For this team the match is over, also while the last tables play on.
+    ...(isLastRound && course.state === MatchState.playing && { matchState: MatchState.over }),
+    team: { ...teamRecord(world, course, standing), rounds: standing.rounds.map(roundRecord) },
+    round: course.rounds.length,
+    unfinishedTableNum: unfinishedTables(match, course),
+    nextRoundSidReal: seatIn(course.coming, player.uid),
+    currentRoundPlayerNum: players,
+    nextRoundPlayerNum: playersAfter(match, course.rounds.length, players),
+    giveupTeamid: gaveUp === team.id ? 0 : gaveUp,
+    // The table then shows the last deal's result first, which says why the round has ended.
+    finishType: gaveUp ? 0 : 3,
+  });
+}
+
+/** The time until the next rest, as far as it can be known: a deal takes about four minutes. */
+function secondsToRest(world: World, match: Match, course: Course): number {
+  const number = course.rounds.length;
+  const next = match.rest_rule?.find(({ round }) => (round ?? 0) >= number);
+  if (!number || !next) return 0;
+  const length = match.per_round_time === noLimit ? match.per_round_count * 240 : match.per_round_time;
+  const since = (timeAt(world, course) - course.rounds[number - 1].start) / 1000;
+  return Math.round(Math.max(60, length - since) + (next.round! - number) * length);
+}
+
+/** What the panel about the match tells. Times are seconds from now on. */
+export function boardInfo(world: World, course: Course, table: Table): PBMatchLiveServer2Client {
+  const match = findMatch(world, course.matchId)!;
+  const { matchStateTimeEnd, currentTime } = stateInfo(world, course);
+  const seats = course.rounds.at(-1)?.seats ?? [];
+  const unfinishedTableNum = unfinishedTables(match, course);
+  return new PBMatchLiveServer2Client({
+    matchid: match.id,
+    currentRound: table.round,
+    currentGame: table.game,
+    gameCount: match.per_round_count,
+    playerCount: course.teams.flatMap(({ uids }) => uids).length,
+    teamCount: course.teams.length,
+    roundLeftTime: Math.max(0, matchStateTimeEnd - currentTime),
+    nextRestTime: secondsToRest(world, match, course),
+    finishedTableNum: course.tables.length - unfinishedTableNum,
+    unfinishedTableNum,
+    byesTeamNum: seats.filter(({ table, uids }) => table <= closedRoom && uids.includes(0)).length,
+    gameTypeName: GameType.getName(match.game_type),
+    gameType: match.game_type,
+    matchType: match.match_type,
+    totalRound: match.total_round,
+    pipeiRule: match.rule_explain ?? '',
+  });
+}
+
+export function rankPage(world: World, course: Course, { pageno, pagesize, context }: PBReqGetRank): PBRespGetRank {
+  const standings = rank(findMatch(world, course.matchId)!, course);
+  const teams = page(standings, { page: pageno, pageSize: Math.min(pagesize, 50) });
+  return new PBRespGetRank({ context, teams: teams.map((standing) => teamRecord(world, course, standing)) });
+}

@@ -1,0 +1,62 @@
+import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { now } from '../areas/basics.ts';
+import type { World } from '../areas/index.ts';
+import { newTable, takeSeat } from '../game/table.ts';
+import type { Course, Team } from './course.ts';
+import { findMatch, isOneTable, isTeamOfFour, type Match } from './matches.ts';
+import { firstPerson, teamName, toPlayer } from './people.ts';
+
+/** The course of a match begins when somebody first asks for it. */
+export function findCourse(world: World, matchId: number): Course | undefined {
+  const match = findMatch(world, matchId);
+  if (match) world.game.courses[matchId] ??= openCourse(world, match);
+  return world.game.courses[matchId];
+}
+
+/** Without an hour of its own, the match begins in five minutes. */
+function openCourse(world: World, match: Match): Course {
+  const course: Course = {
+    serverId: match.serverid,
+    matchId: match.id,
+    state: MatchState.waiting,
+    since: now(world),
+    until: 0,
+    teams: [],
+    rounds: [],
+    tables: [],
+    resting: [],
+    seed: Math.floor(Math.random() * 1_000_000),
+    next: [],
+    delay: 0,
+    shownTable: 1,
+    refusal: null,
+  };
+  if (isOneTable(match)) return { ...course, tables: [waitingRoom(world, course)] };
+  match.start_time ??= Math.round(now(world) / 1000) + 300;
+  const start = match.start_time * 1000;
+  const next = [
+    { at: start - 60_000, step: 'drawSeats' as const },
+    { at: start, step: 'startRound' as const },
+  ];
+  return { ...course, until: start, next, teams: entries(world, match) };
+}
+
+/** The table where four players sit down by themselves. Three who play automatically are there already. */
+export function waitingRoom(world: World, course: Course) {
+  const table = newTable(course, { id: 1, round: 1, seed: course.seed });
+  world.users.slice(5, 8).forEach((user, i) => {
+    takeSeat(table, i + 2, toPlayer(user), { automatic: true });
+  });
+  return table;
+}
+
+/** All users play, and with them as many others as the match has entries. */
+function entries(world: World, match: Match): Team[] {
+  const size = isTeamOfFour(match) ? 4 : match.game_type === 7 ? 1 : 2;
+  const users = world.users.slice(0, 8).map(({ user_id }) => user_id);
+  return Array.from({ length: match.entry_count ?? 4 }, (_, i) => ({
+    id: i + 1,
+    name: size > 1 ? teamName(i) : '',
+    uids: Array.from({ length: size }, (_, member) => users[i * size + member] ?? firstPerson + i * size + member),
+  }));
+}

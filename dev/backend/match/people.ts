@@ -1,0 +1,45 @@
+import type { User } from '../accounts.ts';
+import type { World } from '../areas/index.ts';
+
+export type Player = { uid: number; name: string; nick: string; icon: string };
+
+export const toPlayer = ({ user_id: uid, mname: name, mnick: nick, micon: icon }: User): Player => ({
+  uid,
+  name,
+  nick,
+  icon,
+});
+
+/** A user, or one of the many people who only play: nobody keeps them, as their number tells who they are. */
+export function playerOf(world: World, uid: number): Player {
+  const user = world.users.find(({ user_id }) => user_id === uid);
+  if (user) return toPlayer(user);
+  const number = Math.abs(uid - firstPerson);
+  const [first, second] = [number % 24, (number * 7 + Math.floor(number / 24)) % 24];
+  return {
+    uid,
+    name: surnames[first] + givenNames[second],
+    nick: places[first] + titles[second] + (number % 29 === 11 ? '（周末才有空来打两副）' : ''),
+    icon: String((number % 20) + 1),
+  };
+}
+
+export const firstPerson = 20_001;
+
+/** Teams are called after where they play, and the second one from there says so. */
+export const teamName = (index: number) =>
+  `${places[index % 24]}${['', '二', '三', '四', '五'][Math.floor(index / 24)] ?? index}队`;
+
+const surnames = [...'陈李张王刘杨赵黄周吴徐孙胡朱高林何郭马罗梁宋郑谢'];
+const givenNames = (
+  '建国 秀英 志强 丽华 海波 晓燕 文彬 桂芳 立新 玉兰 永明 淑珍 ' +
+  '国庆 小梅 德胜 春梅 卫东 雪琴 嘉伟 红霞 振宇 美玲 学军 思远'
+).split(' ');
+const places = (
+  '玄武湖 夫子庙 莫愁湖 鸡鸣寺 燕子矶 栖霞山 瘦西湖 太湖边 洪泽湖 大运河 老城南 新街口 ' +
+  '狮子桥 中华门 紫金山 长江边 白马湖 金鸡湖 平江路 西津渡 云龙湖 花果山 狼山下 溱潼镇'
+).split(' ');
+const titles = (
+  '老王 小陈 钓鱼人 炸弹手 慢半拍 茶客 阿福 铁搭档 二游 票友 夜猫子 老中医 ' +
+  '快出牌 不服输 大表哥 同花顺 老班长 出租车 张老师 好牌友 小旋风 三带二 老船长 广场舞'
+).split(' ');

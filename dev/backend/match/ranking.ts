@@ -1,0 +1,72 @@
+import { PerRoundMode, PlayerMatchType } from '../../../src/common/enums.ts';
+import { TeamState } from '../../../src/table/game/table_messages.ts';
+import type { Course, Team } from './course.ts';
+import type { Match } from './matches.ts';
+import { type Figures, scoreRound, sum } from './scores.ts';
+
+/** How a team stands, with its figures of each round that it has played in, and its rank after that. */
+export type Standing = Totals & { team: Team; rank: number; rounds: (Figures & { rank: number })[] };
+
+type Totals = {
+  fieldPoints: number;
+  avgPoints: number;
+  wins: number;
+  draws: number;
+  lvups: number;
+  score: number;
+  diffScore: number;
+  /** What the opponents have reached. */
+  vsScore: number;
+};
+
+/** All teams, the best first. Whoever is equal keeps the order of the round before. */
+export function rank(match: Match, { teams, rounds }: Pick<Course, 'teams' | 'rounds'>): Standing[] {
+  const basis = rankBasis(match);
+  let standings: Standing[] = teams.map((team, i) => ({ ...noTotals, team, rank: i + 1, rounds: [] }));
+  rounds.forEach((round, i) => {
+    const figures = scoreRound(match, teams, round, i + 1);
+    for (const standing of standings) {
+      const own = figures.get(standing.team.id);
+      if (own) standing.rounds.push({ ...own, rank: 0 });
+      Object.assign(standing, total(standing.rounds));
+    }
+    const reached = new Map(standings.map((standing) => [standing.team.id, standing[basis[0]]]));
+    const reachedBy = (ids: number[]) => sum(ids, (id) => reached.get(id)!) / (ids.length || 1);
+    for (const standing of standings) standing.vsScore = sum(standing.rounds, ({ opponents }) => reachedBy(opponents));
+    standings = standings.toSorted(
+      (a, b) => lasted(b.team, i) - lasted(a.team, i) || basis.map((key) => b[key] - a[key]).find(Boolean) || 0,
+    );
+    standings.forEach((standing, place) => {
+      standing.rank = place + 1;
+      if (standing.rounds.length === i + 1) standing.rounds[i].rank = place + 1;
+    });
+  });
+  return standings;
+}
+
+/** What decides the rank, and then what decides among equals. */
+function rankBasis({ game_type, per_round_mode, player_match_type }: Match): (keyof Totals)[] {
+  if (game_type <= 2) return ['fieldPoints', 'avgPoints', 'wins', 'draws', 'lvups', 'vsScore'];
+  if (game_type <= 4) return ['diffScore', 'wins', 'draws', 'lvups', 'vsScore'];
+  if (game_type === 6) return player_match_type === PlayerMatchType.fixedTeammates ? ['lvups'] : ['score'];
+  const basis = ['diffScore', 'wins', 'lvups', 'vsScore'] as const;
+  return per_round_mode === PerRoundMode.overA ? [...basis] : ['score', ...basis];
+}
+
+/** Who has been eliminated stands behind all who play on, and who has given up behind everybody. */
+const lasted = ({ out }: Team, rounds: number) =>
+  out?.state === TeamState.gaveUp && out.round <= rounds + 1 ? -1 : Math.min(out?.round ?? rounds + 1, rounds + 1);
+
+const total = (rounds: Figures[]): Omit<Totals, 'vsScore'> => ({
+  fieldPoints: sum(rounds, ({ fieldPoints }) => fieldPoints),
+  avgPoints: mean(rounds.filter(({ result }) => result).map(({ avgPoints }) => avgPoints)),
+  wins: rounds.filter(({ result }) => result === 1).length,
+  draws: rounds.filter(({ result }) => result === 2).length,
+  lvups: sum(rounds, ({ lvups }) => lvups),
+  score: sum(rounds, ({ score }) => score),
+  diffScore: sum(rounds, ({ diffScore }) => diffScore),
+});
+
+const mean = (values: number[]) => sum(values, (value) => value) / (values.length || 1);
+
+const noTotals: Totals = { ...total([]), vsScore: 0 };

@@ -1,0 +1,141 @@
+import { noLimit } from '../../../src/common/enums.ts';
+import { MatchState, TableState } from '../../../src/table/game/table_messages.ts';
+import type { World } from '../areas/index.ts';
+import { later } from '../game/later.ts';
+import { nextLevels } from '../game/levels.ts';
+import { linesAt, linesOfMatch, type Visitor } from '../game/lines.ts';
+import { showTable, unfinishedTables } from '../game/snapshot.ts';
+import { newTable, seatOf, type Table, takeSeat } from '../game/table.ts';
+import { startDeal, tellLastDeal } from '../game/turns.ts';
+import { type Course, courseOf, type Seating, teamOf, timeAt } from './course.ts';
+import { eliminate } from './elimination.ts';
+import { findMatch, isDuplicate, type Match } from './matches.ts';
+import { tellProgress, tellResults, tellState } from './notices.ts';
+import { playerOf } from './people.ts';
+import { drawSeats } from './seating.ts';
+
+/** What a match does by itself. */
+export const courseSteps = {
+  drawSeats(world: World, course: Course) {
+    const match = findMatch(world, course.matchId)!;
+    course.coming = drawSeats(match, course, course.resting);
+    course.resting = [];
+    const { length } = course.rounds;
+    if (!length) return; // the first round begins at its hour
+    const seconds = match.per_round_ready_time?.find(({ round }) => round === length)?.seconds ?? 20;
+    enter(world, course, MatchState.seated, seconds);
+    tellState(world, course);
+    later(world, course, seconds, 'startRound');
+  },
+
+  startRound(world: World, course: Course) {
+    const match = findMatch(world, course.matchId)!;
+    beginRound(world, match, course, course.coming!);
+    course.coming = undefined;
+    course.tables = course.rounds.at(-1)!.seats.map((seating) => openTable(world, match, course, seating));
+    for (const line of linesOfMatch(world, course)) goToTable(world, course, line);
+    for (const table of course.tables) {
+      showTable(world, table);
+      if (table.phase !== TableState.finished) startDeal(world, table);
+    }
+  },
+
+  /** The time of a round is up: each table ends it with the deal that it is playing. */
+  endTime(world: World, course: Course) {
+    for (const table of course.tables) {
+      if (table.phase === TableState.settled) finishTable(world, table);
+      else if (table.phase !== TableState.finished) tellLastDeal(world, table, 1);
+    }
+  },
+};
+
+export function beginRound(world: World, match: Match, course: Course, seats: Seating[]): void {
+  const limit = match.per_round_time === noLimit ? 0 : match.per_round_time;
+  course.rounds.push({ start: timeAt(world, course), seats, deals: [] });
+  enter(world, course, MatchState.playing, limit);
+  if (limit) later(world, course, limit, 'endTime');
+}
+
+/** Whoever hasn't come is played for until then. */
+function openTable(world: World, match: Match, course: Course, { table: id, uids, isOver }: Seating): Table {
+  const round = course.rounds.length;
+  // Where all tables play the same cards, they are shuffled with the same seeds.
+  const seed = course.seed + round * 100 + (isDuplicate(match) ? 0 : id * 10_000);
+  const table = newTable(course, { id, round, seed });
+  const present = new Set(linesOfMatch(world, course).map(({ player }) => player.uid));
+  uids.forEach((uid, i) => {
+    if (uid) takeSeat(table, i + 1, playerOf(world, uid), { automatic: !present.has(uid) });
+  });
+  if (isOver) table.phase = TableState.finished;
+  return Object.assign(table, nextLevels(match, table, true));
+}
+
+/** The own table, or one to look at. Who is out of the match has only the table of the last round before that. */
+export function goToTable(world: World, course: Course, line: Visitor): Table {
+  const { tables, rounds, shownTable } = course;
+  const { uid } = line.player;
+  const own = tables.find((table) => seatOf(table, uid));
+  const table = own ?? (teamOf(course, uid) ? undefined : (tables.find(({ id }) => id === shownTable) ?? tables[0]));
+  line.tableId = table?.id;
+  if (table) return table;
+  const last = rounds.flatMap(({ seats }) => seats).findLast(({ uids }) => uids.includes(uid))!;
+  return openTable(world, findMatch(world, course.matchId)!, course, { ...last, isOver: true });
+}
+
+/** What becomes of a table when a deal is over. */
+export const roundSteps = {
+  afterDeal(world: World, table: Table) {
+    const course = courseOf(world, table);
+    const match = findMatch(world, table.matchId)!;
+    const { seats } = course.rounds.at(-1)!;
+    const isFinished = table.phase === TableState.finished;
+    if (isFinished) seats.find((seating) => seating.table === table.id)!.isOver = true;
+    if (seats.every(({ isOver }) => isOver)) return endRound(world, match, course);
+
+    if (isFinished) tellResults(world, course, linesAt(world, table));
+    if (isFinished || isDuplicate(match)) tellProgress(world, course);
+    if (isDuplicate(match)) {
+      if (unfinishedTables(match, course)) return;
+      for (const other of course.tables) {
+        if (other.phase === TableState.settled) later(world, other, 8, 'nextDeal');
+      }
+    } else if (!isFinished) {
+      later(world, table, 8, 'nextDeal');
+    }
+  },
+};
+
+export function finishTable(world: World, table: Table): void {
+  table.phase = TableState.finished;
+  table.next = [];
+  later(world, table, 0, 'afterDeal');
+}
+
+function endRound(world: World, match: Match, course: Course): void {
+  const { length } = course.rounds;
+  course.next = [];
+  eliminate(match, course);
+  const playing = course.teams.filter(({ out }) => !out).flatMap(({ uids }) => uids);
+  const rest = match.rest_rule?.find(({ round }) => round === length);
+  const restTime = (rest?.minute ?? 0) * 60 + (rest?.seconds ?? 0);
+  if (length >= match.total_round || playing.length < 4) {
+    enter(world, course, MatchState.over);
+  } else if (restTime) {
+    enter(world, course, MatchState.resting, restTime);
+    later(world, course, restTime, 'drawSeats');
+  } else {
+    later(world, course, 8, 'drawSeats');
+  }
+  if (course.state !== MatchState.playing) tellState(world, course);
+  tellResults(
+    world,
+    course,
+    linesOfMatch(world, course).filter(({ tableId }) => tableId),
+  );
+}
+
+/** Goes to the next part of a match, which lasts so many seconds if that is known. */
+export function enter(world: World, course: Course, state: Course['state'], seconds = 0): void {
+  const since = timeAt(world, course);
+  Object.assign(course, { state, since, until: seconds && since + (seconds * 1000) / world.game.speed });
+}

@@ -1,0 +1,99 @@
+import type { MatchScoreboardData, Round, TeamData } from '../../../src/models/scoreboard.ts';
+import { MatchState, TableState, TeamState } from '../../../src/table/game/table_messages.ts';
+import type { Sendable } from '../area.ts';
+import type { World } from '../areas/index.ts';
+import { unfinishedTables } from '../game/snapshot.ts';
+import { seatOf, type Table } from '../game/table.ts';
+import { type Course, teamOf, timeAt } from './course.ts';
+import { isOneTable, type Match } from './matches.ts';
+import { rank, type Standing } from './ranking.ts';
+import type { Room } from './scores.ts';
+import { closedRoom } from './seating.ts';
+import { memberRecord } from './team_record.ts';
+
+/** How a match stands for one user, as the pages around it ask again and again. */
+export function scoreboard(
+  world: World,
+  match: Match,
+  course: Course,
+  uid: number,
+): Sendable<MatchScoreboardData> & object {
+  const standings = rank(match, course);
+  const own = standings.find(({ team }) => team.uids.includes(uid));
+  const vs = standings.find(({ team }) => team.id === own?.rounds.at(-1)?.opponents[0]);
+  const tables = course.tables.filter((table) => own?.team.uids.some((member) => seatOf(table, member)));
+  const table = tables.find((one) => seatOf(one, uid)) ?? course.tables[0];
+  const inRoom = (isOpen: boolean) => tables.find(({ id }) => id <= closedRoom === isOpen);
+  const left = Math.max(0, Math.ceil((course.until - timeAt(world, course)) / 1000));
+  const leftIf = (...states: number[]) => (states.includes(course.state) ? left : 0);
+  return {
+    ...matchStatus(match, course, uid),
+    entry_count: course.teams.length,
+    max_entry_limit: match.max_entry_limit ?? 0,
+    start_lefttime: leftIf(MatchState.waiting),
+    current_round: Math.max(1, course.rounds.length),
+    current_game: table?.game ?? 1,
+    unfinished_table_num: unfinishedTables(match, course),
+    break_lefttime: leftIf(MatchState.resting),
+    detail: own && { state: own.team.out?.state ?? TeamState.playing, rank: own.rank },
+    open: { round_status: roundStatus(course, inRoom(true)) },
+    close: { round_status: roundStatus(course, inRoom(false)) },
+    team_data: own && teamData(world, course, own),
+    vs_team_data: vs && teamData(world, course, vs),
+    // More than a day means that the round has no limit.
+    round_lefttime: course.until ? leftIf(MatchState.playing, MatchState.seated) : 86_401,
+    round_status: roundStatus(course, table),
+  };
+}
+
+/** How far the match is, and what its user has to do with it. */
+export function matchStatus(match: Match, course: Course, uid: number) {
+  const { state, paused } = course;
+  const team = teamOf(course, uid);
+  const ended = { [TeamState.eliminated]: 9, [TeamState.gaveUp]: 8 }[team?.out?.state ?? 0];
+  const isIn = team || isOneTable(match);
+  const hasBegun = state !== MatchState.waiting;
+  return {
+    match_status: state === MatchState.over ? 6 : paused ? 5 : hasBegun ? 4 : 3,
+    signup_status: ended ?? (state === MatchState.over ? 7 : isIn ? 3 : hasBegun ? 5 : 1),
+  };
+}
+
+/** 1 and 6 wait for a round, 2 plays it, 3 waits for the last tables, 4 is paused, 5 rests. */
+function roundStatus({ state, paused }: Course, table?: Table): number {
+  if (paused) return 4;
+  if (state === MatchState.waiting) return 1;
+  if (state === MatchState.resting) return 5;
+  if (state === MatchState.seated) return 6;
+  return table?.phase === TableState.finished ? 3 : 2;
+}
+
+const teamData = (world: World, course: Course, standing: Standing): Sendable<TeamData> => ({
+  matchid: course.matchId,
+  teamid: standing.team.id,
+  team_name: standing.team.name,
+  team_leader: String(standing.team.uids[0]),
+  groups: standing.team.uids.map((uid) => {
+    const { name, icon, sidReal, nextRoundSidReal } = memberRecord(world, course, uid);
+    return { uid: String(uid), name, icon, sid_real: nextRoundSidReal || sidReal };
+  }),
+  total_field_points: standing.fieldPoints,
+  avg_points: standing.avgPoints,
+  total_draws: standing.draws,
+  total_lvups: standing.lvups,
+  rank: standing.rank,
+  rounds: standing.rounds.map(roundData),
+});
+
+const roundData = (round: Standing['rounds'][number]): Sendable<Round> => ({
+  open: roomData(round.rooms[0]),
+  close: round.rooms[1] && roomData(round.rooms[1]),
+  vs_teamid: round.opponents[0],
+  field_points: round.fieldPoints,
+  avg_points: round.avgPoints,
+  lvups: round.lvups,
+  rank: round.rank,
+  sid_real: round.sidReal,
+});
+
+const roomData = ({ seating, lvups }: Room) => ({ tableid: seating.table, lvups });

@@ -1,0 +1,128 @@
+import { PerRoundMode } from '../../../src/common/enums.ts';
+import { TeamState } from '../../../src/table/game/table_messages.ts';
+import { type PlayedDeal, type Round, type Seating, type Team, winnersOf } from './course.ts';
+import { isDuplicate, isTeamOfFour, type Match } from './matches.ts';
+
+/** What a round has brought a team. */
+export type Figures = Score & {
+  /** The seat code of its first player. */
+  sidReal: number;
+  /** The table, or those in the open and in the closed room. */
+  rooms: Room[];
+  /** The numbers of the teams at the table. Whoever has no opponents has a bye. */
+  opponents: number[];
+  teammate?: number;
+  /** Who has left the table for good. */
+  gaveUp?: number;
+  lvups: number;
+  vsLvups: number;
+};
+
+export type Room = { seating: Seating; deals: ScoredDeal[]; lvups: number; vsLvups: number };
+
+/** A deal as a team sees it. The rate compares it with the same deal at the other tables. */
+export type ScoredDeal = PlayedDeal & { isWon: boolean; rate: number };
+
+/** A result is 1 for a win, -1 for a loss, 2 for a draw, and 0 while it isn't known. */
+type Score = { result: number; fieldPoints: number; avgPoints: number; score: number; diffScore: number };
+
+/** The figures of a round by the number of the team. Whoever was out by then has none. */
+export function scoreRound(match: Match, teams: Team[], round: Round, number: number): Map<number, Figures> {
+  const teamIds = new Map(teams.flatMap(({ id, uids }) => uids.map((uid) => [uid, id])));
+  const seatings = new Map(round.seats.flatMap((seating) => seating.uids.map((uid) => [uid, seating])));
+  const hasLeft = ({ out }: Team) => out?.state === TeamState.gaveUp && out.round === number;
+  const left = teams.filter(hasLeft).map(({ id }) => id);
+  const isOver = round.seats.every((seating) => seating.isOver);
+  const score = scoreDeals(round.deals);
+
+  const figures = new Map<number, Figures>();
+  for (const { id, uids } of teams) {
+    const seats = [...new Set(uids.flatMap((uid) => seatings.get(uid) ?? []))];
+    if (!seats.length) continue;
+    const rooms = seats.map((seating) => toRoom(seating, score(uids, seating.table)));
+    const present = [...new Set(seats.flatMap((seating) => seating.uids.flatMap((uid) => teamIds.get(uid) ?? [])))];
+    const partner = teamIds.get(seats[0].uids[(seats[0].uids.indexOf(uids[0]) + 2) % 4]);
+    const teammate = partner === id ? undefined : partner;
+    const known = {
+      sidReal: sidRealOf(seats[0], uids[0]),
+      rooms,
+      opponents: present.filter((other) => other !== id && other !== teammate),
+      teammate,
+      gaveUp: present.find((other) => left.includes(other)),
+      lvups: sum(rooms, (room) => room.lvups),
+      vsLvups: sum(rooms, (room) => room.vsLvups),
+    };
+    // Duplicate matches compare the tables, so they are decided by the last one.
+    const isDecided = isDuplicate(match) ? isOver : seats.every((seating) => seating.isOver);
+    figures.set(id, { ...known, ...(isDecided ? decide(match, id, known) : undecided) });
+  }
+  return figures;
+}
+
+export const sidRealOf = ({ table, uids }: Seating, uid: number) => (uids.indexOf(uid) + 1) * 10_000 + table;
+
+const toRoom = (seating: Seating, deals: ScoredDeal[]): Room => ({
+  seating,
+  deals,
+  lvups: sum(deals, ({ gain, isWon }) => (isWon ? gain : 0)),
+  vsLvups: sum(deals, ({ gain, isWon }) => (isWon ? 0 : gain)),
+});
+
+/** A loss counts below zero here, so that the rates of two opponents always make up one. */
+function scoreDeals(deals: PlayedDeal[]) {
+  const lead = (deal: PlayedDeal) => (winnersOf(deal).includes(deal.seats[0]) ? deal.gain : -deal.gain);
+  const byGame = new Map<number, number[]>();
+  for (const deal of deals) byGame.set(deal.game, [...(byGame.get(deal.game) ?? []), lead(deal)]);
+
+  return (uids: number[], table: number): ScoredDeal[] =>
+    deals
+      .filter((deal) => deal.table === table)
+      .map((deal) => {
+        const isEastWest = uids.includes(deal.seats[0]) || uids.includes(deal.seats[2]);
+        const leads = byGame.get(deal.game)!;
+        const better = sum(leads, (other) => (Math.sign(lead(deal) - other) + 1) / 2) - 0.5;
+        const rate = leads.length > 1 ? better / (leads.length - 1) : 0.5;
+        return {
+          ...deal,
+          isWon: winnersOf(deal).some((uid) => uids.includes(uid)),
+          rate: isEastWest ? rate : 1 - rate,
+        };
+      });
+}
+
+const undecided: Score = { result: 0, fieldPoints: 0, avgPoints: 0, score: 0, diffScore: 0 };
+
+function decide(match: Match, id: number, known: Omit<Figures, keyof Score>): Score {
+  const { opponents, gaveUp, lvups, vsLvups, rooms } = known;
+  const hasLevelTable = isTeamOfFour(match) || match.per_round_mode === PerRoundMode.overA;
+  if (gaveUp === id) return { ...undecided, result: -1 };
+  if (gaveUp || !opponents.length) {
+    return { result: 1, fieldPoints: 2, avgPoints: 0.55, score: 2, diffScore: hasLevelTable ? 15 : 17 };
+  }
+  if (isDuplicate(match) && !isTeamOfFour(match)) {
+    const avgPoints = sum(rooms[0].deals, ({ rate }) => rate) / rooms[0].deals.length;
+    const fieldPoints = toFieldPoints(avgPoints);
+    return { ...undecided, result: Math.sign(fieldPoints - 1) || 2, fieldPoints, avgPoints };
+  }
+  const lead = lvups - vsLvups;
+  return {
+    ...undecided,
+    result: Math.sign(lead) || 2,
+    score: match.game_type === 6 ? lead : 1 + Math.sign(lead),
+    diffScore: hasLevelTable ? tableScore(lead) : Math.min(26, Math.max(0, 13 + lead)),
+  };
+}
+
+function toFieldPoints(rate: number): number {
+  if (rate >= 0.55) return 2;
+  if (rate >= 0.51) return 1.5;
+  if (rate > 0.49) return 1;
+  return rate > 0.45 ? 0.5 : 0;
+}
+
+/** Two opponents share twenty points. The first levels of a lead count most. */
+const tableScore = (lead: number) => 10 + Math.sign(lead) * levelScores[Math.min(Math.abs(lead), 15)];
+const levelScores = [0, 1, 2, 3, 3.75, 4.5, 5.25, 6, 6.5, 7, 7.5, 8, 8.5, 9, 9.5, 10];
+
+export const sum = <T>(items: readonly T[], value: (item: T) => number) =>
+  items.reduce((total, item) => total + value(item), 0);

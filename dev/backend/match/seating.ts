@@ -1,0 +1,67 @@
+import { seededRandom, shuffled } from '../../../src/cards/index.ts';
+import type { Course, Seating } from './course.ts';
+import { isTeamOfFour, type Match } from './matches.ts';
+import { rank, type Standing } from './ranking.ts';
+
+/** Tables stand in the closed room if their number is above this one. */
+export const closedRoom = 5000;
+
+/**
+ * Who sits where in the next round. First the teams meet in the order in which they signed up, and then always two that
+ * stand close to each other and haven't met yet. Single players get new partners by lot. Some `resting` teams can have a
+ * bye, and so has whoever is left over, the last ones first.
+ */
+export function drawSeats(
+  match: Match,
+  course: Pick<Course, 'teams' | 'rounds' | 'seed'>,
+  resting: number[] = [],
+): Seating[] {
+  const standings = rank(match, course).filter(({ team }) => !team.out);
+  const number = course.rounds.length;
+  const isSingle = standings.every(({ team }) => team.uids.length === 1);
+  const order = isSingle && number ? shuffled(standings, seededRandom(course.seed + number)) : standings;
+
+  const byes = order.filter(({ team }) => resting.includes(team.id));
+  const playing = order.filter((standing) => !byes.includes(standing));
+  const take = (index: number, count: number) => playing.splice(Math.max(0, index), count);
+  for (let tooMany = playing.length % (isSingle ? 4 : 2); tooMany > 0; tooMany--) {
+    const fresh = playing.findLastIndex(({ rounds }) => rounds.every(({ opponents }) => opponents.length));
+    byes.push(...take(fresh < 0 ? playing.length - 1 : fresh, 1));
+  }
+
+  const groups = isSingle ? inFours(playing) : (pairUp(playing, haveMet) ?? pairUp(playing, () => false)!);
+  return [...groups, ...byes.map((bye) => [bye])].flatMap((teams, i) => seat(match, teams, i + 1));
+}
+
+const inFours = (playing: Standing[]): Standing[][] =>
+  playing.length ? [playing.slice(0, 4), ...inFours(playing.slice(4))] : [];
+
+const haveMet = (a: Standing, b: Standing) => a.rounds.some(({ opponents }) => opponents.includes(b.team.id));
+
+/** Each with the next one who may be an opponent. What is left over in the end makes those before look further. */
+function pairUp(
+  [first, ...others]: Standing[],
+  isExcluded: (a: Standing, b: Standing) => boolean,
+): Standing[][] | undefined {
+  if (!first) return [];
+  for (const other of others) {
+    if (isExcluded(first, other)) continue;
+    const rest = pairUp(
+      others.filter((one) => one !== other),
+      isExcluded,
+    );
+    if (rest) return [[first, other], ...rest];
+  }
+}
+
+/** Partners sit opposite each other. The second pair of a team of four plays the opponents' cards in the closed room. */
+function seat(match: Match, standings: Standing[], table: number): Seating[] {
+  const isOver = standings.length === 1;
+  const teams = standings.map(({ team }) => team.uids);
+  if (isOver) teams.push([]);
+  const places = (members: number[]) => members.flatMap((member) => teams.map((uids) => uids[member] ?? 0)).slice(0, 4);
+  const open = { table, uids: places([0, 1]), isOver };
+  if (!isTeamOfFour(match)) return [open];
+  teams.reverse();
+  return [open, { table: closedRoom + table, uids: places([2, 3]), isOver }];
+}

@@ -1,0 +1,115 @@
+import { DirectionType } from '../../../src/common/enums.ts';
+import type { Values } from '../../../src/net/codec.ts';
+import type {
+  PBLiveMatchGame,
+  PBLiveMatchGroupData,
+  PBLiveMatchRound,
+  PBLiveMatchTeamData,
+  PBRoundDataTable,
+} from '../../../src/net/generated/messages.ts';
+import { TeamState } from '../../../src/table/game/table_messages.ts';
+import type { World } from '../areas/index.ts';
+import { type Course, type Seating, winnersOf } from './course.ts';
+import { findMatch } from './matches.ts';
+import { playerOf } from './people.ts';
+import type { Standing } from './ranking.ts';
+import { type Room, type ScoredDeal, sidRealOf } from './scores.ts';
+
+/** A team as the rankings show it. */
+export function teamRecord(world: World, course: Course, standing: Standing): Values<PBLiveMatchTeamData> {
+  const { team, rounds, rank } = standing;
+  return {
+    matchid: course.matchId,
+    teamid: team.id,
+    teamName: team.name,
+    teamLeader: team.uids[0],
+    groups: team.uids.map((uid) => memberRecord(world, course, uid)),
+    isByes: rounds.length === course.rounds.length && !rounds.at(-1)?.opponents.length,
+    state: team.out?.state ?? TeamState.playing,
+    rank,
+    totalFieldPoints: standing.fieldPoints,
+    avgPoints: standing.avgPoints,
+    totalWins: standing.wins,
+    totalDraws: standing.draws,
+    totalLvups: standing.lvups,
+    totalVsScore: standing.vsScore,
+    totalDiffScore: standing.diffScore,
+    totalScore: standing.score,
+  };
+}
+
+export function memberRecord(world: World, course: Course, uid: number): Values<PBLiveMatchGroupData> {
+  const { name, nick, icon } = playerOf(world, uid);
+  const { hidden_nick_switch, show_realname_switch } = findMatch(world, course.matchId)!;
+  const shown = (show_realname_switch === 2 && name) || nick;
+  return {
+    uid,
+    name: hidden_nick_switch === 2 ? '运动员' : shown,
+    icon,
+    sidReal: seatIn(course.rounds.at(-1)?.seats, uid),
+    nextRoundSidReal: seatIn(course.coming, uid),
+    currentRound: course.rounds.length,
+  };
+}
+
+/** The seat code of a player in a round; 0 for nobody's. */
+export function seatIn(seats: Seating[] | undefined, uid: number): number {
+  const seating = seats?.find(({ uids }) => uids.includes(uid));
+  return seating ? sidRealOf(seating, uid) : 0;
+}
+
+/** A round with all its deals, as its team sees it. */
+export function roundRecord(round: Standing['rounds'][number]): Values<PBLiveMatchRound> {
+  const [open, close] = round.rooms;
+  const games = Math.max(...round.rooms.map(({ deals }) => deals.length));
+  return {
+    open: roomRecord(open),
+    close: close && roomRecord(close),
+    vsTeamid: round.opponents[0],
+    teammateTeamid: round.teammate,
+    side: DirectionType.getSeatSide(round.sidReal) % 2 ? 1 : 2,
+    sidReal: round.sidReal,
+    games: Array.from({ length: games }, (_, i) => dealRecord(open.deals[i], close?.deals[i])),
+    fieldPoints: round.fieldPoints,
+    avgPoints: round.avgPoints,
+    result: round.result,
+    lvups: round.lvups,
+    diffScore: round.diffScore,
+    score: round.score,
+    rank: round.rank,
+  };
+}
+
+const roomRecord = ({ seating, lvups, vsLvups }: Room): Values<PBRoundDataTable> => ({
+  tableid: seating.table,
+  lvups,
+  result: seating.isOver ? Math.sign(lvups - vsLvups) || 2 : 0,
+});
+
+/** One of the two rooms may be a deal ahead. */
+const dealRecord = (open?: ScoredDeal, close?: ScoredDeal): Values<PBLiveMatchGame> => ({
+  ...(open && {
+    lvupOpen: open.isWon ? open.gain : 0,
+    finishedUidOpen: open.order,
+    winUidOpen: winnersOf(open),
+    winnerLvupOpen: open.gain,
+    seatsUidOpen: open.seats,
+    tableIdOpen: open.table,
+    magicOpen: open.levels[0],
+    magic13Open: open.levels[1],
+    magic24Open: open.levels[2],
+    score: open.gain,
+    matchPointRate: open.rate,
+    endTime: open.end,
+  }),
+  ...(close && {
+    lvupClose: close.isWon ? close.gain : 0,
+    finishedUidClose: close.order,
+    winUidClose: winnersOf(close),
+    seatsUidClose: close.seats,
+    tableIdClose: close.table,
+    magicClose: close.levels[0],
+    magic13Close: close.levels[1],
+    magic24Close: close.levels[2],
+  }),
+});

@@ -1,0 +1,71 @@
+import { PlayerMatchType } from '../../../src/common/enums.ts';
+import {
+  PBTexasSubCmdID as Id,
+  PBGuandanReady,
+  PBPlayerSit,
+  PBPlayerStand,
+} from '../../../src/net/generated/messages.ts';
+import { TableState } from '../../../src/table/game/table_messages.ts';
+import type { World } from '../areas/index.ts';
+import { later } from '../game/later.ts';
+import { nextLevels } from '../game/levels.ts';
+import { tellAll } from '../game/lines.ts';
+import { tellLookers } from '../game/snapshot.ts';
+import { type Seat, seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
+import { startDeal } from '../game/turns.ts';
+import { courseOf } from './course.ts';
+import { findMatch } from './matches.ts';
+import type { Player } from './people.ts';
+import { beginRound } from './rounds.ts';
+
+/** Before the first deal, the players of a single table choose their seats and say when they are ready. */
+const isOpen = (table: Table) => table.phase === TableState.waiting;
+
+export function sit(world: World, table: Table, player: Player, sid: number): void {
+  const isFree = seatNumbers.includes(sid) && !table.seats[sid] && !seatOf(table, player.uid);
+  if (!isOpen(table) || !isFree) return;
+  const seatInfo = takeSeat(table, sid, player);
+  tellAll(world, table, Id.PBTexasSubCmdID_PlayerSit, new PBPlayerSit({ seatInfo }));
+  tellLookers(world, table);
+  later(world, table, 1, 'getReady');
+}
+
+export function standUp(world: World, table: Table, seat?: Seat): void {
+  if (!isOpen(table) || !seat) return;
+  delete table.seats[seat.sid];
+  tellAll(world, table, Id.PBTexasSubCmdID_PlayerStand, new PBPlayerStand({ sid: seat.sid }));
+  tellLookers(world, table);
+}
+
+export function declareReady(world: World, table: Table, seat?: Seat): void {
+  if (!isOpen(table) || !seat || seat.hasReady) return;
+  seat.hasReady = true;
+  const message = new PBGuandanReady({ matchid: table.matchId, uid: seat.player.uid });
+  tellAll(world, table, Id.PBTexasSubCmdID_NotifyReady, message);
+  if (!seatNumbers.every((sid) => table.seats[sid]?.hasReady)) return;
+  beginMatch(world, table);
+  startDeal(world, table);
+}
+
+/** The four at the table are the match. Partners who stay together stand beside each other in the ranking. */
+export function beginMatch(world: World, table: Table): void {
+  const match = findMatch(world, table.matchId)!;
+  const course = courseOf(world, table);
+  const uids = seatNumbers.map((sid) => table.seats[sid]!.player.uid);
+  const isFixed = match.player_match_type === PlayerMatchType.fixedTeammates;
+  const order = isFixed ? [0, 2, 1, 3] : [0, 1, 2, 3];
+  course.teams = order.map((i, place) => ({ id: place + 1, name: '', uids: [uids[i]] }));
+  beginRound(world, match, course, [{ table: table.id, uids, isOver: false }]);
+  Object.assign(table, nextLevels(match, table, true));
+}
+
+export const waitingSteps = {
+  /** The next automatic player declares to be ready, once a person has sat down. */
+  getReady(world: World, table: Table) {
+    const seats = Object.values(table.seats) as Seat[];
+    const waiting = seats.filter((seat) => seat.automatic && !seat.hasReady);
+    if (seats.every((seat) => seat.automatic) || !waiting.length) return;
+    declareReady(world, table, waiting[0]);
+    if (waiting.length > 1) later(world, table, 1, 'getReady');
+  },
+};
