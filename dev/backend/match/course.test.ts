@@ -17,7 +17,7 @@ let world: World;
 const courseOf = (matchId: number) => world.game.courses[matchId];
 
 beforeEach(() => {
-  vi.useFakeTimers();
+  vi.useFakeTimers({ now: 1_800_000_000_000 });
   world = seedWorld();
   world.game.speed = 50;
 });
@@ -84,7 +84,7 @@ test('who comes too early hears the hour and then the first deal; who comes late
   const me = new Visitor(world, 10001, 1001);
   expect(me.last(PBJoinTableFail)).toMatchObject({ code: 5, matchName: '江苏复式双人公开赛', sidReal: 0 });
   const { startTime, currentTime } = me.last(PBJoinTableFail);
-  expect(Math.abs(startTime - currentTime - 300)).toBeLessThan(2);
+  expect(startTime - currentTime).toBe(300);
   vi.advanceTimersByTime(250_000);
   expect(new Visitor(world, 10002, 1001).last(PBJoinTableFail)).toMatchObject({ code: 5, sidReal: 30001 });
   vi.advanceTimersByTime(50_020);
