@@ -2,6 +2,7 @@ import type { Backend } from '../plugin.ts';
 import { answerApi } from './api.ts';
 import { controls, sockets, type World } from './areas/index.ts';
 import { sendFile, sendUpload } from './files.ts';
+import { keepTime } from './game/steps.ts';
 import { addLine } from './lines.ts';
 import { Worlds } from './worlds.ts';
 
@@ -42,6 +43,7 @@ export function createBackend(worlds: Worlds): Backend {
       if (!talk) return undefined;
       return (socket) => {
         addLine(place.world, socket);
+        keepTime(place.world);
         talk(place.world, socket);
       };
     },

@@ -1,6 +1,7 @@
 import { refuse } from '../area.ts';
 import { findMatch } from '../match/matches.ts';
 import { findCourse } from '../match/opening.ts';
+import { firstPerson, playerOf } from '../match/people.ts';
 import { matchStatus, scoreboard } from '../match/scoreboard.ts';
 import { seededMatches } from '../match/seeds.ts';
 import type { HallAnswers } from './hall.ts';
@@ -24,12 +25,12 @@ export const hallAnswers = {
   },
 
   userHonorRank(world, _user, { uid }) {
-    const player = world.users.find(({ user_id }) => user_id === uid);
-    if (!player) return refuse(-1, '暂无该牌友的信息');
-    const { mnick: nick, micon: icon, mname: name, real_auth } = player;
+    const user = world.users.find(({ user_id }) => user_id === uid);
+    if (!user && uid < firstPerson) return refuse(-1, '暂无该牌友的信息');
+    const { nick, icon, name } = playerOf(world, uid);
     const honor_list = [1, 5, 7].map((honor_id) => ({ honor_id, status: 1, desc: '' }));
     const record = { rank: uid % 100, points: 1280, champion: 2, reward: 5, win_rate: '56%', first_rate: '31%' };
-    return { uid, nick, icon, name, real_auth, ...record, honor_list };
+    return { uid, nick, icon, name, real_auth: user?.real_auth ?? 4, ...record, honor_list };
   },
 } satisfies Partial<HallAnswers>;
 

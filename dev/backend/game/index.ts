@@ -53,7 +53,6 @@ export const seed = () => ({
 export function talk(world: World, socket: WebSocket): void {
   const line: Line = { socket };
   gameLines(world).add(line);
-  keepTime(world);
   onMessage(socket, (data, binary) => {
     if (binary && !world.game.silent) answer(world, line, new Uint8Array(data as Buffer));
   });
@@ -61,19 +60,6 @@ export function talk(world: World, socket: WebSocket): void {
     gameLines(world).delete(line);
     leave(world, line);
   });
-}
-
-/** The matches go on while somebody is connected. */
-function keepTime(world: World): void {
-  if (gameLines(world).size !== 1) return;
-  const timer = setInterval(() => {
-    if (!gameLines(world).size) return clearInterval(timer);
-    try {
-      advance(world);
-    } catch (cause) {
-      console.error(cause); // the match stands still, the server goes on
-    }
-  }, 20);
 }
 
 function answer(world: World, line: Line, frame: Uint8Array): void {
@@ -87,10 +73,13 @@ function answer(world: World, line: Line, frame: Uint8Array): void {
   else if (name && line.matchId === idx.mid) ask(world, line, name, contentData);
 }
 
+/** What players do at the table has to wait for the end of a pause. */
+const moves: (keyof typeof tableRequests)[] = ['sit', 'stand', 'ready', 'chipIn', 'trust', 'jinGong', 'huanGong'];
+
 /** Before the first round there is no table that could answer. */
 function ask(world: World, line: Visitor, name: keyof typeof requests, content: Uint8Array): void {
   const course = courseOf(world, { matchId: line.matchId! });
-  if (!course.tables.length) return;
+  if (!course.tables.length || (course.paused && moves.includes(name))) return;
   const run = requests[name] as Request | undefined;
   run?.(world, goToTable(world, course, line), line, tableRequests[name].type.fromBuffer(content));
 }

@@ -1,4 +1,5 @@
 import type { World } from '../areas/index.ts';
+import { linesOf } from '../lines.ts';
 import { timeAt } from '../match/course.ts';
 import { isPaused } from '../match/pause.ts';
 import { courseSteps, roundSteps } from '../match/rounds.ts';
@@ -12,6 +13,26 @@ const tableSteps = { ...dealSteps, ...roundSteps, ...waitingSteps };
 
 export type TableStep = keyof typeof tableSteps;
 export type CourseStep = keyof typeof courseSteps;
+
+const clocks = new WeakMap<World, NodeJS.Timeout>();
+
+/** The matches of a world go on while somebody is connected to it, wherever. */
+export function keepTime(world: World): void {
+  if (clocks.has(world)) return;
+  const clock = setInterval(() => {
+    if (!linesOf(world).size) {
+      clearInterval(clock);
+      clocks.delete(world);
+      return;
+    }
+    try {
+      advance(world);
+    } catch (cause) {
+      console.error(cause); // the match stands still, the server goes on
+    }
+  }, 20);
+  clocks.set(world, clock);
+}
 
 /** So many milliseconds go to tables that nobody looks at, before the server turns to something else. */
 const portion = 10;

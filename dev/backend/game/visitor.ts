@@ -7,7 +7,9 @@ import { Decoder, Encoder } from '../../../src/net/frame.ts';
 import { PBJoinTableFail, PBLoginState, PBReqChipin, PBTableCmd } from '../../../src/net/generated/messages.ts';
 import { tableMessages } from '../../../src/table/game/table_messages.ts';
 import { controls, type World } from '../areas/index.ts';
+import { addLine } from '../lines.ts';
 import { talk } from './index.ts';
+import { keepTime } from './steps.ts';
 
 const kinds = new Map(Object.values(tableMessages).map(({ id, type }) => [id as number, type]));
 kinds.set(4098, PBJoinTableFail);
@@ -27,7 +29,10 @@ export class Visitor {
   ) {
     const { tel } = world.users.find((user) => user.user_id === uid)!;
     const { token } = controls.signIn(world, tel, `phone-${uid}`);
-    talk(world, this.socket as unknown as WebSocket);
+    const socket = this.socket as unknown as WebSocket;
+    addLine(world, socket);
+    keepTime(world);
+    talk(world, socket);
     this.send(2, 2, new PBLoginState({ uid, token }));
     this.ask(1);
   }

@@ -3,9 +3,11 @@ import {
   PBFinalGame,
   PBGameStartGuandan,
   PBJoinTableFail,
+  PBMatchLivePauseNotify,
   PBMatchLiveTeamResult,
   PBMatchStateChangeNotify,
   PBReqGetRank,
+  PBReqPause,
   PBRespGetRank,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
@@ -119,4 +121,79 @@ test('whoever comes back between deals and rounds gets the result of that moment
   expect(comeBack(8001, uid)).toMatchObject([{ state: 9 }, { matchState: 8, nextRoundSidReal: sidReal }]);
   waitForState(8001, MatchState.playing);
   expect(comeBack(8001, uid)).toMatchObject([{ state: 2, round: 2 }]);
+});
+
+test('only whoever runs the match can pause it, and then nothing moves, also what automatic players were about to do', () => {
+  const me = new Visitor(world, 10001, 6001);
+  const chief = new Visitor(world, 10005, 6001);
+  controls.goToMoment(world, 6001, { hands: ['d3 d4', 'c5 c6', 's7 s8', 'h9 h10'], time: [10, 10] });
+  const { deal } = controls.lookAtTable(world, 6001)!;
+  const askFor = (person: Visitor, op: number) => person.ask(65, new PBReqPause({ op }));
+
+  askFor(me, 1);
+  expect(me.last(PBMatchLivePauseNotify)).toBeUndefined();
+  askFor(chief, 1);
+  expect(me.last(PBMatchLivePauseNotify)).toMatchObject({ pauseState: 1, isAllTablePause: true });
+  const before = JSON.stringify(deal);
+  me.play('d3', 1);
+  vi.advanceTimersByTime(60_000);
+  expect(JSON.stringify(deal)).toBe(before);
+  const [late] = comeBack(6001, 10002);
+  expect(late).toMatchObject({ state: 6, pauseState: 1, pos: 1 });
+  expect((late as PBTableInfoGuandan).seatInfos[0]).toMatchObject({ lefttime: 10, timeout: 10 });
+
+  askFor(chief, 2);
+  expect(me.last(PBMatchLivePauseNotify)).toMatchObject({ pauseState: 2, leftTime: 5 });
+  vi.advanceTimersByTime(2000);
+  expect(comeBack(6001, 10002)).toMatchObject([{ pauseState: 2, pauseStateLeftTime: 3 }]);
+  askFor(chief, 1); // in the middle of the count-down
+  vi.advanceTimersByTime(60_000);
+  expect(JSON.stringify(deal)).toBe(before);
+  askFor(chief, 2);
+  vi.advanceTimersByTime(5020);
+  expect(comeBack(6001, 10002)).toMatchObject([{ pauseState: 0 }]);
+  me.play('d3', 1);
+  expect(deal!.hands[1]).toHaveLength(1);
+});
+
+test('a team that gives up ends its table, and everybody there hears of it', () => {
+  controls.setMatch(world, 8001, { entry_count: 6 });
+  const [me, opponent, spectator] = come(8001, 10001, 10003, 10005);
+  controls.moveTeam(world, 8001, '13800000001', 'gives up');
+  waitUntil(() => opponent.last(PBMatchLiveTeamResult));
+  expect(me.last(PBMatchLiveTeamResult)).toMatchObject({ giveupTeamid: 0, team: { state: 4, totalScore: 0 } });
+  expect(opponent.last(PBMatchLiveTeamResult)).toMatchObject({ giveupTeamid: 1, team: { totalScore: 2, state: 3 } });
+  expect(spectator.last(PBMatchLiveTeamResult)).toBeUndefined(); // at another table
+  waitForState(8001, MatchState.seated);
+  expect(courseOf(8001).coming!.flatMap(({ uids }) => uids)).not.toContain(10001);
+  waitForState(8001, MatchState.playing);
+  me.told = [];
+  controls.endDeal(world, 8001, [1, 3, 2, 4]);
+  expect(me.told).toEqual([]);
+  expect(comeBack(8001, 10001)).toMatchObject([{ state: 9 }, { team: { state: 4 } }]);
+});
+
+test('a team with a bye waits at its half of a table, and the next round brings it back', () => {
+  controls.setMatch(world, 8001, { entry_count: 6 });
+  const [me] = come(8001, 10001);
+  controls.moveTeam(world, 8001, '13800000001', 'rests');
+  controls.endRound(world, 8001);
+  waitForState(8001, MatchState.seated);
+  waitForState(8001, MatchState.playing);
+  expect(me.last(PBTableInfoGuandan).seatInfos.map(({ sid }) => sid)).toEqual([1, 3]);
+  expect(comeBack(8001, 10001)).toHaveLength(1);
+  controls.endRound(world, 8001);
+  waitUntil(() => me.last(PBMatchLiveTeamResult).round === 2);
+  const { team } = me.last(PBMatchLiveTeamResult);
+  expect(team).toMatchObject({ isByes: true, rounds: [{}, { vsTeamid: 0, result: 1, score: 2, games: [] }] });
+});
+
+test('a match goes on where it stood when the back end is started again', () => {
+  const [me] = come(1001, 10001);
+  waitUntil(() => courseOf(1001).rounds[0].deals.length > 8);
+  me.leave();
+  world = JSON.parse(JSON.stringify(world));
+  expect(comeBack(1001, 10001)).toMatchObject([{ round: 1, games: 2 }]);
+  waitForState(1001, MatchState.seated);
+  expect(courseOf(1001).rounds[0].deals).toHaveLength(24);
 });

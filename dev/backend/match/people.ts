@@ -14,7 +14,8 @@ export const toPlayer = ({ user_id: uid, mname: name, mnick: nick, micon: icon }
 export function playerOf(world: World, uid: number): Player {
   const user = world.users.find(({ user_id }) => user_id === uid);
   if (user) return toPlayer(user);
-  const number = Math.abs(uid - firstPerson);
+  if (uid < firstPerson) return { uid, name: '', nick: '已注销用户', icon: '1' };
+  const number = uid - firstPerson;
   const [first, second] = [number % 24, (number * 7 + Math.floor(number / 24)) % 24];
   return {
     uid,

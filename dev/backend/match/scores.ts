@@ -21,7 +21,7 @@ export type Figures = Score & {
 export type Room = { seating: Seating; deals: ScoredDeal[]; lvups: number; vsLvups: number };
 
 /** A deal as a team sees it. The rate compares it with the same deal at the other tables. */
-export type ScoredDeal = PlayedDeal & { isWon: boolean; rate: number };
+export type ScoredDeal = { deal: PlayedDeal; isWon: boolean; rate: number };
 
 /** A result is 1 for a win, -1 for a loss, 2 for a draw, and 0 while it isn't known. */
 type Score = { result: number; fieldPoints: number; avgPoints: number; score: number; diffScore: number };
@@ -33,13 +33,14 @@ export function scoreRound(match: Match, teams: Team[], round: Round, number: nu
   const hasLeft = ({ out }: Team) => out?.state === TeamState.gaveUp && out.round === number;
   const left = teams.filter(hasLeft).map(({ id }) => id);
   const isOver = round.seats.every((seating) => seating.isOver);
-  const score = scoreDeals(round.deals);
+  const dealsByTable = groupBy(round.deals, ({ table }) => table);
+  const rates = isDuplicate(match) ? ratesOf(round.deals) : undefined;
 
   const figures = new Map<number, Figures>();
   for (const { id, uids } of teams) {
     const seats = [...new Set(uids.flatMap((uid) => seatings.get(uid) ?? []))];
     if (!seats.length) continue;
-    const rooms = seats.map((seating) => toRoom(seating, score(uids, seating.table)));
+    const rooms = seats.map((seating) => toRoom(uids, seating, dealsByTable.get(seating.table) ?? [], rates));
     const present = [...new Set(seats.flatMap((seating) => seating.uids.flatMap((uid) => teamIds.get(uid) ?? [])))];
     const partner = teamIds.get(seats[0].uids[(seats[0].uids.indexOf(uids[0]) + 2) % 4]);
     const teammate = partner === id ? undefined : partner;
@@ -61,33 +62,33 @@ export function scoreRound(match: Match, teams: Team[], round: Round, number: nu
 
 export const sidRealOf = ({ table, uids }: Seating, uid: number) => (uids.indexOf(uid) + 1) * 10_000 + table;
 
-const toRoom = (seating: Seating, deals: ScoredDeal[]): Room => ({
-  seating,
-  deals,
-  lvups: sum(deals, ({ gain, isWon }) => (isWon ? gain : 0)),
-  vsLvups: sum(deals, ({ gain, isWon }) => (isWon ? 0 : gain)),
-});
+function toRoom(uids: number[], seating: Seating, played: PlayedDeal[], rates?: Map<PlayedDeal, number>): Room {
+  const deals = played.map((deal) => {
+    const rate = rates?.get(deal) ?? 0;
+    const isEastOrWest = uids.includes(deal.seats[0]) || uids.includes(deal.seats[2]);
+    const isWon = winnersOf(deal).some((uid) => uids.includes(uid));
+    return { deal, isWon, rate: isEastOrWest ? rate : 1 - rate };
+  });
+  return {
+    seating,
+    deals,
+    lvups: sum(deals, ({ deal, isWon }) => (isWon ? deal.gain : 0)),
+    vsLvups: sum(deals, ({ deal, isWon }) => (isWon ? 0 : deal.gain)),
+  };
+}
 
-/** A loss counts below zero here, so that the rates of two opponents always make up one. */
-function scoreDeals(deals: PlayedDeal[]) {
-  const lead = (deal: PlayedDeal) => (winnersOf(deal).includes(deal.seats[0]) ? deal.gain : -deal.gain);
-  const byGame = new Map<number, number[]>();
-  for (const deal of deals) byGame.set(deal.game, [...(byGame.get(deal.game) ?? []), lead(deal)]);
-
-  return (uids: number[], table: number): ScoredDeal[] =>
-    deals
-      .filter((deal) => deal.table === table)
-      .map((deal) => {
-        const isEastWest = uids.includes(deal.seats[0]) || uids.includes(deal.seats[2]);
-        const leads = byGame.get(deal.game)!;
-        const better = sum(leads, (other) => (Math.sign(lead(deal) - other) + 1) / 2) - 0.5;
-        const rate = leads.length > 1 ? better / (leads.length - 1) : 0.5;
-        return {
-          ...deal,
-          isWon: winnersOf(deal).some((uid) => uids.includes(uid)),
-          rate: isEastWest ? rate : 1 - rate,
-        };
-      });
+/** What East and West have done better than at the other tables with the same cards, as a share of all that they could. */
+function ratesOf(deals: PlayedDeal[]): Map<PlayedDeal, number> {
+  // A loss counts below zero, so that the rates of two opponents always make up one.
+  const leads = new Map(deals.map((deal) => [deal, winnersOf(deal).includes(deal.seats[0]) ? deal.gain : -deal.gain]));
+  const byGame = groupBy(deals, ({ game }) => game);
+  return new Map(
+    deals.map((deal) => {
+      const same = byGame.get(deal.game)!;
+      const better = sum(same, (other) => (Math.sign(leads.get(deal)! - leads.get(other)!) + 1) / 2) - 0.5;
+      return [deal, same.length > 1 ? better / (same.length - 1) : 0.5];
+    }),
+  );
 }
 
 const undecided: Score = { result: 0, fieldPoints: 0, avgPoints: 0, score: 0, diffScore: 0 };
@@ -126,3 +127,13 @@ const levelScores = [0, 1, 2, 3, 3.75, 4.5, 5.25, 6, 6.5, 7, 7.5, 8, 8.5, 9, 9.5
 
 export const sum = <T>(items: readonly T[], value: (item: T) => number) =>
   items.reduce((total, item) => total + value(item), 0);
+
+function groupBy<T, K>(items: readonly T[], key: (item: T) => K): Map<K, T[]> {
+  const groups = new Map<K, T[]>();
+  for (const item of items) {
+    const group = groups.get(key(item));
+    if (group) group.push(item);
+    else groups.set(key(item), [item]);
+  }
+  return groups;
+}
