@@ -178,7 +178,6 @@ export class Avatar extends Component {
     this.hideOrderIcon();
     this.hideCardNum();
     this.hideReadyedIcon();
-    this.hideJinGongIcon();
     this.hideClockCoundown();
   }
 

@@ -115,3 +115,24 @@ test('a saved hand gets its groups back, but only if it holds the very same card
   expect(again('c6 small d6 s6 s5 h4 c3 d2 big')).toBe('big | small | s5 | s6 c6 d6 | h4 | c3 | d2');
   expect(again('c6 small d6 s6 s5 h4 c3 d2')).toBe('small | s5 | s6 c6 d6 | h4 | c3 | d2');
 });
+
+test.each([
+  ['d5', '', false, true],
+  ['sA', '', false, false],
+  ['d5', 'sA', false, false],
+  ['h5', '', false, false],
+  ['d10', '', true, true],
+  ['cJ', '', true, false],
+])('selected %s %s, in return %s: can be given %s', (card, other, isReturn, expected) => {
+  const hand = handOf('d5 sA h5 d10 cJ c3');
+  tap(hand, `${card} ${other}`);
+  expect(hand.canGive(isReturn)).toBe(expected);
+});
+
+test('a received card joins the loose ones, the second of two equal jokers, too; groups stay', () => {
+  const hand = handOf('small dK cK hK sK c3 d7');
+  group(hand, 'dK cK hK sK');
+  tap(hand, 'd7');
+  hand.receive(parseCards('small d3'));
+  expect([columns(hand), text(hand.mSelectCardList)]).toEqual(['dK cK hK sK | small small | d7 | c3 d3', '']);
+});

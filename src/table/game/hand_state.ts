@@ -1,4 +1,13 @@
-import { CardCue, CardType, type GameCard, Hand, HandCards, takeCards } from '../../cards/index.ts';
+import {
+  CardCue,
+  CardType,
+  type GameCard,
+  Hand,
+  HandCards,
+  returnCards,
+  takeCards,
+  tributeCards,
+} from '../../cards/index.ts';
 import { entries, flag, int, type Model } from '../../models/fields.ts';
 
 /** One card of a saved hand: its column, and whether it belongs to a group that the player keeps together. */
@@ -150,6 +159,21 @@ export class HandState {
     this.mSelectCardList = [];
     this.handCardPosSort();
     return taken;
+  }
+
+  // Tribute
+
+  /** The selection is one card, and can be paid as tribute or given in return. */
+  canGive(isReturn: boolean): boolean {
+    const [value, ...others] = this.selectedValues;
+    if (value === undefined || others.length) return false;
+    return (isReturn ? returnCards : tributeCards)(this.values, this.levelValue).includes(value);
+  }
+
+  /** Takes in cards that somebody gave. */
+  receive(values: readonly number[]): void {
+    this.mHandCardList.push(...values.map((value) => CardCue.getGameCardByValue(value, this.levelValue)));
+    this.regroup();
   }
 
   // The order on the table

@@ -61,6 +61,15 @@ export const TableState = {
   isHidden: (state: number) => state === TableState.settled || state === TableState.finished,
 } as const;
 
+/** The phases in which players hold cards. */
+export const phasesWithCards: readonly number[] = [
+  TableState.dealt,
+  TableState.tribute,
+  TableState.resisted,
+  TableState.returning,
+  TableState.playing,
+];
+
 /** The phases of a match that matter to its tables. */
 export const MatchState = {
   /** The first round hasn't begun. */

@@ -22,6 +22,7 @@ import { Results } from './results.tsx';
 import { Standings } from './standings.tsx';
 import { Tidying } from './tidying.ts';
 import type { Point } from './touch.ts';
+import { Tribute } from './tribute.ts';
 import { Trust } from './trust.ts';
 import { Turns } from './turns.ts';
 import { WaitingRoom } from './waiting_room.ts';
@@ -45,6 +46,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   readonly hand = new OwnHand(this);
   readonly tidying = new Tidying(this);
   readonly turns = new Turns(this);
+  readonly tribute = new Tribute(this);
   readonly trust = new Trust(this);
   readonly cardTypeSelect = new CardTypeSelect(this);
   readonly notices = new Notices(this);
@@ -60,6 +62,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.hand,
     this.tidying,
     this.turns,
+    this.tribute,
     this.trust,
     this.cardTypeSelect,
     this.notices,

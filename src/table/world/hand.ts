@@ -8,19 +8,10 @@ import { BottomTips, DragTips } from '../entities/tips.ts';
 import { Swipe } from '../game/hand_layout.ts';
 import { CardData, HandState } from '../game/hand_state.ts';
 import { speed } from '../game/speed.ts';
-import { SeatTurn, TableState } from '../game/table_messages.ts';
+import { phasesWithCards, SeatTurn } from '../game/table_messages.ts';
 import type { GdGameWorld } from './gd_world.tsx';
 import type { Point } from './touch.ts';
 import type { WorldPart } from './world_part.ts';
-
-/** The phases in which players hold cards. */
-const phases: readonly number[] = [
-  TableState.dealt,
-  TableState.tribute,
-  TableState.resisted,
-  TableState.playing,
-  TableState.returning,
-];
 
 /** The cards at the bottom of the table: dealt, selected with the fingers, and played. */
 export class OwnHand implements WorldPart {
@@ -61,7 +52,7 @@ export class OwnHand implements WorldPart {
 
   restore(): void {
     const { mGameState, selfSeat, mFinishUid } = this.model;
-    if (!selfSeat || !phases.includes(mGameState)) return;
+    if (!selfSeat || !phasesWithCards.includes(mGameState)) return;
     if (mFinishUid.includes(selfSeat.player.uid)) this.showTeammateCards();
     else if (selfSeat.cards.length) this.restoreHandCard(selfSeat.cards);
   }
@@ -116,9 +107,13 @@ export class OwnHand implements WorldPart {
   onDealFlopCardsMsg({ sid, cards }: PBDealFlopCards): void {
     const { mSelfSeatIdx, mTeammateSeatIdx } = this.model;
     if (sid === mSelfSeatIdx) this.mDragTips.isVisible = false;
-    if (!cards.length || sid !== (this.isTeammates ? mTeammateSeatIdx : mSelfSeatIdx)) return;
+    if (cards.length && sid === (this.isTeammates ? mTeammateSeatIdx : mSelfSeatIdx)) this.giveAway(cards);
+  }
+
+  /** Own cards fly to where the table shows them. */
+  giveAway(values: readonly number[]): void {
     const { position } = this.world.mPlayCardAreaList[0];
-    this.fan.remove(this.state.play(cards), this.isTeammates ? undefined : [position.x, position.y]);
+    this.fan.remove(this.state.play(values), this.isTeammates ? undefined : [position.x, position.y]);
     this.arrange();
   }
 
@@ -141,7 +136,12 @@ export class OwnHand implements WorldPart {
     change(this.state);
     this.mInvalidSprite.isVisible = false;
     this.fan.showSelection(this.state);
+    this.refreshButtons();
+  }
+
+  private refreshButtons(): void {
     this.world.tidying.refresh();
+    this.world.tribute.refresh();
   }
 
   /** Every change of the hand or its groups. The phone remembers it, as it may have to show the table anew. */
@@ -156,7 +156,7 @@ export class OwnHand implements WorldPart {
     this.mInvalidSprite.isVisible = false;
     this.fan.show(this.state);
     this.world.turns.updateBtnAndCountdownPos();
-    this.world.tidying.refresh();
+    this.refreshButtons();
     this.world.tidying.findStraightFlushes();
   }
 

@@ -8,7 +8,7 @@ import type {
 import type { Avatar } from '../entities/avatar.ts';
 import type { PlayCardArea } from '../entities/play_card_area.ts';
 import { GradeSpine } from '../entities/table_animations.ts';
-import { SeatTurn, TableState } from '../game/table_messages.ts';
+import { phasesWithCards, SeatTurn, TableState } from '../game/table_messages.ts';
 import type { GdGameWorld } from './gd_world.tsx';
 import { SpineComponent } from './spine/spine_component.ts';
 import type { WorldPart } from './world_part.ts';
@@ -44,8 +44,11 @@ export class Plays implements WorldPart {
 
   restoreSeat({ sid, player, cardsnum, needShow, outcards, outcardstype }: PBSeatGuandan, avatar: Avatar): void {
     const { mGameState, mFinishUid, mTableInfo } = this.model;
-    if (mGameState === TableState.dealt) avatar.showCardNum();
-    if (mGameState !== TableState.playing) return;
+    if (!phasesWithCards.includes(mGameState)) return;
+    if (mGameState !== TableState.playing) {
+      avatar.showCardNum();
+      return;
+    }
     const place = mFinishUid.indexOf(player.uid) + 1;
     if (place) avatar.showOrderIcon(place);
     else avatar.showCardNum({ cardNum: cardsnum });

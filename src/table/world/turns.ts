@@ -2,6 +2,7 @@ import { cardTypeConvert, type Hand, HandCards } from '../../cards/index.ts';
 import type { PBSeatGuandan, PBTableInfoGuandan, PBUpdateSeat } from '../../net/generated/messages.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { HandleCoundownSelf } from '../entities/clocks.ts';
+import type { GameModel } from '../game/game_model.ts';
 import { SeatTurn, TableState } from '../game/table_messages.ts';
 import { ActionButton } from './action_button.ts';
 import type { Pair } from './components.ts';
@@ -18,26 +19,27 @@ const offline = { play: common('offline_btn_green'), fold: common('offline_btn_y
 const onlineLabel = { look: { size: 60, weight: 500 } as TextLook, raise: 5 };
 const offlineLabel = { look: { size: 50, weight: 700 } as TextLook, raise: 14 };
 
+/** How the buttons of a turn look in this match. */
+export function turnButtons({ isOfflineMatch, hintBtnSwitch }: GameModel) {
+  if (isOfflineMatch) return { ...offline, label: offlineLabel };
+  return { ...(hintBtnSwitch ? small : large), label: onlineLabel };
+}
+
 /** Whose turn it is, with its clock; and what the player can do in the own one. */
 export class Turns implements WorldPart {
   private readonly mPlayBtnCom: ActionButton;
   private readonly mFoldBtnCom: ActionButton;
   private readonly mHintBtnCom: ActionButton;
-  private readonly handleCoundown: HandleCoundownSelf;
+  readonly handleCoundown: HandleCoundownSelf;
 
   constructor(private readonly world: GdGameWorld) {
     const { game } = world;
-    const { isOfflineMatch } = this.model;
     const { hasHints } = this;
-    const { play, fold, size } = isOfflineMatch ? offline : hasHints ? small : large;
-    const at = (x: number, look = isOfflineMatch ? offlineLabel : onlineLabel) => ({
-      size,
-      position: [x, 0] as Pair,
-      ...look,
-    });
+    const { play, fold, size, label } = turnButtons(this.model);
+    const at = (x: number) => ({ size, position: [x, 0] as Pair, ...label });
     this.mPlayBtnCom = new ActionButton(play, '出牌', () => this.sendPlay(), at(hasHints ? 370 : 310));
     this.mFoldBtnCom = new ActionButton(fold, '不出', () => game.sendChipIn([], 0), at(hasHints ? -365 : -310));
-    this.mHintBtnCom = new ActionButton(small.fold, '提示', () => this.hintPlayCard(), at(85, onlineLabel));
+    this.mHintBtnCom = new ActionButton(small.fold, '提示', () => this.hintPlayCard(), at(85));
     this.handleCoundown = new HandleCoundownSelf(game, [hasHints ? -140 : 0, 0]);
     this.handleCoundown.scale.set(hasHints ? 0.82 : 1);
     world.mButtonsLayer.addChild(this.handleCoundown, this.mPlayBtnCom, this.mFoldBtnCom, this.mHintBtnCom);
@@ -107,8 +109,8 @@ export class Turns implements WorldPart {
   /** High columns push the buttons and the own play up. */
   updateBtnAndCountdownPos(): void {
     const y = this.world.hand.state.columns.some((column) => column.length > 6) ? -240 : -146;
-    const [area] = this.world.mPlayCardAreaList;
-    for (const part of [this.handleCoundown, this.mPlayBtnCom, this.mFoldBtnCom, this.mHintBtnCom, area]) part.y = y;
+    const buttons = [this.mPlayBtnCom, this.mFoldBtnCom, this.mHintBtnCom, this.world.tribute.mGongBtnCom];
+    for (const part of [...buttons, this.handleCoundown, this.world.mPlayCardAreaList[0]]) part.y = y;
   }
 
   private hintPlayCard(): void {
