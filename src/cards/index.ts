@@ -6,4 +6,4 @@ export { fullDeck, seededRandom, shuffled } from './deal.ts';
 export { Hand } from './hand.ts';
 export { HandCards } from './hand_cards.ts';
 export { formatCards, parseCards } from './notation.ts';
-export { returnCards, tributeCards } from './tribute.ts';
+export { returnCards, tributeCards, tributeStrength } from './tribute.ts';

@@ -14,5 +14,5 @@ test.each([
 });
 
 test('up to ten a card can be given in return', () => {
-  expect(formatCards(returnCards(parseCards('big small dA cJ s10 s7 d2'), level))).toBe('s10 s7 d2');
+  expect(formatCards(returnCards(parseCards('big small dA cJ s10 s7 d2')))).toBe('s10 s7 d2');
 });

@@ -1,14 +1,16 @@
-import { Card, Rank } from './card.ts';
+import { Card, Rank, rankStrength } from './card.ts';
 
-const strength = ({ isLevel, rank }: Card) => (isLevel ? Rank.level : rank);
+/** How high a card counts as tribute: by its rank alone, the level above the ace. */
+export const tributeStrength = (value: number, levelValue: number): number =>
+  rankStrength(Card.value2Rank(value), Card.value2Rank(levelValue));
 
 /** What the loser of a deal can pay to the winner: the highest card, or one of several. A wild card never goes. */
 export function tributeCards(hand: readonly number[], levelValue: number): number[] {
-  const cards = hand.map((value) => Card.fromValue(value, levelValue)).filter((card) => !card.isWild);
-  const highest = Math.max(...cards.map(strength));
-  return cards.filter((card) => strength(card) === highest).map(({ value }) => value);
+  const values = hand.filter((value) => !Card.fromValue(value, levelValue).isWild);
+  const highest = Math.max(...values.map((value) => tributeStrength(value, levelValue)));
+  return values.filter((value) => tributeStrength(value, levelValue) === highest);
 }
 
 /** What the winner can give in return. */
-export const returnCards = (hand: readonly number[], levelValue: number): number[] =>
-  hand.filter((value) => Card.fromValue(value, levelValue).rank <= Rank.ten);
+export const returnCards = (hand: readonly number[]): number[] =>
+  hand.filter((value) => Card.value2Rank(value) <= Rank.ten);

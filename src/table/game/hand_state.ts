@@ -167,7 +167,7 @@ export class HandState {
   canGive(isReturn: boolean): boolean {
     const [value, ...others] = this.selectedValues;
     if (value === undefined || others.length) return false;
-    return (isReturn ? returnCards : tributeCards)(this.values, this.levelValue).includes(value);
+    return (isReturn ? returnCards(this.values) : tributeCards(this.values, this.levelValue)).includes(value);
   }
 
   /** Takes in cards that somebody gave. */
