@@ -5,7 +5,9 @@ import {
   fullDeck,
   Hand,
   parseCards,
+  returnCards,
   takeCards,
+  tributeCards,
 } from '../../../src/cards/index.ts';
 import type { Message } from '../../../src/net/codec.ts';
 import {
@@ -13,13 +15,18 @@ import {
   PBDealFlopCards,
   PBFinalGame,
   PBGameStartGuandan,
+  PBGongCardNotify,
+  PBHuiGong,
+  PBJinGong,
   PBMatchLiveTrust,
+  PBNotifyChangeTableState,
   type PBSeatGuandan,
   PBTableInfoGuandan,
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { type Moment, type MomentName, moments } from './moments.ts';
+import { seatOf } from './table.ts';
 import { Visitor, waitUntil } from './visitor.ts';
 
 const matchId = 6001;
@@ -109,7 +116,14 @@ function audit(told: Message[], viewer: number, dealt: number[][], magicCard: nu
       expect(message.finishUid.length).toBe(out.length);
     } else if (message instanceof PBFinalGame) {
       expect(out).toContain(partnerOf(out.at(-1)!));
-    } else {
+    } else if (message instanceof PBJinGong || message instanceof PBHuiGong) {
+      const sid = seatOf(table(), message.uid)!.sid;
+      const allowed = message instanceof PBJinGong ? tributeCards(hands[sid], magicCard) : returnCards(hands[sid]);
+      expect(allowed).toContain(message.card);
+      hands[sid] = takeCards(hands[sid], [message.card]).rest;
+    } else if (message instanceof PBGongCardNotify) {
+      for (const { card, uid2 } of message.cards) hands[seatOf(table(), uid2)!.sid].push(card);
+    } else if (!(message instanceof PBNotifyChangeTableState)) {
       throw new Error(`Nothing else belongs to a deal: ${JSON.stringify(message)}`);
     }
   }
@@ -216,11 +230,47 @@ test('the clock of the play that ends a deal runs out with it', () => {
   expect(person.told.length).toBe(length);
 });
 
+test('a player pays the highest card, once, and leads after the exchange', () => {
+  const person = enter('payTribute');
+  const pay = (cards: string) => person.ask(61, new PBJinGong({ card: parseCards(cards)[0] }));
+  const before = JSON.stringify(table());
+  person.told = [];
+  for (const card of ['h2', 'd3', 'big']) pay(card);
+  person.ask(62, new PBHuiGong({ card: parseCards('s2')[0] })); // nobody returns anything yet
+  expect([person.told, JSON.stringify(table())]).toEqual([[], before]);
+  pay('s2');
+  pay('c2');
+  const { uid } = person;
+  const winUid = table().seats[2]!.player.uid;
+  expect(person.told).toMatchObject([
+    { uid, winUid, card: parseCards('s2')[0], state: 1 },
+    { state: 13, huigongUid: winUid, huigongUid2: 0 },
+  ]);
+  waitUntil(() => person.last(PBUpdateSeat));
+  expect(person.last(PBUpdateSeat).seatInfo).toMatchObject({ sid: 1, state: 1, cardsnum: 27 });
+});
+
+test('for a silent player the server gives the least when the time is up, also after a new snapshot', () => {
+  const person = enter('returnDouble');
+  const own = () => person.last(PBTableInfoGuandan).seatInfos[0];
+  waitUntil(() => table().phase === 13);
+  vi.advanceTimersByTime(5 * 20);
+  person.ask(3);
+  const { state, leftTime, stateTime, currentTime } = person.last(PBTableInfoGuandan);
+  expect([state, leftTime, currentTime - stateTime + leftTime]).toEqual([13, 10, 15]);
+  expect(own()).toMatchObject({ gongState: 3, huigongCard: 0, cardsnum: 27 });
+  person.told = [];
+  waitUntil(() => person.last(PBGongCardNotify));
+  expect(person.last(PBHuiGong)).toMatchObject({ uid: person.uid, card: parseCards('d3')[0], other: 1 });
+  person.ask(3);
+  expect(own()).toMatchObject({ gongState: 0, cardsnum: 27 });
+});
+
 test.each(Object.keys(moments) as MomentName[])('the moment "%s" goes on to the next deal', (moment) => {
   const person = enter(moment);
   const { hands, turn, lastPos } = table().deal!;
   const info = person.last(PBTableInfoGuandan);
-  expect(info).toMatchObject({ state: 6, pos: turn.sid, lastPos });
+  expect(info).toMatchObject({ state: table().phase, pos: turn.sid, lastPos });
   expect(info.seatInfos[0].cards).toEqual(hands[1]);
   waitUntil(() => person.last(PBDealCard));
   expect(person.last(PBFinalGame).uids.length).toBe(4);

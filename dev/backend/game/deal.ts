@@ -10,10 +10,15 @@ import {
 import { SeatTurn } from '../../../src/table/game/table_messages.ts';
 import { choosePlay, leastPlay } from './players.ts';
 import { partnerOf, seatNumbers, type Table } from './table.ts';
+import type { Tribute } from './tribute.ts';
 
 /** A deal as it stands. The hands are kept here and not in the seats, so that no seat's record shows them by accident. */
 export type Deal = {
   hands: Record<number, number[]>;
+  /** Until its cards have changed hands. */
+  tribute?: Tribute;
+  /** Who leads after it. */
+  leader?: number;
   /** Whose turn it is, and since when by the match's time. Before the first turn it is nobody's. */
   turn: { sid: number; state: number; since: number };
   /** The seat whose play must be beaten; the one in turn if it leads. */

@@ -31,6 +31,7 @@ import { gameLines, type Line, send, tell, tellAll, type Visitor } from './lines
 import { finalGame, snapshot, stateInfo, tellLookers } from './snapshot.ts';
 import { advance } from './steps.ts';
 import { seatOf, type Table } from './table.ts';
+import { giveCard } from './tribute_steps.ts';
 import { chipIn, playFor, trust } from './turns.ts';
 
 export const controls = { ...tableControls, ...matchControls };
@@ -138,6 +139,9 @@ const requests: { [K in keyof typeof tableRequests]?: Request<TableRequest<K>> }
 
   getRank: (world, table, line, request) =>
     tell(table, line, Id.PBTexasSubCmdID_RespGetRank, rankPage(world, courseOf(world, table), request)),
+
+  jinGong: (world, table, line, { card }) => giveCard(world, table, line.player.uid, card, TableState.tribute),
+  huanGong: (world, table, line, { card }) => giveCard(world, table, line.player.uid, card, TableState.returning),
 
   /** 1 pauses, 2 lets the match go on after a count-down. */
   pause(world, table, line, { op }) {

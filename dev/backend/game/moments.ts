@@ -3,7 +3,8 @@ import { SeatTurn, TableState } from '../../../src/table/game/table_messages.ts'
 import type { World } from '../areas/index.ts';
 import { newDeal, parseHands, pass, toPlay } from './deal.ts';
 import { type Seat, seatNumbers, type Table } from './table.ts';
-import { beginTurn } from './turns.ts';
+import { tributeSteps } from './tribute_steps.ts';
+import { beginDeal, beginTurn } from './turns.ts';
 
 /** A deal from its middle on. Seat 1 is the phone's, 3 its partner. */
 export type Moment = {
@@ -18,6 +19,8 @@ export type Moment = {
   level?: string;
   /** What is left of the turn and of the time bank, in seconds. */
   time?: readonly [turn: number, bank: number];
+  /** The seats as they went out in the deal before: then this one begins with its tribute, and shuffled cards fill the hands. */
+  places?: readonly number[];
 };
 
 /** Moments that are rare or far in a deal, made to be looked at. */
@@ -93,22 +96,68 @@ export const moments = {
     hands: ['c4 d7 hQ', '', 'h4 d8 cK', 'sA'],
     turn: 4,
   },
+  payTribute: {
+    about: 'Last before: pay tribute',
+    hands: ['s2 c2', 'big big'],
+    places: [2, 3, 4, 1],
+  },
+  returnTribute: {
+    about: 'First before: get tribute and return a card',
+    hands: ['big d3', '', '', 'big'],
+    places: [1, 2, 3, 4],
+  },
+  payDouble: {
+    about: 'Both partners pay tribute',
+    hands: ['big', 'big'],
+    places: [2, 4, 1, 3],
+  },
+  returnDouble: {
+    about: 'Both opponents pay; what is returned stays hidden',
+    hands: ['big d3', 'big'],
+    places: [1, 3, 2, 4],
+  },
+  watchTribute: {
+    about: 'Two others pay and return',
+    hands: ['big', '', '', 'big'],
+    places: [2, 1, 3, 4],
+  },
+  resist: {
+    about: 'Two big jokers: no tribute',
+    hands: ['big big'],
+    places: [2, 3, 4, 1],
+  },
+  resistTogether: {
+    about: 'One big joker each: no tribute from two partners',
+    hands: ['big', '', 'big'],
+    places: [2, 4, 1, 3],
+  },
 } satisfies Record<string, Moment>;
 
 export type MomentName = keyof typeof moments;
 
 export function setMoment(world: World, table: Table, moment: Moment): void {
-  const { hands, turn = 1, trick = [], level = '2', time = [15, 30] } = moment;
-  const levels = sameLevel(level);
+  Object.assign(table, sameLevel(moment.level ?? '2'), { next: [] });
+  if (moment.places) beginWithTribute(world, table, moment.hands, moment.places);
+  else beginInPlay(world, table, moment);
+}
+
+function beginWithTribute(world: World, table: Table, wishes: readonly string[], places: readonly number[]): void {
+  const lastFinishUid = places.map((sid) => table.seats[sid]!.player.uid);
+  Object.assign(table, { phase: TableState.dealt, wishes, lastFinishUid });
+  beginDeal(world, table);
+  tributeSteps.beginTribute(world, table);
+}
+
+function beginInPlay(world: World, table: Table, { hands, turn = 1, trick = [], time = [15, 30] }: Moment): void {
   const cards = parseHands([...hands, ...trick.map(([, played]) => played)]);
   const deal = newDeal(Object.fromEntries(seatNumbers.map((sid) => [sid, cards[sid - 1]])));
   deal.finished = seatNumbers.filter((sid) => !hands[sid - 1]);
   trick.forEach(([sid], i) => {
-    const [hand] = Hand.createFromValues(cards[i + 4], levels.magicCard).readings();
+    const [hand] = Hand.createFromValues(cards[i + 4], table.magicCard).readings();
     deal.acts[sid] = hand ? toPlay(hand) : pass;
     if (hand) deal.lastPos = sid;
   });
-  Object.assign(table, levels, { phase: TableState.playing, next: [], deal });
+  Object.assign(table, { phase: TableState.playing, deal });
   for (const seat of Object.values(table.seats) as Seat[]) {
     Object.assign(seat, { timeout: time[1], isTrusteeship: false });
   }

@@ -11,8 +11,10 @@ import type { World } from '../areas/index.ts';
 import { type Course, courseOf, teamOf, timeAt, winnersOf } from '../match/course.ts';
 import { findMatch, isDuplicate, type Match } from '../match/matches.ts';
 import { pauseOf } from '../match/pause.ts';
+import type { Deal } from './deal.ts';
 import { linesAt, tellAll } from './lines.ts';
 import { partnerOf, type Seat, seatOf, type Table } from './table.ts';
+import { resisters, tributeAfter } from './tribute.ts';
 
 /** The whole table, as this player may see it. */
 export function snapshot(world: World, table: Table, uid: number): PBTableInfoGuandan {
@@ -43,6 +45,7 @@ export function snapshot(world: World, table: Table, uid: number): PBTableInfoGu
     ...stateInfo(world, course),
     seatInfos: (Object.values(seats) as Seat[]).map((seat) => seatRecord(world, table, seat, uid)),
     lastFinishUid,
+    ...tributeInfo(world, table),
     ...(deal &&
       !isSettled(table) && {
         pos: deal.turn.sid,
@@ -50,6 +53,27 @@ export function snapshot(world: World, table: Table, uid: number): PBTableInfoGu
         finishUid: deal.finished.map((sid) => seats[sid]!.player.uid),
       }),
   });
+}
+
+/** How a tribute stands: who resists it, or since when and how long the players are asked for a card. */
+function tributeInfo(world: World, table: Table): Values<PBTableInfoGuandan> {
+  const { deal, phase, seats } = table;
+  if (phase === TableState.resisted) {
+    const tribute = tributeAfter(findMatch(world, table.matchId)!, table)!;
+    const [bigKingUid, bigKingUid2] = resisters(tribute, deal!).map((sid) => seats[sid]!.player.uid);
+    return { bigKingUid, bigKingUid2 };
+  }
+  return deal?.tribute ? tributeTimes(world, table) : {};
+}
+
+/** In seconds. */
+export function tributeTimes(world: World, table: Table) {
+  const time = timeAt(world, table);
+  const total = findMatch(world, table.matchId)!.out_card_time;
+  const spent = ((time - table.deal!.tribute!.since) / 1000) * world.game.speed;
+  const leftTime = Math.max(0, Math.ceil(total - spent));
+  const currentTime = Math.round(time / 1000);
+  return { stateTime: currentTime - total + leftTime, leftTime, currentTime };
 }
 
 /** Everybody at the table begins from a new snapshot. */
@@ -104,6 +128,18 @@ export function seatRecord(world: World, table: Table, seat: Seat, uid: number):
     outcardsnum: act?.cards.length,
     outcardstype: act?.type,
     needShow: act ? 1 : 0,
+    ...giftInfo(deal, sid),
+  };
+}
+
+/** What a seat gives before the deal, and what it has given already. */
+function giftInfo({ tribute }: Deal, sid: number): Values<PBSeatGuandan> {
+  if (!tribute) return {};
+  const { losers, winners, paid, returned } = tribute;
+  return {
+    gongState: losers.includes(sid) ? 2 : winners.includes(sid) ? 3 : 0,
+    jingongCard: paid.find(({ from }) => from === sid)?.card,
+    huigongCard: returned.find(({ from }) => from === sid)?.card,
   };
 }
 

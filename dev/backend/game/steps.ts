@@ -6,10 +6,11 @@ import { courseSteps, roundSteps } from '../match/rounds.ts';
 import { waitingSteps } from '../match/waiting_room.ts';
 import type { Next } from './later.ts';
 import type { Table } from './table.ts';
+import { tributeSteps } from './tribute_steps.ts';
 import { dealSteps, isAttended } from './turns.ts';
 
 /** What a table does by itself after a while. */
-const tableSteps = { ...dealSteps, ...roundSteps, ...waitingSteps };
+const tableSteps = { ...dealSteps, ...tributeSteps, ...roundSteps, ...waitingSteps };
 
 export type TableStep = keyof typeof tableSteps;
 export type CourseStep = keyof typeof courseSteps;

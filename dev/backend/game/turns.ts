@@ -7,6 +7,7 @@ import {
   PBFinishNotify,
   PBGameStartGuandan,
   PBMatchLiveTrust,
+  PBNotifyChangeTableState,
   type PBReqChipin,
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
@@ -31,6 +32,7 @@ import { nextLevels, rise, whyOver } from './levels.ts';
 import { linesAt, tell, tellAll, type Visitor } from './lines.ts';
 import { clock, finalGame, seatRecord, showTable } from './snapshot.ts';
 import { partnerOf, type Seat, seatNumbers, seatOf, type Table } from './table.ts';
+import { settleTribute, tributeAfter } from './tribute.ts';
 
 export function startDeal(world: World, table: Table): void {
   const match = findMatch(world, table.matchId)!;
@@ -66,15 +68,16 @@ export const dealSteps = {
       const message = sid && new PBDealCard({ sid, cards: hands[sid], state: table.phase });
       if (message) tell(table, line, Id.PBTexasSubCmdID_DealCard, message);
     }
-    later(world, table, 4, 'beginPlay');
+    later(world, table, 4, 'beginTribute');
   },
 
-  /** No tribute is paid yet: whoever won the deal before leads at once. */
   beginPlay(world: World, table: Table) {
     const match = findMatch(world, table.matchId)!;
     table.phase = TableState.playing;
+    const message = new PBNotifyChangeTableState({ state: table.phase });
+    tellAll(world, table, Id.PBTexasSubCmdID_NotifyChangeTableState, message);
     tellIfLast(world, match, table);
-    giveTurn(world, table, leader(match, table), SeatTurn.leads);
+    giveTurn(world, table, table.deal!.leader ?? leader(match, table), SeatTurn.leads);
   },
 
   /** An automatic player makes its move, or the server makes it for somebody who let all the time pass. */
@@ -88,7 +91,12 @@ export const dealSteps = {
   /** The whole deal, or what is left of it, at once. */
   playOut(world: World, table: Table) {
     const deal = table.deal ?? beginDeal(world, table);
-    if (!deal.turn.sid) takeTurn(deal, leader(findMatch(world, table.matchId)!, table), SeatTurn.leads);
+    if (!deal.turn.sid) {
+      const match = findMatch(world, table.matchId)!;
+      const tribute = deal.leader ? undefined : (deal.tribute ?? tributeAfter(match, table));
+      if (tribute) settleTribute(deal, tribute, table.magicCard);
+      takeTurn(deal, deal.leader ?? leader(match, table), SeatTurn.leads);
+    }
     while (!isOver(deal)) {
       makePlay(deal, choose(table, { automatic: true }));
       const { sid, state } = nextTurn(deal);
@@ -110,7 +118,7 @@ export const dealSteps = {
   },
 };
 
-function beginDeal(world: World, table: Table) {
+export function beginDeal(world: World, table: Table) {
   const { time_bank } = findMatch(world, table.matchId)!;
   for (const seat of Object.values(table.seats) as Seat[]) {
     Object.assign(seat, { timeout: time_bank, isTrusteeship: false });
@@ -140,7 +148,7 @@ function changePartners({ player_match_type }: Match, table: Table): void {
   table.seats = Object.fromEntries(moved);
 }
 
-const playsByItself = (seat: Seat) => Boolean(seat.automatic || seat.isTrusteeship);
+export const playsByItself = (seat: Seat) => Boolean(seat.automatic || seat.isTrusteeship);
 
 // What the players ask for
 
@@ -163,6 +171,7 @@ export function trust(world: World, table: Table, line: Visitor): void {
 export function playFor(world: World, table: Table, seat: Seat, why: Partial<Seat>): void {
   Object.assign(seat, why);
   if (table.phase === TableState.playing && table.deal?.turn.sid === seat.sid) later(world, table, 1, 'act');
+  if (table.deal?.tribute) later(world, table, 1, 'giveLeast');
 }
 
 // How a deal goes on
