@@ -66,6 +66,8 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
     tell({ phone: 'open', path: String(form.get('path')), extra: extra ? JSON.parse(extra) : undefined });
   }
 
+  const matches = useWorld(world.matches) ?? [];
+
   const upright = size.split('x').map(Number);
   const isLandscape = turned === 'landscape' && !staysUpright;
   const [width, height] = isLandscape ? upright.toReversed() : upright;
@@ -171,6 +173,20 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
         </label>
         <Person text="Sign in as" onChoose={signIn} />
         <Person text="Seat device of" onChoose={seat} />
+        <label>
+          Open the table of
+          <select
+            value=""
+            onChange={(event) => tell({ phone: 'open', path: '/game-view-gd', extra: Number(event.target.value) })}
+          >
+            <option value="">…</option>
+            {matches.map(({ id, title }) => (
+              <option key={id} value={id}>
+                {title}
+              </option>
+            ))}
+          </select>
+        </label>
         <form action={open}>
           <label>
             Open a page

@@ -6,6 +6,7 @@ import { Content } from './panels/Content.tsx';
 import { Faults } from './panels/Faults.tsx';
 import { Hall } from './panels/Hall.tsx';
 import { Journal } from './panels/Journal.tsx';
+import { Matches } from './panels/Matches.tsx';
 import { Sections } from './panels/Sections.tsx';
 import { SmsCodes } from './panels/SmsCodes.tsx';
 import styles from './phone.module.css';
@@ -18,6 +19,7 @@ const names = ['a', 'b', 'c', 'd'];
 function Desk() {
   const [size, setSize] = useAddress('screen', '360x800');
   const [phones, setPhones] = useAddress('phones', 'a');
+  const [match, setMatch] = useAddress('match', '6001');
   const shown = phones.split(',');
   const next = names.find((name) => !shown.includes(name));
   return (
@@ -55,7 +57,8 @@ function Desk() {
         <Clock />
         <SmsCodes />
         <Hall />
-        <CardTable />
+        <Matches matchId={Number(match)} onChoose={(id) => setMatch(String(id))} />
+        <CardTable matchId={Number(match)} />
         <Sections />
         <Content />
         <Faults />

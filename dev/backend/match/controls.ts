@@ -22,7 +22,8 @@ export const controls = {
   matches: (world: World) =>
     world.matches.map(({ id, title }) => {
       const { state, rounds = [], tables = [], shownTable, paused } = world.game.courses[id] ?? {};
-      return { id, title, state, round: rounds.length, tables: tables.map((table) => table.id), shownTable, paused };
+      const tableIds = tables.map((table) => table.id);
+      return { id, title, state, round: rounds.length, tables: tableIds, shownTable, isPaused: Boolean(paused) };
     }),
 
   /** Changes what a match obeys: how many rounds, tribute, level cards, partners, elimination. */

@@ -4,11 +4,10 @@ import { mustBe } from '../Phone.tsx';
 import styles from '../phone.module.css';
 import { change, useWorld, world } from '../world.ts';
 
-const matchId = 6001;
 const ends = { 'Win 1, 2': [1, 3, 2, 4], 'Win 1, 4': [1, 2, 4, 3], Lose: [2, 4, 1, 3] };
 
-/** What happens at the practice match's table. Whoever looks on there gets a seat. */
-export function CardTable() {
+/** What happens at a table of the chosen match: the shown one, or the first at which somebody is. */
+export function CardTable({ matchId }: { matchId: number }) {
   const moments = useWorld(world.moments) ?? [];
 
   function deal(form: FormData) {

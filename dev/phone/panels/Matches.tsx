@@ -1,0 +1,87 @@
+import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { Switch } from '../Phone.tsx';
+import styles from '../phone.module.css';
+import { change, useWorld, world } from '../world.ts';
+
+/** What comes next in each part of a match. */
+const nextSteps = {
+  [MatchState.waiting]: 'Begin',
+  [MatchState.playing]: 'End the round',
+  [MatchState.resting]: 'Next round',
+  [MatchState.seated]: 'Next round',
+  [MatchState.over]: 'Play it again',
+};
+
+const fates = ['rests', 'gives up', 'is eliminated', 'is withdrawn'] as const;
+
+/** The chosen match, and what can happen to it. The card table's controls mean its shown table. */
+export function Matches({ matchId, onChoose }: { matchId: number; onChoose: (matchId: number) => void }) {
+  const matches = useWorld(world.matches) ?? [];
+  const people = useWorld(world.people) ?? [];
+  const match = matches.find(({ id }) => id === matchId);
+  const { state = MatchState.waiting, round = 0, tables = [], shownTable = 1, isPaused = false } = match ?? {};
+
+  const announce = (form: FormData) => change(world.announce(matchId, String(form.get('text'))));
+  const moveTeam = (form: FormData) =>
+    change(world.moveTeam(matchId, String(form.get('tel')), form.get('fate') as (typeof fates)[number]));
+
+  return (
+    <section>
+      <h2>Match{round > 0 && `, round ${round}`}</h2>
+      <div className={styles.row}>
+        <select aria-label="Match" value={matchId} onChange={(event) => onChoose(Number(event.target.value))}>
+          {matches.map(({ id, title }) => (
+            <option key={id} value={id}>
+              {id} {title}
+            </option>
+          ))}
+        </select>
+        {tables.length > 1 && (
+          <select
+            aria-label="Table to look at"
+            value={shownTable}
+            onChange={(event) => change(world.showTable(matchId, Number(event.target.value)))}
+          >
+            {tables.map((id) => (
+              <option key={id} value={id}>
+                table {id}
+              </option>
+            ))}
+          </select>
+        )}
+        <button type="button" onClick={() => change(world.goOn(matchId))}>
+          {nextSteps[state]}
+        </button>
+        <button type="button" disabled={!tables.length} onClick={() => change(world.endTable(matchId))}>
+          End this table
+        </button>
+        <button type="button" disabled={!round} onClick={() => change(world.endMatch(matchId))}>
+          End the match
+        </button>
+        <button type="button" onClick={() => change(world.addRest(matchId, 5400))}>
+          Rest of 90 min after this round
+        </button>
+      </div>
+      <Switch text="Paused" isOn={isPaused} onChange={(on) => change(world.pauseMatch(matchId, on))} />
+      <form className={styles.row} action={moveTeam}>
+        <select name="tel" aria-label="Whose team">
+          {people.map(({ tel, mnick }) => (
+            <option key={tel} value={tel}>
+              {mnick}
+            </option>
+          ))}
+        </select>
+        <select name="fate" aria-label="What happens to the team">
+          {fates.map((fate) => (
+            <option key={fate}>{fate}</option>
+          ))}
+        </select>
+        <button type="submit">Do it</button>
+      </form>
+      <form className={styles.row} action={announce}>
+        <input name="text" required placeholder="an announcement" aria-label="Announcement" />
+        <button type="submit">Say it</button>
+      </form>
+    </section>
+  );
+}
