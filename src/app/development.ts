@@ -1,12 +1,15 @@
 import { logOut } from '../api/login.ts';
 import { KtWsApi } from '../api/ws_api.ts';
+import { afterFrame } from '../common/frames.ts';
 import { isLanguage } from '../common/language.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { KtRouter } from '../navigation/router.ts';
 import type { Path } from '../navigation/routes.ts';
 import { routes } from '../navigation/routes.ts';
 import { stack } from '../navigation/stack.ts';
+import { read } from '../state/holder.ts';
 import { updateLanguageProvider } from '../state/language.ts';
+import { MatchDetailsProvider } from '../state/match.ts';
 
 /** The page beside the phone, and journeys, open any page by its path, choose the language and log out. */
 window.addEventListener('message', async ({ data, source }) => {
@@ -24,4 +27,30 @@ window.addEventListener('message', async ({ data, source }) => {
     await KtLocalStorage.setLanguageCode(data.value);
     await updateLanguageProvider();
   }
+});
+
+/**
+ * A change outside of components loads the app anew. Whoever is at work then finds the tab again, the match and the pages
+ * that were there.
+ */
+const memory = `open before a change: ${location.search}`;
+const tabs = () => [...document.querySelectorAll<HTMLElement>('[data-path="/main"] nav > *')];
+
+import.meta.hot?.on('vite:beforeFullReload', () => {
+  if (stack.pages[0].path !== '/main') return; // The app was still starting, and what it should open then still holds.
+  const tab = tabs().findIndex((element) => element.tagName !== 'BUTTON'); // the chosen one can't be pressed
+  const pages = stack.pages.slice(1).map(({ path, extra }) => ({ path, extra }));
+  sessionStorage.setItem(memory, JSON.stringify({ tab, matchId: read(MatchDetailsProvider).matchId, pages }));
+});
+
+const stop = stack.listen(() => {
+  if (stack.topPage?.path !== '/main') return;
+  stop();
+  const { tab, matchId, pages } = JSON.parse(sessionStorage.getItem(memory) ?? '{"pages":[]}');
+  sessionStorage.removeItem(memory);
+  afterFrame(async () => {
+    tabs()[tab]?.click();
+    if (matchId) await KtWsApi.getMatchDetail(stack.topPage!, matchId).catch(() => {});
+    for (const { path, extra } of pages) stack.push({ kind: 'page', path, extra });
+  });
 });
