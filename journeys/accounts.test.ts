@@ -181,7 +181,7 @@ test('an account is given up with a code that had to be sent again', async ({ ph
   await phone.startAs(known.tel, control);
   await expect(button(page, '我的')).toBeVisible();
   const extra = { source: '6', areaCode: '86', phoneNum: known.tel };
-  await page.evaluate((extra) => window.postMessage({ phone: 'open', path: '/input-vcode', extra }), extra);
+  await phone.open('/input-vcode', extra);
   await expect(page.getByText(/秒重新获取/)).toBeVisible();
   await page.clock.fastForward(60_000);
   await tap(page, '获取验证码');
@@ -206,7 +206,7 @@ test('a code typed on its own page opens the way to a new password', async ({ ph
   await tap(page, '获取验证码');
   await expect(page.getByText(/秒重新获取/)).toBeVisible();
   const extra = { source: '2', areaCode: '86', phoneNum: known.tel };
-  await page.evaluate((extra) => window.postMessage({ phone: 'open', path: '/input-vcode', extra }), extra);
+  await phone.open('/input-vcode', extra);
   await field(page, '验证码').fill(await sentCode(control, known.tel));
   await expect(page.getByText(`请为账号 +86 ${known.tel} 设置新的密码`)).toBeVisible();
   await field(page, '密码').fill('123');

@@ -1,22 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 
-type Point = [x: number, y: number];
-
-/** A finger that goes down at one point, draws to another and lets go there. */
-async function draw(page: Page, [fromX, fromY]: Point, [toX, toY]: Point): Promise<void> {
-  const devtools = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', points: Point[]) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) });
-  await touch('touchStart', [[fromX, fromY]]);
-  for (let i = 1; i <= 12; i++) {
-    await touch('touchMove', [[fromX + ((toX - fromX) * i) / 12, fromY + ((toY - fromY) * i) / 12]]);
-    await page.waitForTimeout(16);
-  }
-  await touch('touchEnd', []);
-  await devtools.detach();
-}
-
 /** A page has slid in: a finger now reaches what it aims at. */
 const stands = async (page: Locator) => (await page.elementHandle())!.waitForElementState('stable');
 
@@ -70,7 +54,7 @@ test('where nothing is published yet, every list says so', async ({ phone, contr
 
   await control.emptyContent(false);
   await stands(topPath(page));
-  await draw(page, [180, 300], [180, 500]);
+  await phone.swipe([180, 300], [180, 500]);
   await expect(page.getByText('赛场快讯').first()).toBeVisible();
 });
 
@@ -94,7 +78,7 @@ test('a reader goes through the news of a tag, opens one and comes back to the s
   const titles = new Set<string>();
   while (titles.size < 56) {
     for (const row of await list.getByRole('button', { name: '赛场快讯' }).allTextContents()) titles.add(row);
-    await draw(page, [180, 700], [180, 200]);
+    await phone.swipe([180, 700], [180, 200]);
     await page.waitForTimeout(500);
   }
   expect((await asked()) - before).toBe(3);
@@ -106,7 +90,7 @@ test('a reader goes through the news of a tag, opens one and comes back to the s
     await page.waitForTimeout(200);
     return (await place()) !== before;
   };
-  await draw(page, [180, 300], [180, 600]);
+  await phone.swipe([180, 300], [180, 600]);
   await expect.poll(glides).toBe(false); // until then, a tap only stops the list
   await list.getByRole('button').nth(5).tap();
   await expect(page.frameLocator('iframe').locator('h1')).toBeVisible();
@@ -126,7 +110,7 @@ test('an error in the middle keeps the rows, and pulling down begins again', asy
   await expect(list.getByText('顺子：五张连续的牌').last()).toBeVisible();
   await stands(list);
   await control.setFault('getVideoList', { reply: { code: -1, message: '视频服务正在维护' } });
-  for (let i = 0; i < 3; i++) await draw(page, [180, 700], [180, 100]);
+  for (let i = 0; i < 3; i++) await phone.swipe([180, 700], [180, 100]);
   await expect(page.getByText('视频服务正在维护')).toBeVisible();
   await expect(list.getByText('（第3讲）').first()).toBeVisible();
   await control.setFault('getVideoList', null);
@@ -134,7 +118,7 @@ test('an error in the middle keeps the rows, and pulling down begins again', asy
   await page.waitForTimeout(300);
   const requests = async () => (await control.look()).journal.filter(({ what }) => what === 'getVideoList').length;
   const before = await requests();
-  await draw(page, [180, 500], [180, 640]);
+  await phone.swipe([180, 500], [180, 640]);
   await expect.poll(requests).toBe(before + 1);
   await expect(list.getByText('顺子：五张连续的牌').last()).toBeVisible();
 });
@@ -231,6 +215,6 @@ test('a user sees how many messages wait, and looks up the live streams', async 
   await expect(page.getByRole('button', { name: '消息' })).toHaveText('1');
   for (let i = 0; i < 9; i++) await control.sendMessage(10001, { title: '提醒' });
   await expect(page.getByRole('button', { name: '消息' })).toHaveText('10');
-  await page.evaluate(() => window.postMessage({ phone: 'open', path: '/live-stream-list-page' }));
+  await phone.open('/live-stream-list-page');
   await expect(page.getByText('南京站 第1轮 主桌直播')).toBeVisible();
 });

@@ -1,17 +1,18 @@
 // A deal at the card table, the processor slowed four times: how soon a play is sent and a notice drawn, and the main
 // thread's work of each frame beside a bare scene with as many sprites. Then the memory over ten deals at tenfold speed.
 import type { Page } from '@playwright/test';
+import type { Phone } from './fixtures.ts';
 import { bareScene, browser, countSprites, heap, median, openApp, slowed, workOfFrames } from './measuring.ts';
 import { TableView } from './table_view.ts';
 
 const match = 6001;
 const runs = 15;
 
-async function openTable(page: Page): Promise<TableView> {
-  await page.evaluate((extra) => window.postMessage({ phone: 'open', path: '/game-view-gd', extra }), match);
-  await page.locator('canvas').waitFor();
-  await page.waitForTimeout(2000);
-  return new TableView(page);
+async function openTable(phone: Phone): Promise<TableView> {
+  const table = new TableView(phone);
+  await table.open(match);
+  await phone.page.waitForTimeout(2000);
+  return table;
 }
 
 type Times = { sent: number[]; drawn: number[]; frames: number[] };
@@ -56,7 +57,7 @@ function watchPlays(page: Page): Promise<void> {
 
 const deal = await openApp('deal');
 const { page, world } = deal;
-const table = await openTable(page);
+const table = await openTable(deal.phone);
 const show = (name: string, work: number[]) =>
   console.log(`${name}: ${median(work).toFixed(1)} ms a frame, 95 % below ${median(work, 0.95).toFixed(1)} ms`);
 
@@ -85,8 +86,8 @@ console.log(`from the notice to the redrawn table: ${median(drawn).toFixed(1)} m
 console.log(`one frame in ten lasts longer than ${median(frames, 0.9).toFixed(1)} ms`);
 await page.close();
 
-const quick = await openApp('deals', '&speed=10');
-await openTable(quick.page);
+const quick = await openApp('deals', { speed: 10 });
+await openTable(quick.phone);
 await quick.world.setMatch(match, { per_round_count: 20 });
 await quick.world.setGameServer({ speed: 10 });
 await quick.world.setTable(match, { seed: 1 });

@@ -7,7 +7,7 @@ const match = 6001;
 
 async function openTable(phone: Phone, control: Control, options?: { speed: number }): Promise<TableView> {
   await phone.startAs('13800000001', control, options);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open();
   await table.shows('sid_down');
   return table;

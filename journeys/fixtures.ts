@@ -1,13 +1,28 @@
 import { randomUUID } from 'node:crypto';
-import { test as base, type Page } from '@playwright/test';
+import { test as base, type CDPSession, type Page } from '@playwright/test';
 import { type Control, control, signedInMemory } from '../dev/control.ts';
+import type { Language } from '../src/common/language.ts';
+import type { Path } from '../src/navigation/routes.ts';
 
 export { expect } from '@playwright/test';
 
-type Message = { back: undefined; resumed: boolean; network: boolean; keyboard: number; logOut: undefined };
+type Message = {
+  back: undefined;
+  resumed: boolean;
+  network: boolean;
+  keyboard: number;
+  language: Language;
+  logOut: undefined;
+};
+
+/** In pixels from the left and the top of the screen. */
+type Point = [x: number, y: number];
 
 /** A phone with the app on it. Several phones of one journey share its world; each has a memory of its own. */
 export class Phone {
+  private devtools?: CDPSession;
+  private isTouched = false;
+
   constructor(
     readonly page: Page,
     private readonly world: string,
@@ -37,6 +52,38 @@ export class Phone {
   /** What happens to a phone outside the app: its back key, its network, the way to the background. */
   async tell<K extends keyof Message>(phone: K, ...[value]: Message[K] extends undefined ? [] : [Message[K]]) {
     await this.page.evaluate((message) => window.postMessage(message), { phone, value });
+  }
+
+  /**
+   * Opens a page by its path, once the app has started. The card table belongs to the match that the user is looking at;
+   * given an id, it is that match.
+   */
+  async open(path: Path, extra?: unknown): Promise<void> {
+    await this.page.locator('[data-path="/main"]').waitFor({ state: 'attached' });
+    await this.page.evaluate((message) => window.postMessage(message), { phone: 'open', path, extra });
+  }
+
+  /** Where fingers are now: they come down or move there. Without a point they let go. */
+  async touch(...points: Point[]): Promise<void> {
+    this.devtools ??= await this.page.context().newCDPSession(this.page);
+    const type = points.length === 0 ? 'touchEnd' : this.isTouched ? 'touchMove' : 'touchStart';
+    this.isTouched = points.length > 0;
+    await this.devtools.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) });
+  }
+
+  /** A finger that comes down at one point, goes to another and stays there. */
+  async draw([fromX, fromY]: Point, [toX, toY]: Point): Promise<void> {
+    await this.touch([fromX, fromY]);
+    for (let i = 1; i <= 12; i++) {
+      await this.touch([fromX + ((toX - fromX) * i) / 12, fromY + ((toY - fromY) * i) / 12]);
+      await this.page.waitForTimeout(16);
+    }
+  }
+
+  /** The same, and it lets go. */
+  async swipe(from: Point, to: Point): Promise<void> {
+    await this.draw(from, to);
+    await this.touch();
   }
 
   /** Somebody else's phone. */

@@ -1,18 +1,20 @@
 // A list of 500 rows with pictures, the processor slowed four times: the main thread's work per frame while it is thrown
 // through, the elements it holds, and how soon a tapped row's page is there.
 import { control } from '../dev/control.ts';
+import { Phone } from './fixtures.ts';
 import { address, browser, median } from './measuring.ts';
 
 const runs = 7;
 
 const context = await browser.newContext({
+  baseURL: address,
   viewport: { width: 360, height: 800 },
   deviceScaleFactor: 2,
   isMobile: true,
   hasTouch: true,
 });
-await context.addInitScript(() => localStorage.setItem('a:android_privacy_accept_state', 'flag:true'));
 const page = await context.newPage();
+const phone = new Phone(page, 'lists');
 const devtools = await context.newCDPSession(page);
 // The thread's own time: what other programs take of the processor doesn't count.
 await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
@@ -20,11 +22,9 @@ const work = async () =>
   (await devtools.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000;
 
 await control(address, 'lists').setNewsCount(3000);
-await page.goto(`${address}/?world=lists&phone=a`);
+await phone.start();
 await page.getByText('热门资讯').waitFor();
-await page.evaluate(() =>
-  window.postMessage({ phone: 'open', path: '/information-tag-list-page', extra: { type: 8, tag: '掼蛋学堂' } }),
-);
+await phone.open('/information-tag-list-page', { type: 8, tag: '掼蛋学堂' });
 const list = page.locator('[data-path="/information-tag-list-page"]');
 const rows = list.getByRole('button');
 await rows.nth(3).waitFor();
@@ -99,7 +99,7 @@ for (let run = 0; run < runs; run++) {
   drawn.push(first);
   atRest.push(rest);
   await page.waitForTimeout(600);
-  await page.evaluate(() => window.postMessage({ phone: 'back' }));
+  await phone.tell('back');
   await page.waitForTimeout(1500);
 }
 await browser.close();

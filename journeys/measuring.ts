@@ -6,7 +6,8 @@ import { join } from 'node:path';
 import { type CDPSession, chromium, type Page } from '@playwright/test';
 import type { Container } from 'pixi.js';
 import { build } from 'vite';
-import { type Control, control, signedInMemory } from '../dev/control.ts';
+import { type Control, control } from '../dev/control.ts';
+import { Phone } from './fixtures.ts';
 
 declare const __PIXI_STAGE__: Container;
 
@@ -20,6 +21,7 @@ export const address = await new Promise<string>((resolve) => {
 });
 export const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
 const context = await browser.newContext({
+  baseURL: address,
   viewport: { width: 800, height: 360 },
   deviceScaleFactor: 2,
   isMobile: true,
@@ -38,20 +40,14 @@ async function newPage(): Promise<Measured> {
 }
 
 /** The app on its main page, in a world of its own, with a user who is signed in. */
-export async function openApp(world: string, query = ''): Promise<Measured & { world: Control }> {
+export async function openApp(name: string, { speed = 1 } = {}): Promise<Measured & { phone: Phone; world: Control }> {
   const opened = await newPage();
-  const controls = control(address, world);
-  const memory = await signedInMemory(controls, '13800000001', world);
-  await opened.page.addInitScript(
-    ([phone, values]) => {
-      for (const [key, value] of Object.entries(values)) localStorage.setItem(`${phone}:${key}`, value);
-    },
-    [world, { ...memory, android_privacy_accept_state: 'flag:true' }] as const,
-  );
-  await opened.page.goto(`${address}/?world=${world}&phone=${world}${query}`);
+  const world = control(address, name);
+  const phone = new Phone(opened.page, name, name);
+  await phone.startAs('13800000001', world, { speed });
   await opened.page.locator('[data-path="/main"]').waitFor();
   await opened.page.waitForTimeout(2000);
-  return { ...opened, world: controls };
+  return { ...opened, phone, world };
 }
 
 export const slowed = ({ devtools }: Measured, rate: number) =>

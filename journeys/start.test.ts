@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 
 test('a new user reads what to agree to, refuses once, agrees, and lands on the main page', async ({ phone }) => {
@@ -73,9 +72,9 @@ test('a guest sees the sections that are switched on, and is asked to log in whe
   await page.getByRole('button', { name: '赛区赛馆' }).tap();
   await expect(page.getByRole('button', { name: '在线选拔' })).toHaveCount(0);
   await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
-  await page.evaluate(() => window.postMessage({ phone: 'open', path: '/no-network-page' }));
+  await phone.open('/no-network-page');
   await expect(page.getByText('请设置你的网络')).toBeVisible();
-  await page.evaluate(() => window.postMessage({ phone: 'language', value: 'en' }));
+  await phone.tell('language', 'en');
   await expect(page.getByText('Please set your network')).toBeVisible();
   await phone.tell('back');
   await phone.tell('back');
@@ -84,36 +83,26 @@ test('a guest sees the sections that are switched on, and is asked to log in whe
   await expect(page.locator('#root')).toHaveCount(0);
 });
 
-/** A finger on the left edge of the screen, at these places one after the other. */
-async function draw(page: Page, ...places: number[]) {
-  const finger = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...x: number[]) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: x.map((x) => ({ x, y: 400 })) });
-  await touch('touchStart', 5);
-  for (const x of places) await touch('touchMove', x);
-  return () => touch('touchEnd');
-}
-
 test('a page is drawn back to the one before it from the left edge of the screen', async ({ phone }) => {
   const { page } = phone;
   await phone.start({ isNew: true });
   await page.getByRole('button', { name: '《隐私政策》' }).tap();
   await page.waitForTimeout(600); // the page has arrived
-  const letGo = await draw(page, 60, 140, 220);
+  await phone.draw([5, 400], [220, 400]);
   await expect(page.getByText('运动员声明和隐私政策')).toBeVisible();
-  await letGo();
+  await phone.touch();
   await page.getByRole('button', { name: '同意并接受' }).tap();
   await page.getByRole('button', { name: '我的' }).tap();
   await page.getByRole('button', { name: '手机号码登录/注册' }).tap();
   await expect(page.locator('[data-path="/login"]')).toBeVisible();
-  await page.evaluate(() => window.postMessage({ phone: 'open', path: '/no-network-page' }));
+  await phone.open('/no-network-page');
   await expect(page.getByText('请设置你的网络')).toBeVisible();
   await page.waitForTimeout(600);
-  await (await draw(page, 60, 140, 220, 300))();
-  const letLoginGo = await draw(page, 60, 140, 220, 300); // while the first page is still leaving
+  await phone.swipe([5, 400], [300, 400]);
+  await phone.draw([5, 400], [300, 400]); // while the first page is still leaving
   await expect(page.getByText('请设置你的网络')).toHaveCount(0);
   expect((await page.locator('[data-path="/login"]').boundingBox())?.x).toBeGreaterThan(200);
-  await letLoginGo();
+  await phone.touch();
   await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0);
   await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
 });

@@ -43,13 +43,11 @@ test('a player stays signed in, whatever happens to the phone and the line', asy
   });
 
   await test.step('a line that is cut in the middle of a request', async () => {
-    const openTable = () =>
-      page.evaluate(() => window.postMessage({ phone: 'open', path: '/game-view-gd', extra: 6001 }));
     await control.cutHallAtNextRequest();
-    await openTable();
+    await phone.open('/game-view-gd', 6001);
     await isInHall(control, 0);
     await isSignedIn(phone, control);
-    await openTable();
+    await phone.open('/game-view-gd', 6001);
     await expect(page.locator('canvas')).toBeVisible();
   });
 });

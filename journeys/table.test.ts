@@ -9,7 +9,7 @@ test('a player sits down, stands up again, gets ready with the others, and the d
   control,
 }) => {
   await phone.startAs(me, control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open();
   await table.shows('在线选拔练习赛', '阿杰', '秦淮河畔', '山城棒棒', 'sid_down');
   await table.hides('准备', '队友');
@@ -28,7 +28,7 @@ test('a player sits down, stands up again, gets ready with the others, and the d
 
 test('whatever happens to the line or the app, the same table comes back', async ({ phone, control }) => {
   await phone.startAs(me, control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open();
   await control.setGameServer({ speed: 0.001 }); // the others take their time
   await table.shows('sid_down');
@@ -72,7 +72,7 @@ test('whoever joins as a deal starts sees the table as it stands, also when a me
       else send();
     });
   });
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open();
   await expect.poll(() => askForTable).toBeDefined();
   await control.tellTable(6001, 'onGameStartMsg', { state: 2, games: 3 });
@@ -90,14 +90,14 @@ test('whoever joins as a deal starts sees the table as it stands, also when a me
 
 test('somebody watches: the list of spectators, the card of a player, and the way back', async ({ phone, control }) => {
   await phone.startAs(me, control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open();
   await table.tap('sid_down');
   await table.tap('准备');
 
   const other = await phone.another('b');
   await other.startAs(friend, control);
-  const view = new TableView(other.page);
+  const view = new TableView(other);
   await view.open();
   await table.tap('旁观中');
   await expect(phone.page.getByText('老陈爱掼蛋')).toBeVisible();
@@ -115,7 +115,7 @@ test('somebody watches: the list of spectators, the card of a player, and the wa
 
 test('whoever runs the match can make a player stand up before the first deal', async ({ phone, control }) => {
   await phone.startAs('13800000005', control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open();
   await table.tap('7'); // the head of 秦淮河畔
   await phone.page.getByRole('button', { name: '强制站起' }).tap();
@@ -124,7 +124,7 @@ test('whoever runs the match can make a player stand up before the first deal', 
 
 test('a player can always leave: refused, full, unheard of, silent or broken', async ({ phone, control }) => {
   await phone.startAs(me, control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   const leave = async () => {
     await table.tap('replay_back');
     await expect(phone.page.locator('canvas')).toHaveCount(0);
@@ -160,22 +160,20 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
   await table.shows('准备');
   await leave();
 
-  const open = () =>
-    phone.page.evaluate(() => window.postMessage({ phone: 'open', path: '/game-view-gd', extra: 6001 }));
   await phone.page.route('**/poker1.png', (route) => route.abort());
-  await open();
+  await phone.open('/game-view-gd', 6001);
   await expect(phone.page.getByText('请求失败')).toBeVisible(); // nobody is left with blank cards
   await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
 
   await phone.page.route('**/poker1.atlas', () => {}); // a network that has stopped
-  await open();
+  await phone.open('/game-view-gd', 6001);
   await phone.page.getByRole('button', { name: '返回' }).tap();
   await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
 });
 
 test('a table that was left while it loaded leaves the next one alone', async ({ phone, control }) => {
   await phone.startAs(me, control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   const errors: string[] = [];
   phone.page.on('pageerror', ({ message }) => errors.push(message));
   await expect(phone.page.locator('[data-path="/main"]')).toBeVisible();
@@ -189,7 +187,7 @@ test('a table that was left while it loaded leaves the next one alone', async ({
       await route[end]();
     };
     await phone.page.route('**/poker1.atlas', slowNetwork, { times: 1 });
-    await phone.page.evaluate(() => window.postMessage({ phone: 'open', path: '/game-view-gd', extra: 6001 }));
+    await phone.open('/game-view-gd', 6001);
     await phone.page.getByRole('button', { name: '返回' }).tap();
     await table.open();
     await table.shows('sid_down');
@@ -209,7 +207,7 @@ test('a match that ends closes the table, and not what is said about the account
 }) => {
   await phone.startAs(me, control);
   await control.refusePlayers(6001, 4);
-  await new TableView(phone.page).open();
+  await new TableView(phone).open();
   await expect(phone.page.getByText('比赛已结束，返回大厅！')).toBeVisible();
   await control.signIn(me, 'another phone');
   const notice = phone.page.getByText(/^您的账号在其他设备上登录了/);
@@ -224,7 +222,7 @@ test('where real cards are played, a player calls the referee, and the bell ring
   control,
 }) => {
   await phone.startAs(me, control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open(7001);
   await table.shows('比赛进行中', '东', '1号桌-东位', '队友');
   const rings = (wanted: string[]) => expect.poll(() => table.effects()).toEqual(wanted);
@@ -244,7 +242,7 @@ test('where real cards are played, a player calls the referee, and the bell ring
 test('a seat device waits at its table, and plays for whoever takes the seat', async ({ phone, control }) => {
   await control.bindSeatDevice('phone-a', me, 7001);
   await phone.startAs(me, control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await expect(phone.page.locator('canvas')).toBeVisible();
   await control.takeSeat('phone-a', friend);
   await table.shows('老陈爱掼蛋', '东', '比赛进行中');

@@ -8,7 +8,7 @@ test("the table's menu: sound that the server refuses or takes, and the choice a
   control,
 }) => {
   await phone.startAs('13800000001', control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open();
   await control.goToMoment(match, 'readings');
   await control.setGameServer({ speed: 0.001 });
@@ -32,10 +32,8 @@ test("the table's menu: sound that the server refuses or takes, and the choice a
   await table.hides('音效');
 
   const { x, y } = (await table.all()).find(({ what }) => what === 'menu')!;
-  const fingers = await phone.page.context().newCDPSession(phone.page);
-  const touchPoints = [y, y + 5].map((y) => ({ x, y }));
-  await fingers.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
-  await fingers.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await phone.touch([x, y], [x, y + 5]);
+  await phone.touch();
   await table.hides('音效');
 
   const choosePlay = async () => {

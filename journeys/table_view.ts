@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Container, Sprite, Text } from 'pixi.js';
 import { formatCards, parseCards } from '../src/cards/index.ts';
-import { expect } from './fixtures.ts';
+import { expect, type Phone } from './fixtures.ts';
 
 declare const __PIXI_STAGE__: Container;
 
@@ -16,12 +16,15 @@ type HandCard = { card?: { value: number }; maskSpriteCom: Sprite };
 
 /** The card table as a player sees it. It is one canvas, so its words and pictures are read from the scene. */
 export class TableView {
-  constructor(private readonly page: Page) {}
+  private readonly page: Page;
+
+  constructor(private readonly phone: Phone) {
+    this.page = phone.page;
+  }
 
   /** Opens the table of a match, as the page beside the phone does. */
   async open(matchId = 6001): Promise<void> {
-    await expect(this.page.locator('[data-path="/main"]')).toBeVisible();
-    await this.page.evaluate((extra) => window.postMessage({ phone: 'open', path: '/game-view-gd', extra }), matchId);
+    await this.phone.open('/game-view-gd', matchId);
     await expect(this.page.locator('canvas')).toBeVisible();
   }
 
@@ -117,12 +120,8 @@ export class TableView {
   /** One finger over the hand, from card to card. */
   async swipe(...names: string[]): Promise<void> {
     const way = await this.findCards(names);
-    const devtools = await this.page.context().newCDPSession(this.page);
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-      devtools.send('Input.dispatchTouchEvent', { type, touchPoints });
-    await touch('touchStart', way[0]);
-    for (const at of way.slice(1)) await touch('touchMove', at);
-    await touch('touchEnd');
+    for (const { x, y } of way) await this.phone.touch([x, y]);
+    await this.phone.touch();
   }
 
   /** A card that is named twice is there twice. */
