@@ -23,6 +23,18 @@ export class Holder<Self = unknown> {
   };
 }
 
+/**
+ * The base of a holder with so many fields that they stand in a table of their own, with what they begin with:
+ * `class Cart extends holderOf({ ...noGoods, ...noAddress })`.
+ */
+export const holderOf = <Fields extends object>(fields: Fields) =>
+  class extends Holder<Fields> {
+    constructor() {
+      super();
+      Object.assign(this, fields);
+    }
+  } as new () => Holder<Fields> & Fields;
+
 type HolderClass<T extends Holder> = new () => T;
 const holders = new Map<HolderClass<Holder>, Holder>();
 

@@ -3,7 +3,7 @@ import type { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../mo
 import { getMatchAwardDataFromReward, type MatchAwardData } from '../models/match_rules.ts';
 import { type MatchScoreboardData, type PlayerInfo, type TeamData, toPlayerInfo } from '../models/scoreboard.ts';
 import { UserAuthInfo, UserInfoProvider } from './account.ts';
-import { Holder, read } from './holder.ts';
+import { holderOf, read } from './holder.ts';
 
 const isOn = (code: number | null) => code === 2;
 
@@ -68,17 +68,8 @@ const noOrganiser = {
   communityIcon: null as string | null,
 };
 
-type Details = typeof noDetails & typeof noOrganiser;
-
 /** The match that the user is looking at. Switches hold the server's codes: 2 is on. */
-export interface MatchDetailsProvider extends Details {}
-// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the constructor gives it every one of these fields
-export class MatchDetailsProvider extends Holder<Details> {
-  constructor() {
-    super();
-    Object.assign(this, noDetails, noOrganiser);
-  }
-
+export class MatchDetailsProvider extends holderOf({ ...noDetails, ...noOrganiser }) {
   /** Play over the ace: teams are compared by their levels, and nobody counts points. */
   get isOverA(): boolean {
     return this.perRoundMode === PerRoundMode.overA;
@@ -216,17 +207,8 @@ const noRooms = {
   closeRoomRoundStatus: null as number | null,
 };
 
-type Scores = typeof noScores & typeof noRooms;
-
 /** The live score board of the match that the user is looking at, seen from the own team. */
-export interface MatchScoreboardProvider extends Scores {}
-// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the constructor gives it every one of these fields
-export class MatchScoreboardProvider extends Holder<Scores> {
-  constructor() {
-    super();
-    Object.assign(this, noScores, noRooms);
-  }
-
+export class MatchScoreboardProvider extends holderOf({ ...noScores, ...noRooms }) {
   /** In a four-person team match each room has a state of its own. */
   get roundStatus(): number | null {
     const ofRoom = this.isOpenRoom ? this.openRoomRoundStatus : this.closeRoomRoundStatus;
@@ -278,7 +260,7 @@ function latestRound(team: TeamData) {
   return round && { round, players: (team.groups ?? []).map(toPlayerInfo) };
 }
 
-function ownTeam(team: TeamData | null): Partial<Scores> {
+function ownTeam(team: TeamData | null): Partial<typeof noScores> {
   if (!team) return {};
   const latest = latestRound(team);
   return {
@@ -294,7 +276,7 @@ function ownTeam(team: TeamData | null): Partial<Scores> {
   };
 }
 
-function otherTeam(team: TeamData | null): Partial<Scores> {
+function otherTeam(team: TeamData | null): Partial<typeof noScores> {
   if (!team) return {};
   const latest = latestRound(team);
   return {

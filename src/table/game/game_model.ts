@@ -89,14 +89,17 @@ const matchSettings = {
 
 const isOn = (code: number | null) => code === 2;
 
-export interface GameModel extends ReturnType<typeof noTable>, Readonly<typeof matchSettings> {}
+const Fields = class {
+  constructor() {
+    Object.assign(this, noTable(), matchSettings);
+  }
+} as new () => ReturnType<typeof noTable> & Readonly<typeof matchSettings>;
 
 /**
  * The state of one table. Each message of the server is recorded here before anything is drawn, so every view reads a
  * model that is up to date.
  */
-// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the constructor gives it every one of these fields
-export class GameModel implements Partial<TableHandlers> {
+export class GameModel extends Fields implements Partial<TableHandlers> {
   /** The table's address: server and match. */
   tableIndex = new PBTableIndex();
   readonly mMaxPlayer = 4;
@@ -112,7 +115,7 @@ export class GameModel implements Partial<TableHandlers> {
   isReplay = false;
 
   constructor(private readonly globalData: { uid?: number }) {
-    Object.assign(this, noTable(), matchSettings);
+    super();
   }
 
   initMatch(match: MatchDetailsProvider): void {
