@@ -29,16 +29,23 @@ export function numberToChinese(number: number): string {
   return `${tens > 1 ? digit(tens) : ''}十${number % 10 ? digit(number % 10) : ''}`;
 }
 
+/** The text as people count it: a flag or a family is one character, however many codes it is made of. */
+export function characters(text: string): string[] {
+  segmenter ??= new Intl.Segmenter(); // takes its time, and the app's start needs none
+  return Array.from(segmenter.segment(text), ({ segment }) => segment);
+}
+let segmenter: Intl.Segmenter | undefined;
+
 /** The longest beginning that fits into so many bytes of GBK, where all but ASCII takes two. Characters stay whole. */
 export function byteLengthLimit(text: string, max: number): string {
   let bytes = 0;
-  let end = 0;
-  for (const character of text) {
-    bytes += character <= '\x7f' ? 1 : 2;
+  let fitting = '';
+  for (const character of characters(text)) {
+    for (const code of character) bytes += code <= '\x7f' ? 1 : 2;
     if (bytes > max) break;
-    end += character.length;
+    fitting += character;
   }
-  return text.slice(0, end);
+  return fitting;
 }
 
 export type TextPiece = { isLight: boolean; text: string };

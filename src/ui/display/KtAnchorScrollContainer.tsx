@@ -15,8 +15,8 @@ const scrollTime = 200;
 /** A long page in sections. The tabs above stay in sight: a tap goes to a section, and scrolling chooses the one being read. */
 export function KtAnchorScrollContainer({ controller, tabs, children }: Options) {
   const scroller = useRef<HTMLDivElement>(null);
-  const still = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const run = useRef({ tapped: false, byTab: false }).current;
+  /** The frame in which the page goes on to a tapped tab. Until it is there, scrolling chooses no other. */
+  const glide = useRef<number>(undefined);
 
   /** How far to scroll to each section. */
   const offsets = () => {
@@ -26,30 +26,24 @@ export function KtAnchorScrollContainer({ controller, tabs, children }: Options)
 
   const chosen = controller.index;
   const goTo = (index: number) => {
-    run.tapped = true;
     if (index === chosen) return;
+    if (glide.current) cancelAnimationFrame(glide.current);
     const { scrollTop: from, scrollHeight, clientHeight } = scroller.current!;
     const way = Math.min(offsets()[index], scrollHeight - clientHeight) - from;
     const begin = performance.now();
+    let part = 0;
     const step = (now: number) => {
-      const part = Math.min(1, Math.max(0, now - begin) / scrollTime);
-      scroller.current?.scrollTo(0, from + way * part);
-      if (part < 1) requestAnimationFrame(step);
+      // The last step's scroll event comes with the frame after it.
+      const isOver = part === 1;
+      part = Math.min(1, Math.max(0, now - begin) / scrollTime);
+      if (!isOver) scroller.current?.scrollTo(0, from + way * part);
+      glide.current = isOver ? undefined : requestAnimationFrame(step);
     };
-    if (way) requestAnimationFrame(step);
+    glide.current = requestAnimationFrame(step);
   };
 
   const onScroll = () => {
-    if (still.current === undefined) {
-      // The tab that started a scroll stays chosen until it ends.
-      run.byTab = run.tapped;
-      run.tapped = false;
-    }
-    clearTimeout(still.current);
-    still.current = setTimeout(() => {
-      still.current = undefined;
-    }, 100);
-    if (run.byTab) return;
+    if (glide.current) return;
     const { scrollTop, scrollHeight, clientHeight } = scroller.current!;
     const isAtEnd = scrollTop >= scrollHeight - clientHeight - 1;
     const section = offsets().findLastIndex((offset) => scrollTop > offset);

@@ -126,3 +126,28 @@ test('scrolling a long page chooses the tab of what is read, and a tap goes ther
   await vi.waitFor(() => expect(scroller.scrollTop).toBe(800));
   expect([...new Set(passed)]).toEqual([0, 2]);
 });
+
+test.each([
+  ['on two tabs', ['赛事', '其他']],
+  ['on the same tab', ['赛事', '赛事']],
+  ['there and back', ['赛事', '基础']],
+])('after two quick taps %s, scrolling still chooses the tab', async (_, taps) => {
+  show(<Settings />);
+  await vi.waitFor(() => expect(chosen()).toBe('基础'));
+  for (const name of taps) {
+    (page.getByRole('tab', { name }).element() as HTMLElement).click();
+    await new Promise((resolve) => setTimeout(resolve, 80));
+  }
+  const scroller = document.querySelector('section')!.parentElement!;
+  const place = { 基础: 0, 赛事: 300, 其他: 800 }[taps[1]];
+  await vi.waitFor(() => expect(scroller.scrollTop).toBe(place));
+  expect(chosen()).toBe(taps[1]);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  for (const [top, section] of [
+    [350, '赛事'],
+    [100, '基础'],
+  ] as const) {
+    scroller.scrollTo(0, top);
+    await vi.waitFor(() => expect(chosen()).toBe(section));
+  }
+});

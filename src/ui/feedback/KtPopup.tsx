@@ -1,4 +1,5 @@
 import { type CSSProperties, type ReactNode, type RefObject, useEffect, useRef } from 'react';
+import { characters } from '../../common/format.ts';
 import { pick } from '../../common/language.ts';
 import { type Entry, stack } from '../../navigation/stack.ts';
 import { InfoIcon } from '../display/icons.tsx';
@@ -38,7 +39,7 @@ export function KtPopup({ children, anchor, disable = false, label, ...bubble }:
 }
 
 /** Around a label that may be cut short: the bubble shows the whole text. */
-KtPopup.text = (child: ReactNode, text: string, { disable = text.length <= 8 } = {}) => (
+KtPopup.text = (child: ReactNode, text: string, { disable = characters(text).length <= 8 } = {}) => (
   <KtPopup
     disable={disable}
     padding={12}

@@ -9,6 +9,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
+import { characters } from '../../common/format.ts';
 import { pick } from '../../common/language.ts';
 import { platform } from '../../platform/index.ts';
 import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
@@ -167,7 +168,7 @@ export function KtTextField({
       )}
       {showCounter && maxByteLength === undefined && maxLength !== undefined && (
         <KtText className={styles.counter} color="#808080" fontSize={11.33}>
-          {text.length}/{maxLength}
+          {characters(text).length}/{maxLength}
         </KtText>
       )}
       {suffix ? (

@@ -10,7 +10,9 @@ test.each<[string, TextLimits, string]>([
   ['一二三四|', { maxByteLength: 8, maxLength: 2 }, '一二三四|'],
   ['12345678|', { maxLength: 6 }, '123456|'],
   ['12x|3456', { maxLength: 6 }, '12|3456'],
-  ['ab😀|c', { maxLength: 4 }, 'ab|c'],
+  ['ab😀|c', { maxLength: 3 }, 'ab|c'],
+  ['👨‍👩‍👧‍👦👨‍👩‍👧‍👦🇨🇳|👍🏽', { maxLength: 3 }, '👨‍👩‍👧‍👦👨‍👩‍👧‍👦|👍🏽'],
+  ['一二👨‍👩‍👧‍👦|', { maxByteLength: 8 }, '一二|'],
   ['138 0013-8000|', { inputFormatters: [digitsOnly], maxLength: 11 }, '13800138000|'],
   ['1 2|34', { inputFormatters: [digitsOnly] }, '12|34'],
 ])('%s within %o becomes %s', (typed, limits, expected) => {

@@ -1,4 +1,4 @@
-import { byteLengthLimit } from '../../common/format.ts';
+import { byteLengthLimit, characters } from '../../common/format.ts';
 import { Holder } from '../../state/holder.ts';
 
 /** The text of a field, for whoever reads or changes it from outside. */
@@ -13,7 +13,7 @@ export class KtTextController extends Holder<KtTextController> {
 }
 
 export type TextLimits = {
-  /** In characters: what is typed or pasted beyond it doesn't go in. */
+  /** In characters as people count them: what is typed or pasted beyond it doesn't go in. */
   maxLength?: number;
   /** In bytes of GBK, in place of `maxLength`: the text is cut at its end. */
   maxByteLength?: number;
@@ -34,13 +34,12 @@ export function limitText(
     const fitting = byteLengthLimit(formatted, maxByteLength);
     return { text: fitting, caret: Math.min(end, fitting.length) };
   }
-  if (maxLength === undefined || formatted.length <= maxLength) return { text: formatted, caret: end };
+  if (maxLength === undefined || characters(formatted).length <= maxLength) return { text: formatted, caret: end };
   const after = formatted.slice(end);
-  const before = wholeCharacters(formatted.slice(0, Math.max(0, maxLength - after.length)));
-  return { text: (before + after).slice(0, maxLength), caret: before.length };
+  const before = firstCharacters(formatted.slice(0, end), Math.max(0, maxLength - characters(after).length));
+  return { text: firstCharacters(before + after, maxLength), caret: before.length };
 }
 
-/** Without half a character at its end. */
-const wholeCharacters = (text: string) => text.replace(/[\ud800-\udbff]$/, '');
+const firstCharacters = (text: string, count: number) => characters(text).slice(0, count).join('');
 
 export const digitsOnly = (text: string) => text.replace(/\D/g, '');

@@ -37,13 +37,27 @@ test('the first tap on buttons that came by themselves keeps them', () => {
   expect(controls.hidden).toBe(false);
 });
 
-test('paused, the buttons stay; a tap on the picture goes on and hides them', () => {
+test.each([
+  ['', () => {}],
+  [', also once a speed was chosen', () => controls.chooseSpeed(2)],
+  [', also after full screen', () => controls.turnFull()],
+])('paused, the buttons stay%s; a tap on the picture goes on and hides them', (_, act) => {
   wait(200);
   controls.playPause();
+  act();
   wait(60_000);
   expect([controls.hidden, video.paused]).toEqual([false, true]);
   controls.tap();
   expect([controls.hidden, video.paused]).toEqual([true, false]);
+});
+
+test('a video that goes on by itself takes its buttons away', () => {
+  wait(200);
+  controls.playPause();
+  wait(60_000);
+  void video.play(); // the app is back from the background
+  wait(3000);
+  expect(controls.hidden).toBe(true);
 });
 
 test('a finished video begins again', () => {

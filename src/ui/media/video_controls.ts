@@ -58,13 +58,11 @@ export class VideoControls extends Holder<VideoControls> {
 
   playPause = (): void => {
     const video = this.video();
+    this.touch();
     if (!video.paused) {
-      this.hold();
       video.pause();
-      this.set({ hidden: false });
       return;
     }
-    this.touch();
     if (isFinished(video)) video.currentTime = 0;
     play(video);
   };
@@ -84,6 +82,10 @@ export class VideoControls extends Holder<VideoControls> {
 
   private hideSoon(): void {
     clearTimeout(this.hiding);
-    this.hiding = setTimeout(() => this.set({ hidden: true, choosesSpeed: false }), shownFor);
+    this.hiding = setTimeout(() => {
+      // Whoever lets it go on doesn't always tap here: the app comes back, or the network.
+      if (this.video().paused) this.hideSoon();
+      else this.set({ hidden: true, choosesSpeed: false });
+    }, shownFor);
   }
 }
