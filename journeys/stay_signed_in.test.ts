@@ -78,6 +78,21 @@ test('a login that has run out is told once for each refusal', async ({ phone, c
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
+test('a log-out counts although the app is closed before the server answers', async ({ phone, control }) => {
+  const { page } = phone;
+  await phone.startAs(player.tel, control);
+  await isSignedIn(phone, control);
+  await control.setFault('logout', { delay: 2000 });
+  const isAsked = page.waitForRequest(/logout/);
+  await phone.tell('logOut');
+  await isAsked;
+  await page.reload();
+  await page.getByRole('button', { name: '我的' }).tap();
+  await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
+  const said = (await control.look()).journal.filter(({ what }) => what === 'logout');
+  expect(said).toMatchObject([{ about: '0' }]);
+});
+
 test('a log-out that hangs does not end the login made meanwhile, and no secret shows anywhere', async ({
   phone,
   control,

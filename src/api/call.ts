@@ -1,15 +1,19 @@
 import { logger } from '../common/logger.ts';
 import { decode } from '../models/fields.ts';
 import { toApiError } from '../net/api_error.ts';
-import { httpManager, type Params } from '../net/http.ts';
+import { type Headers, httpManager, type Params } from '../net/http.ts';
 import type { Endpoint, Fields, Input } from './endpoints.ts';
 
 /** Asks the server and reads its answer. Whatever goes wrong is thrown as an `ApiError`. */
-export async function call<F extends Fields, T>(endpoint: Endpoint<F, T>, input: Input<F>): Promise<T> {
+export async function call<F extends Fields, T>(
+  endpoint: Endpoint<F, T>,
+  input: Input<F>,
+  identity?: Headers,
+): Promise<T> {
   const { method, path, reply, checkToken } = endpoint;
   const data = await (method === 'GET'
     ? httpManager.get(path, input as Params)
-    : httpManager.post(path, input as Params, { checkToken }));
+    : httpManager.post(path, input as Params, { checkToken, identity }));
   try {
     return decode(reply, data);
   } catch (cause) {

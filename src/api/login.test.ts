@@ -54,7 +54,7 @@ afterEach(async () => {
 const later = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
 
 /** Starts a login, lets the HTTP server accept it, and answers how it ends. */
-async function startLogin(token: string) {
+async function startLogin(token: string, id?: number) {
   const outcome: { value?: unknown } = {};
   HttpApi.passwdLogin(view, account).then(
     () => {
@@ -64,7 +64,7 @@ async function startLogin(token: string) {
       outcome.value = [code, message];
     },
   );
-  http.get('users/passwdLogin')!.answer(user(token));
+  http.get('users/passwdLogin')!.answer(user(token, id));
   await later(0);
   http.get('users/getUserPreferences')!.fail();
   await later(0);
@@ -83,8 +83,8 @@ async function answerInHall() {
   await later(0);
 }
 
-async function logInWith(token: string) {
-  const login = await startLogin(token);
+async function logInWith(token: string, id?: number) {
+  const login = await startLogin(token, id);
   await acceptInHall();
   expect(login.value).toBe('in');
 }
@@ -189,39 +189,74 @@ test('a log-out that hangs does not end a login made meanwhile', async () => {
   expect(await stored()).toEqual(['T2', 7]);
 });
 
-test('a log-out without a network forgets the login all the same', async () => {
+test('a log-out counts before the server has answered, and also without a network', async () => {
   await logInWith('T1');
   void logOut();
   await later(0);
+  expect(await stored()).toEqual([null, null]);
   KtWsManager.reconnect(); // the app returns from the background
   await later(1000);
-  await acceptInHall();
+  FakeSocket.last.open();
+  await later(0);
+  expect(FakeSocket.last.sent).toEqual([]);
   http.get('users/logout')!.fail();
   await later(0);
   expect([...(await stored()), KtWsManager.isLoggedIn]).toEqual([null, null, false]);
 });
 
-test.each([
-  ['a log-out', null],
-  ['another login', 'T2'],
-])('a profile that arrives after %s changes nothing', async (_, next) => {
+test.each<[string, () => Promise<unknown>, string | null]>([
+  ['nothing else', async () => {}, 'late'],
+  ['a log-out under way', async () => void logOut(), null],
+  ['a log-out and a login of the same user', () => logOutAnd(() => logInWith('T2')), 'T2'],
+  ['a log-out and a login of another user', () => logOutAnd(() => logInWith('T2', 8)), 'T2'],
+  ['another login of the same user', () => logInWith('T2'), 'T2'],
+  ['a login of another user', () => logInWith('T2', 8), 'T2'],
+  ['a login that the hall did not accept', () => startLogin('T2').then(() => later(15_000)), null],
+  ['a login that was refused', refusedLogin, 'late'],
+  ['another profile, with a new token', renewToken, 'late'],
+])('a profile that arrives after %s', async (_, happen, token) => {
   await logInWith('T1');
   const profile = HttpApi.getUserInfo(view);
+  const late = http.get('users/getUserInfo')!;
+  await happen();
   await later(0);
-  void logOut();
-  await later(0);
-  http.get('users/logout')!.answer();
-  await later(0);
-  if (next) await logInWith(next);
-  http.get('users/getUserInfo')!.answer(user('T1'));
+  late.answer(user('late'));
   await profile;
-  expect((await stored())[0]).toBe(next);
+  expect((await stored())[0]).toBe(token);
+  if (token) expect(read(UserAuthInfo).token).toBe(token);
 });
 
-test('a changed nickname keeps what its answer leaves out', async () => {
-  await logInWith('T1');
-  const change = HttpApi.changeNickname(view, '大鱼');
+async function logOutAnd(next: () => Promise<void>) {
+  void logOut();
   await later(0);
+  await next();
+}
+
+async function refusedLogin() {
+  const login = HttpApi.passwdLogin(view, account).catch(() => {});
+  http.get('users/passwdLogin')!.fail();
+  await login;
+}
+
+async function renewToken() {
+  const profile = HttpApi.getUserInfo(view);
+  http.get('users/getUserInfo')!.answer(user('T2'));
+  await profile;
+  expect((await stored())[0]).toBe('T2');
+}
+
+test('a token that is renewed while the hall is asked counts at once', async () => {
+  const login = await startLogin('T1');
+  await renewToken();
+  await acceptInHall();
+  expect([login.value, read(UserAuthInfo).token]).toEqual(['in', 'T2']);
+});
+
+test('a changed nickname keeps what its answer leaves out, and counts although its page was left', async () => {
+  await logInWith('T1');
+  const page = { mounted: true };
+  const change = HttpApi.changeNickname(page, '大鱼');
+  page.mounted = false;
   http.get('users/changeNickname')!.answer({ user_id: 7, mnick: '大鱼' });
   await change;
   expect(await stored()).toEqual(['T1', 7]);

@@ -5,6 +5,7 @@ import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
 import type { UserInfo } from '../models/account.ts';
 import { ApiError } from '../net/api_error.ts';
+import { identityHeaders } from '../net/http.ts';
 import { platform } from '../platform/index.ts';
 import {
   CdnInfoProvider,
@@ -21,33 +22,37 @@ import { KtWsManager } from './ws_manager.ts';
 /** For how many seconds a login waits for the hall to accept it. */
 const hallWait = 15;
 
+/** Counts logins and log-outs. What was asked before the last of them says nothing about the user of now. */
+let session = 0;
+
 /**
  * What follows the server's good answer to every login. The user counts as logged in only when the hall agrees; until
  * then no page shows it.
  */
 export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   if (!view.mounted) throw await loginFailed();
+  session++;
+  const own = session;
   saveInfo(user);
   await getUserPreferences(view);
   void connectGameWs(user);
   void connectHallWs(user);
-  const token = user.user_token ?? '';
-  if (!(await isAccepted(token))) {
-    void forgetLogin(token);
+  if (!(await isAccepted(user))) {
+    if (session === own) forgetLogin();
     throw await loginFailed();
   }
-  if (view.mounted) read(UserAuthInfo).initData(user);
+  if (view.mounted) read(UserAuthInfo).initData(known);
   KtEvent.fire(new LoginSuccessEvent());
 }
 
 /**
  * Whether the hall accepts the login. In the background its line is closed, so that time doesn't count. A log-out or
- * another login ends the wait.
+ * the login of somebody else ends the wait.
  */
-async function isAccepted(token: string): Promise<boolean> {
+async function isAccepted(user: UserInfo): Promise<boolean> {
   for (let seconds = 0; seconds < hallWait; seconds += platform.app.resumed ? 1 : 0) {
     const accepted = await KtWsManager.waitForLogin(1000);
-    if ((await KtLocalStorage.getToken()) !== token) return false;
+    if ((await KtLocalStorage.getUserId()) !== (user.user_id ?? 0)) return false;
     if (accepted) return true;
   }
   return false;
@@ -62,27 +67,28 @@ export async function logOut(): Promise<void> {
   try {
     logger.debug(`logOut uid: ${read(UserAuthInfo).uid}`);
     read(UserAuthInfo).clear();
+    session++;
     void KtWsManager.dispose();
-    const token = await KtLocalStorage.getToken();
-    if (!token || (await KtLocalStorage.getUserId()) === null) return;
-    await call(endpoints.logout, {}).catch((e) => logger.error('HttpApi.logout e: ', e));
-    if (await forgetLogin(token)) await KtLocalStorage.removePushClientId();
+    if (!(await KtLocalStorage.getToken()) || (await KtLocalStorage.getUserId()) === null) return;
+    // The request takes along who asks. The phone forgets it at once, as the answer may never come.
+    const identity = await identityHeaders();
+    forgetLogin();
+    void KtLocalStorage.removePushClientId();
+    await call(endpoints.logout, {}, identity).catch((e) => logger.error('HttpApi.logout e: ', e));
   } catch (e) {
     logger.error('logOut e: ', e);
   }
 }
 
-/** Another login may have been made meanwhile, which stays. */
-async function forgetLogin(token: string): Promise<boolean> {
-  if ((await KtLocalStorage.getToken()) !== token) return false;
-  // Until now a return from the background, or a late answer, could log in with it.
+function forgetLogin(): void {
+  session++;
   void KtWsManager.dispose();
-  await Promise.all([KtLocalStorage.removeToken(), KtLocalStorage.removeUserId()]);
-  return true;
+  void KtLocalStorage.removeToken();
+  void KtLocalStorage.removeUserId();
 }
 
 /** The account as the server told it last. */
-let known: UserInfo | undefined;
+let known = {} as UserInfo;
 
 function saveInfo(user: UserInfo): void {
   known = user;
@@ -95,17 +101,23 @@ function saveInfo(user: UserInfo): void {
   checkServerConfiguration(user);
 }
 
-/** Takes over the own account from an operation that answers it, unless its user has logged out meanwhile. */
-export async function refreshUser(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
-  const token = await KtLocalStorage.getToken();
+/**
+ * Takes over the own account from an operation that answers it, unless somebody logged in or out meanwhile. The page that
+ * asked may be gone; the token may be a new one.
+ */
+export async function refreshUser(ask: () => Promise<UserInfo>): Promise<UserInfo> {
+  const own = session;
   const user = await ask();
-  if (view.mounted && token !== null && token === (await KtLocalStorage.getToken())) saveInfo(user);
+  if (session === own) {
+    saveInfo(user);
+    if (!read(UserAuthInfo).isNotLogin) read(UserAuthInfo).initData(user);
+  }
   return user;
 }
 
 /** The same for an operation that changes the account: what its answer leaves out stays as it was. */
-export const changeUser = (view: View, ask: () => Promise<UserInfo>) =>
-  refreshUser(view, async () => {
+export const changeUser = (ask: () => Promise<UserInfo>) =>
+  refreshUser(async () => {
     const told = Object.entries(await ask()).filter(([, value]) => value !== null);
     return { ...known, ...Object.fromEntries(told) } as UserInfo;
   });

@@ -56,7 +56,10 @@ function dropFocus(): void {
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
 }
 
-/** Every way of moving between pages. Each takes the view that asks for it; what opens a page answers its result. */
+/**
+ * Every way of moving between pages. Each takes the view that asks for it, which may be gone by then or on the way; what
+ * opens a page answers its result.
+ */
 export const KtRouter = {
   push,
   pushReplacement,
@@ -191,11 +194,9 @@ export const KtRouter = {
     matchId: number,
     { detailPageSourceType = DetailPageSourceType.normal }: { detailPageSourceType?: DetailPageSourceType } = {},
   ): Promise<unknown> {
-    if (view.mounted) {
-      read(MatchDetailsProvider).clearAll();
-      read(MatchDetailsProvider).setMatchId(matchId);
-      read(MatchScoreboardProvider).clearAll();
-    }
+    read(MatchDetailsProvider).clearAll();
+    read(MatchDetailsProvider).setMatchId(matchId);
+    read(MatchScoreboardProvider).clearAll();
     return push(view, '/live-tournament-details-page', detailPageSourceType);
   },
   goCreateMatchSuccessPage(view: View, match: MatchLiveListItemData): void {
@@ -235,8 +236,7 @@ export const KtRouter = {
     const mode = await KtLocalStorage.getLastLoginMode();
     void screenOrientation.turn('portrait');
     void platform.screen.systemBars('edgeToEdge');
-    if (!view.mounted) return;
-    backTo('/main'); // which may take the asking page away
+    backTo('/main');
     void push(view, '/login', mode ?? undefined);
   },
 };

@@ -13,10 +13,9 @@ const tokenExpiredCodes = [-1005, -99];
 
 /** The platform's HTTP JSON API: who asks goes into the headers, what fails comes out as an `ApiError`. */
 export const httpManager = {
-  get: (path: string, params: Params = {}) => request('GET', path, params, true),
+  get: (path: string, params: Params = {}) => request('GET', path, params),
 
-  /** Without `checkToken` an expired login is an error like any other: log-out doesn't mind it. */
-  post: (path: string, params: Params = {}, { checkToken = true } = {}) => request('POST', path, params, checkToken),
+  post: (path: string, params: Params = {}, options: Options = {}) => request('POST', path, params, options),
 
   /** The bytes of any address. It learns who asks only when it is the API's own server. */
   async download(url: string, onReceiveProgress: (received: number, total: number) => void): Promise<Blob> {
@@ -26,7 +25,20 @@ export const httpManager = {
   },
 };
 
-async function request(method: 'GET' | 'POST', path: string, params: Params, checkToken: boolean): Promise<unknown> {
+export type Headers = Record<string, string>;
+type Options = {
+  /** Without it an expired login is an error like any other: log-out doesn't mind it. */
+  checkToken?: boolean;
+  /** Who asks, where that isn't the login of now. */
+  identity?: Headers;
+};
+
+async function request(
+  method: 'GET' | 'POST',
+  path: string,
+  params: Params,
+  { checkToken = true, identity }: Options = {},
+): Promise<unknown> {
   try {
     const given = Object.entries(params).filter(([, value]) => value != null) as [string, string | Blob][];
     let url = servers.apiBaseUrl() + path;
@@ -37,7 +49,7 @@ async function request(method: 'GET' | 'POST', path: string, params: Params, che
       body = new FormData();
       for (const [key, value] of given) body.append(key, value instanceof Blob ? value : String(value));
     }
-    const headers = await identityHeaders();
+    const headers = identity ?? (await identityHeaders());
     const reply = (await send(method, url, headers, body, 'text')) as string;
     return await openEnvelope(reply, checkToken && !(await isFormerLogin(headers)));
   } catch (cause) {
@@ -70,8 +82,6 @@ function parse(json: string) {
   }
 }
 
-type Headers = Record<string, string>;
-
 /** Whether another login has been made since the request went out: what the server says about the old one is no news. */
 async function isFormerLogin(headers: Headers): Promise<boolean> {
   const token = await KtLocalStorage.getToken();
@@ -79,7 +89,7 @@ async function isFormerLogin(headers: Headers): Promise<boolean> {
 }
 
 /** A phone that can't tell who it is still asks: the server then decides. */
-async function identityHeaders(): Promise<Headers> {
+export async function identityHeaders(): Promise<Headers> {
   const headers: Headers = {};
   try {
     const token = await KtLocalStorage.getToken();

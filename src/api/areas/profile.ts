@@ -8,12 +8,11 @@ export const updateUserPreferences = (gameSound: number) =>
 
 export const updateUserLanguage = (language: number) => call(endpoints.updateUserLanguage, { language });
 
-export const changeNickname = (view: View, nickname: string) =>
-  changeUser(view, () => call(endpoints.changeNickname, { nickname }));
+export const changeNickname = (_view: View, nickname: string) =>
+  changeUser(() => call(endpoints.changeNickname, { nickname }));
 
 /** Takes the `file` of an uploaded picture, or the number of a built-in one. */
-export const changeAvatar = (view: View, avatar: string) =>
-  changeUser(view, () => call(endpoints.changeAvatar, { avatar }));
+export const changeAvatar = (_view: View, avatar: string) => changeUser(() => call(endpoints.changeAvatar, { avatar }));
 
 export const changeIntro = (intro: string) => call(endpoints.changeIntro, { intro });
 
@@ -34,7 +33,7 @@ export const getFacialRecognitionVerifyCertifyId = (
   });
 
 export const getFacialRecognitionVerifyResult = (
-  view: View,
+  _view: View,
   {
     idType,
     realName,
@@ -43,7 +42,7 @@ export const getFacialRecognitionVerifyResult = (
     verifyKey,
   }: Record<'realName' | 'idCard' | 'certifyId' | 'verifyKey', string> & { idType: number },
 ) =>
-  changeUser(view, () =>
+  changeUser(() =>
     call(endpoints.getFacialRecognitionVerifyResult, {
       id_type: idType,
       real_name: realName,

@@ -51,7 +51,7 @@ export const phoneNumberRegister = (
 ) => login(view, () => call(endpoints.phoneNumberRegister, { ...numberOf(account), sms_code: smsCode, passwd }));
 
 export async function getUserInfo(view: View): Promise<UserInfo> {
-  const user = await refreshUser(view, () => call(endpoints.getUserInfo, {}));
+  const user = await refreshUser(() => call(endpoints.getUserInfo, {}));
   if (!view.mounted) throw await loginFailed();
   return user;
 }
@@ -74,10 +74,10 @@ export const verifyOldPhoneNumber = (oldSmsCode: string) =>
   call(endpoints.verifyOldPhoneNumber, { old_sms_code: oldSmsCode });
 
 export const changePhoneNumber = (
-  view: View,
+  _view: View,
   { areaCode, phoneNumber, smsCode, oldSmsCode }: Account & { smsCode: string; oldSmsCode: string },
 ) =>
-  changeUser(view, () =>
+  changeUser(() =>
     call(endpoints.changePhoneNumber, {
       area_code: areaCode,
       phone_number: phoneNumber,

@@ -1,0 +1,50 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { MatchLiveListItemData } from '../models/match.ts';
+import { fakePlatform } from '../platform/fake.ts';
+import { UserAuthInfo } from '../state/account.ts';
+import { read } from '../state/holder.ts';
+import { MatchDetailsProvider } from '../state/match.ts';
+import { KtRouter } from './router.ts';
+import type { Path } from './routes.ts';
+import { type Entry, stack } from './stack.ts';
+
+vi.useFakeTimers();
+
+beforeEach(() => {
+  fakePlatform();
+  read(UserAuthInfo).initData({ user_id: 7, user_token: 'T1' } as never);
+  stack.entries = [];
+  read(MatchDetailsProvider).setMatchId(1);
+});
+
+const open = (...paths: Path[]) => paths.map((path) => stack.push({ kind: 'page', path })).at(-1) as Entry;
+const paths = () => stack.pages.map(({ path }) => path);
+const viewOf = (entry: Entry) => ({
+  entry,
+  get mounted() {
+    return entry.mounted;
+  },
+});
+
+test('a new match is shown, although the pages that made it have closed', () => {
+  const preview = open('/main', '/community-detail-page', '/match-create-page', '/create-match-preview-page');
+  KtRouter.goCreateMatchSuccessPage(viewOf(preview), { id: 2 } as MatchLiveListItemData);
+  expect(paths()).toEqual(['/main', '/community-detail-page', '/live-tournament-details-page']);
+  expect(read(MatchDetailsProvider).matchId).toBe(2);
+});
+
+test('a match tapped in a dialog that has closed is the one that opens', () => {
+  open('/main');
+  const dialog = stack.push({ kind: 'dialog' });
+  dialog.close();
+  void KtRouter.goLiveTournamentDetailsPage(viewOf(dialog), 3);
+  expect(read(MatchDetailsProvider).matchId).toBe(3);
+});
+
+test('a log-out ends at the login, also when its page is left meanwhile', async () => {
+  const settings = open('/main', '/setting-page');
+  const way = KtRouter.logOut(viewOf(settings));
+  settings.close();
+  await way;
+  expect(paths()).toEqual(['/main', '/login']);
+});
