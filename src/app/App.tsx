@@ -1,5 +1,4 @@
 import { useEffect, useSyncExternalStore } from 'react';
-import { KtWsManager } from '../api/ws_manager.ts';
 import { KtPlatformUtil } from '../common/device.ts';
 import { screenOrientation } from '../common/orientation.ts';
 import { useAppLifecycle, useFirstFrame } from '../navigation/hooks.ts';
@@ -20,7 +19,10 @@ export function App() {
       document.documentElement.style.setProperty('--text-scale', String(Math.max(1, scale)));
     });
   });
-  useAppLifecycle({ onResumed: () => KtWsManager.reconnect(), onPaused: () => void KtWsManager.dispose() });
+  useAppLifecycle({
+    onResumed: () => void hall().then((line) => line.reconnect()),
+    onPaused: () => void hall().then((line) => line.dispose()),
+  });
   useEffect(() => platform.app.onBack(() => stack.back() || void KtPlatformUtil.exitApp()), []);
   const isLandscape = useSyncExternalStore(screenOrientation.listen, () => screenOrientation.isLandscape);
   return (
@@ -32,3 +34,6 @@ export function App() {
     </div>
   );
 }
+
+/** The first page can be used before the code that talks to the servers is there. */
+const hall = async () => (await import('../api/ws_manager.ts')).KtWsManager;

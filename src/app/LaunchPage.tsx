@@ -1,4 +1,3 @@
-import { HttpApi } from '../api/http_api.ts';
 import { isOffline, KtPlatformUtil, noNetwork } from '../common/device.ts';
 import { pick } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
@@ -29,6 +28,9 @@ export function LaunchPage() {
     </KtPreventSwipeExit>
   );
 }
+
+/** Nothing is asked before the consent, so its code doesn't hold up the first page. */
+const http = async () => (await import('../api/http_api.ts')).HttpApi;
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
@@ -63,7 +65,7 @@ class Launch {
     void preload('/main').catch(() => {});
     await this.step(
       async () => {
-        const switches = await HttpApi.getFunctionInfo();
+        const switches = await (await http()).getFunctionInfo();
         if (!this.view.mounted) return;
         read(AppFuncSwitchProvider).initData(switches);
         void this.preLogin();
@@ -76,7 +78,8 @@ class Launch {
     if (!(await this.pause())) return;
     await this.step(
       async () => {
-        if (!(await HttpApi.preLogin(this.view))) {
+        const isSeatDevice = await (await http()).preLogin(this.view);
+        if (!isSeatDevice) {
           void this.tokenLogin();
           return;
         }
@@ -92,7 +95,7 @@ class Launch {
     if (!(await this.pause())) return;
     KtLoading.show();
     try {
-      await HttpApi.tokenLogin(this.view);
+      await (await http()).tokenLogin(this.view);
     } catch (e) {
       logger.debug('_tokenLogin e: ', e);
     }

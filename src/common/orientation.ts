@@ -10,9 +10,16 @@ const turning = 600;
 class ScreenOrientation {
   isLandscape = false;
   private wanted: Orientation = 'portrait';
+  private turned?: Promise<void>;
   private changed = () => {};
 
-  async turn(wanted: Orientation): Promise<void> {
+  /** Settles once the screen is turned. The same way round, the phone isn't asked again. */
+  turn(wanted: Orientation): Promise<void> {
+    if (!this.turned || wanted !== this.wanted) this.turned = this.ask(wanted);
+    return this.turned;
+  }
+
+  private async ask(wanted: Orientation): Promise<void> {
     this.wanted = wanted;
     const agreed = await platform.screen.orientation(wanted);
     if (agreed && wanted === 'landscape') await new Promise((resolve) => setTimeout(resolve, turning));
