@@ -1,17 +1,8 @@
-import type { Control } from '../dev/control.ts';
 import { formatCards } from '../src/cards/index.ts';
-import { expect, type Phone, test } from './fixtures.ts';
-import { TableView } from './table_view.ts';
+import { expect, test } from './fixtures.ts';
+import { openTable } from './table_view.ts';
 
 const match = 6001;
-
-async function openTable(phone: Phone, control: Control, options?: { speed: number }): Promise<TableView> {
-  await phone.startAs('13800000001', control, options);
-  const table = new TableView(phone);
-  await table.open();
-  await table.shows('sid_down');
-  return table;
-}
 
 test('cards are dealt, selected with the fingers, put in order in every way, and played', async ({
   phone,

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Container, Sprite, Text } from 'pixi.js';
+import type { Control } from '../dev/control.ts';
 import { formatCards, parseCards } from '../src/cards/index.ts';
 import { expect, type Phone } from './fixtures.ts';
 
@@ -140,4 +141,13 @@ export class TableView {
       .toBe(formatCards(wanted));
     return found;
   }
+}
+
+/** The practice match's table, for the user who finds the first seat free. */
+export async function openTable(phone: Phone, control: Control, options?: { speed: number }): Promise<TableView> {
+  await phone.startAs('13800000001', control, options);
+  const table = new TableView(phone);
+  await table.open();
+  await table.shows('sid_down');
+  return table;
 }

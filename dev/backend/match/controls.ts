@@ -156,11 +156,12 @@ export function tableInPlay(world: World, matchId: number): Table {
   return tableOf(world, matchId)!;
 }
 
-/** The first free seat goes to whoever looks on, or else to the first user who has none; the others play by themselves. */
+/** Whoever looks on gets a free seat. Without anybody one user is expected to come; all others play by themselves. */
 function fillSeats(world: World, table: Table): void {
   for (const sid of seatNumbers.filter((number) => !table.seats[number])) {
-    const people = [...lookers(world, table), ...world.users.map(toPlayer)];
-    const player = people.find(({ uid }) => !seatOf(table, uid))!;
-    takeSeat(table, sid, player, { automatic: Object.values(table.seats).some((seat) => !seat?.automatic) });
+    const [visitor] = lookers(world, table);
+    const player = visitor ?? world.users.map(toPlayer).find(({ uid }) => !seatOf(table, uid))!;
+    const hasPeople = Object.values(table.seats).some((seat) => !seat?.automatic);
+    takeSeat(table, sid, player, { automatic: !visitor && hasPeople });
   }
 }

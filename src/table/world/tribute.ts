@@ -7,7 +7,6 @@ import type {
   PBSeatGuandan,
   PBTableInfoGuandan,
 } from '../../net/generated/messages.ts';
-import type { Avatar } from '../entities/avatar.ts';
 import type { TurnTime } from '../entities/clocks.ts';
 import { PokerCardSmall } from '../entities/poker_card_small.ts';
 import { KangGong } from '../entities/table_animations.ts';
@@ -71,13 +70,14 @@ export class Tribute implements WorldPart {
     if (state === TableState.resisted) this.showResistance(bigKingUid, bigKingUid2);
   }
 
-  restoreSeat({ sid, gongState, jingongCard, huigongCard }: PBSeatGuandan, avatar: Avatar): void {
+  restoreSeat({ sid, gongState, jingongCard, huigongCard }: PBSeatGuandan): void {
     const { state, leftTime: left, stateTime, currentTime } = this.model.mTableInfo!;
     if (state !== TableState.tribute && state !== TableState.returning) return;
     const expected = state === TableState.tribute ? Gift.tribute : Gift.return;
-    const card = gongState === Gift.return ? huigongCard : jingongCard;
-    if (card) this.showJinGongCard(sid, card, expected, gongState === Gift.return);
-    else if (gongState === expected) this.ask(avatar, expected, { total: currentTime - stateTime + left, left });
+    const isWinner = gongState === Gift.return;
+    const card = isWinner ? huigongCard : jingongCard;
+    if (card) this.showJinGongCard(sid, card, isWinner ? Gift.return : Gift.tribute, isWinner);
+    else if (gongState === expected) this.ask(sid, expected, { total: currentTime - stateTime + left, left });
   }
 
   // What the server tells
@@ -86,12 +86,12 @@ export class Tribute implements WorldPart {
     const { state, stateStartTime, stateEndTime, currentTime, jingongUid, jingongUid2, huigongUid, huigongUid2 } =
       change;
     const time = { total: stateEndTime - stateStartTime, left: stateEndTime - currentTime };
-    const payers = this.avatarsOf(jingongUid, jingongUid2);
+    const payers = this.seatsOf(jingongUid, jingongUid2);
     if (state === TableState.tribute) {
       this.isDouble = payers.length === 2;
-      for (const avatar of payers) this.ask(avatar, Gift.tribute, time);
+      for (const sid of payers) this.ask(sid, Gift.tribute, time);
     } else if (state === TableState.returning) {
-      for (const avatar of this.avatarsOf(huigongUid, huigongUid2)) this.ask(avatar, Gift.return, time);
+      for (const sid of this.seatsOf(huigongUid, huigongUid2)) this.ask(sid, Gift.return, time);
     } else if (state === TableState.resisted) {
       this.showResistance(change.bigKingUid, change.bigKingUid2);
     } else if (state === TableState.playing) {
@@ -110,10 +110,11 @@ export class Tribute implements WorldPart {
 
   private onGiven({ uid, card, state }: PBJinGong | PBHuiGong, gift: Gift, isSecret = false): void {
     if (state !== 1) return;
-    for (const avatar of this.avatarsOf(uid)) {
+    for (const sid of this.seatsOf(uid)) {
+      const avatar = this.world.mAvatarMap.get(sid)!;
       avatar.hideJinGongIcon();
       avatar.hideClockCoundown();
-      this.showJinGongCard(avatar.serverSeatIdx, card, gift, isSecret);
+      this.showJinGongCard(sid, card, gift, isSecret);
     }
     if (!this.model.isSelf(uid)) return;
     this.hideGongBtn();
@@ -165,9 +166,9 @@ export class Tribute implements WorldPart {
 
   /** Whoever holds a big joker resists. Both can be in one hand. */
   private showResistance(uid: number, uid2: number): void {
-    for (const { serverSeatIdx } of this.avatarsOf(uid, uid2)) {
-      const { x, y } = this.placeOf(serverSeatIdx);
-      const localSeat = this.model.getLocalIdxFromServerIdx(serverSeatIdx);
+    for (const sid of this.seatsOf(uid, uid2)) {
+      const { x, y } = this.placeOf(sid);
+      const localSeat = this.model.getLocalIdxFromServerIdx(sid);
       const sign = new KangGong(localSeat, { isShowTwoCards: uid === uid2 }, [x, y]);
       this.resistance.push(this.world.mTipsLayer.addChild(sign));
     }
@@ -176,14 +177,15 @@ export class Tribute implements WorldPart {
   /** Where the seat's plays lie. */
   private placeOf = (sid: number) => this.world.mPlayCardAreaList[this.model.getLocalIdxFromServerIdx(sid)].position;
 
-  private avatarsOf = (...uids: number[]): Avatar[] =>
-    [...this.world.mAvatarMap.values()].filter(({ player }) => player && uids.includes(player.uid));
+  private seatsOf = (...uids: number[]): number[] =>
+    seats.filter((sid) => uids.includes(this.model.mSeatMap.get(sid)?.player.uid ?? -1));
 
-  private ask(avatar: Avatar, gift: Gift, time: Omit<TurnTime, 'timeBank'>): void {
+  private ask(sid: number, gift: Gift, time: Omit<TurnTime, 'timeBank'>): void {
     const clock = { timeBank: 0, ...time };
-    if (avatar.serverSeatIdx === this.model.mSelfSeatIdx) {
+    if (sid === this.model.mSelfSeatIdx) {
       this.showGongBtn(gift, clock);
     } else {
+      const avatar = this.world.mAvatarMap.get(sid)!;
       avatar.showJinGongIcon(gift);
       avatar.showCoundown(clock, { isJinGong: true });
     }
