@@ -2,16 +2,18 @@ import { useState } from 'react';
 import { pick } from '../../../src/common/language.ts';
 import { KtBadge } from '../../../src/ui/display/KtBadge.tsx';
 import { KtCell } from '../../../src/ui/display/KtCell.tsx';
+import { KtImage } from '../../../src/ui/display/KtImage.tsx';
 import { KtLine } from '../../../src/ui/display/KtLine.tsx';
 import { KtText } from '../../../src/ui/display/KtText.tsx';
 import { KtTitle } from '../../../src/ui/display/KtTitle.tsx';
+import { CardWords, ListCard } from '../../../src/ui/display/ListCard.tsx';
 import { KtOptionOverlay } from '../../../src/ui/feedback/KtOptionOverlay.tsx';
 import { KtPopup, KtTips } from '../../../src/ui/feedback/KtPopup.tsx';
 import { Case } from '../Gallery.tsx';
 import { long } from '../samples.ts';
 
 const tip = () => (
-  <KtText fontSize={12} maxLines={10} padding="10px 12px">
+  <KtText fontSize="small" maxLines={10} padding="10px 12px">
     {long()}
   </KtText>
 );
@@ -25,6 +27,16 @@ export default function Cells() {
         <KtCell title={pick('消息', '消息', 'Messages')} badge={5} borderBottom />
         <KtCell title={pick('消息', '消息', 'Messages')} badge={120} value="左" valueAlign="left" borderBottom />
         <KtCell title={long()} value={long()} isLink={false} bgColor="var(--card)" />
+      </Case>
+      <Case name="ListCard, CardWords">
+        <ListCard onTap={() => {}}>
+          <CardWords title={long()}>
+            <KtText fontSize="small" color="var(--text-dim)">
+              2026-12-31
+            </KtText>
+          </CardWords>
+          <KtImage src="assets/images/logo.png" width={70} height={70} borderRadius={6} />
+        </ListCard>
       </Case>
       <Case name="KtTitle">
         <KtTitle title={pick('近期比赛', '近期比賽', 'Coming matches')} />

@@ -26,6 +26,6 @@ export default function Dialogs() {
     },
   };
   return Object.entries(dialogs).map(([name, open]) => (
-    <KtButton key={name} text={name} marginTop={8} bgColor="var(--raised)" textColor="#ccc" onTap={open} />
+    <KtButton key={name} text={name} marginTop={8} bgColor="var(--raised)" textColor="var(--text-soft)" onTap={open} />
   ));
 }

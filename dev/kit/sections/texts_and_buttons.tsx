@@ -10,7 +10,7 @@ export default function TextsAndButtons() {
     <>
       <Case name="KtText: one line, two lines, line breaks in a box">
         <KtText>{long()}</KtText>
-        <KtText maxLines={2} color="#999" fontSize={12}>
+        <KtText maxLines={2} color="var(--text-dim)" fontSize="small">
           {long()}
         </KtText>
         <KtText maxLines={3} padding={12} marginTop={8} borderRadius={6} bgColor="var(--card)" fontSize={13}>
@@ -25,8 +25,8 @@ export default function TextsAndButtons() {
       </Case>
       <Case name="KtButton: default, own text, outline, too long">
         <KtButton onTap={() => {}} />
-        <KtButton text={pick('登录', '登錄', 'Login')} gradientColors={['#f4eab8', '#d5c56d']} marginTop={8} />
-        <KtButton text="取消" bgColor="none" textColor="#d5c56d" borderWidth={1} marginTop={8} />
+        <KtButton text={pick('登录', '登錄', 'Login')} gradientColors={['#f4eab8', 'var(--gold)']} marginTop={8} />
+        <KtButton text="取消" bgColor="none" textColor="var(--gold)" borderWidth={1} marginTop={8} />
         <KtButton text={long()} width={160} marginTop={8} />
       </Case>
       <Case name="KtImage: avatar, asset, failed">

@@ -41,7 +41,7 @@ export default function CountryCodePage() {
         {groups.map(({ tag, countries }) => (
           <section key={tag} data-tag={tag}>
             <header className={styles.header}>
-              <KtText fontSize={12}>{tag}</KtText>
+              <KtText fontSize="small">{tag}</KtText>
             </header>
             {countries.map(({ code, name }) => (
               <KtGestureDetector
@@ -49,10 +49,10 @@ export default function CountryCodePage() {
                 className={styles.row}
                 onTap={() => KtRouter.pop(view, { tag, name, code } satisfies CountryInfo)}
               >
-                <KtText fontSize={12} className={styles.code}>
+                <KtText fontSize="small" className={styles.code}>
                   +{code}
                 </KtText>
-                <KtText fontSize={12}>{name}</KtText>
+                <KtText fontSize="small">{name}</KtText>
               </KtGestureDetector>
             ))}
           </section>

@@ -10,7 +10,7 @@ const Heading = ({ children }: { children: string }) => (
 );
 
 const Step = ({ children }: { children: string }) => (
-  <KtText color="#ffffff80" fontSize={12} maxLines={9} margin="3.33px 6.67px 0" padding="3.33px 11.33px">
+  <KtText color="#ffffff80" fontSize="small" maxLines={9} margin="3.33px 6.67px 0" padding="3.33px 11.33px">
     {children}
   </KtText>
 );

@@ -13,7 +13,7 @@ import styles from './frame.module.css';
 
 /** What the pages on the way into an account stand in. */
 export const AccountFrame = ({ children, bottom }: { children: ReactNode; bottom?: ReactNode }) => (
-  <KtScaffold appBar={<KtAppBar bgColor="none" />} bgColors={['#000', '#141619']} bottomNavigationBar={bottom}>
+  <KtScaffold appBar={<KtAppBar bgColor="none" />} bgColors={['#000', 'var(--page)']} bottomNavigationBar={bottom}>
     {children}
   </KtScaffold>
 );
@@ -31,14 +31,14 @@ export function AgreementView() {
   };
   const plain = (text: string) => (
     <KtGestureDetector tapSound={false} onTap={() => setAgree(!isAgree)}>
-      <KtText color="#999" fontSize={12.67} fontWeight={300}>
+      <KtText color="var(--text-dim)" fontSize={12.67} fontWeight={300}>
         {text}
       </KtText>
     </KtGestureDetector>
   );
   const link = (text: Agreement) => (
     <KtGestureDetector onTap={() => openAgreement(view, text)}>
-      <KtText color="#ccc" fontSize={12.67}>
+      <KtText color="var(--text-soft)" fontSize={12.67}>
         {text}
       </KtText>
     </KtGestureDetector>
@@ -62,13 +62,13 @@ export const QuickAccessView = ({ leftText, onTapByLeft, rightText, onTapByRight
   <div className={styles.links}>
     {leftText && (
       <KtGestureDetector onTap={onTapByLeft}>
-        <KtText color="#999" fontSize={12.67} fontWeight={300}>
+        <KtText color="var(--text-dim)" fontSize={12.67} fontWeight={300}>
           {leftText}
         </KtText>
       </KtGestureDetector>
     )}
     <KtGestureDetector className={styles.right} onTap={onTapByRight}>
-      <KtText color="#ccc" fontSize={12.67} fontWeight={300}>
+      <KtText color="var(--text-soft)" fontSize={12.67} fontWeight={300}>
         {rightText}
       </KtText>
     </KtGestureDetector>
@@ -77,7 +77,7 @@ export const QuickAccessView = ({ leftText, onTapByLeft, rightText, onTapByRight
 
 export const HintLayout = ({ title, description }: { title: string; description: string }) => (
   <header className={styles.hint}>
-    <KtText color="#e6e6e6" fontSize={32} fontWeight={600} maxLines={2}>
+    <KtText color="var(--text)" fontSize={32} fontWeight={600} maxLines={2}>
       {title}
     </KtText>
     <KtText color="#7f7f7f" fontSize={13.33} fontWeight={300} maxLines={3} marginTop={6.67}>

@@ -13,7 +13,7 @@ export function Guest({ isUnionAndCommunityPage = false }) {
     <KtScaffold bgColor="#111112" safeAreaBottom={false}>
       <div className={styles.teaser} style={{ paddingTop: ScreenAdapter.screenHeight / ScreenAdapter.scale / 5 }}>
         <div className={`${styles.picture} ${isUnionAndCommunityPage ? styles.union : ''}`}>
-          <KtText color="#e5e5e5" fontSize={23} fontWeight={600}>
+          <KtText color="var(--text)" fontSize={23} fontWeight={600}>
             登录即可体验完整功能
           </KtText>
         </div>
@@ -38,12 +38,12 @@ export function Guest({ isUnionAndCommunityPage = false }) {
 const FeatureCard = ({ title, description }: { title: string; description: string }) => (
   <div className={styles.card}>
     <div className={styles.title}>
-      <KtText color="#e5e5e5" fontSize={17} fontWeight={500}>
+      <KtText color="var(--text)" fontSize={17} fontWeight={500}>
         {title}
       </KtText>
     </div>
     {[description.slice(0, -3), description.slice(-3)].map((line) => (
-      <KtText key={line} color="#999" fontSize={13} textAlign="center">
+      <KtText key={line} color="var(--text-dim)" fontSize={13} textAlign="center">
         {line}
       </KtText>
     ))}

@@ -6,10 +6,10 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import styles from '../shared/lists.module.css';
 import { HomepageBanner } from './HomepageBanner.tsx';
 import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
 import { KtAppBarByMainPage } from './KtAppBarByMainPage.tsx';
-import styles from './lists.module.css';
 import { VideoStrip } from './VideoLogo.tsx';
 
 /** The first tab: banners, some videos, and the latest news below them. */

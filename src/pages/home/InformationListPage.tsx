@@ -7,8 +7,8 @@ import { KtPaging } from '../../ui/display/KtPaging.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import styles from '../shared/lists.module.css';
 import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
-import styles from './lists.module.css';
 
 /** All news, by tag. */
 export default function InformationListPage() {

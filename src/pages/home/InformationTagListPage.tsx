@@ -4,8 +4,8 @@ import type { Extra } from '../../navigation/routes.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import styles from '../shared/lists.module.css';
 import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
-import styles from './lists.module.css';
 
 /** The news of one tag. */
 export default function InformationTagListPage({

@@ -55,10 +55,10 @@ function OnlineCoupons() {
       onTap={() => void KtRouter.goCardBagPage(view, { selectIndex: 1 })}
     >
       <img src="assets/images/common/icon_online_coupon.png" alt="" width={21} height={15} />
-      <KtText fontSize={12} fontWeight={300} color="var(--text-dim)">
+      <KtText fontSize="small" fontWeight={300} color="var(--text-dim)">
         x
       </KtText>
-      <KtText fontSize={14} fontWeight={700} color="var(--gold)">
+      <KtText fontSize="text" fontWeight={700} color="var(--gold)">
         {count}
       </KtText>
     </KtGestureDetector>

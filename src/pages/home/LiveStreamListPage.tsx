@@ -4,7 +4,8 @@ import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import styles from './lists.module.css';
+import { CardWords, ListCard } from '../../ui/display/ListCard.tsx';
+import styles from '../shared/lists.module.css';
 
 /** What is on the air, to look up: the streams are watched elsewhere. */
 export default function LiveStreamListPage() {
@@ -15,17 +16,14 @@ export default function LiveStreamListPage() {
           query={HttpApi.getLiveStreamList}
           innerPaddingTop={10}
           itemBuilder={({ image, title, memo }) => (
-            <div className={styles.row}>
+            <ListCard>
               <KtImage src={image} width={124} height={70} borderRadius={6} />
-              <span className={styles.words}>
-                <KtText fontSize={14} fontWeight={700} lineHeight={1.45} maxLines={2}>
-                  {title}
-                </KtText>
-                <KtText fontSize={11.33} color="var(--text-dim)">
+              <CardWords title={title} color="#fff" fontWeight={700}>
+                <KtText fontSize="small" color="var(--text-dim)">
                   {memo}
                 </KtText>
-              </span>
-            </div>
+              </CardWords>
+            </ListCard>
           )}
         />
       </div>

@@ -38,22 +38,22 @@ export default function VideoDetailPage({ extra }: { extra: Extra<'/video-detail
 const VideoInfo = ({ detail }: { detail?: VideoDetailData }) => (
   <div className={styles.info}>
     {detail?.title && (
-      <KtText fontSize={16} fontWeight={600} maxLines={3} lineHeight={1.4}>
+      <KtText fontSize="title" fontWeight={600} maxLines={3} lineHeight={1.4}>
         {detail.title}
       </KtText>
     )}
     <div className={styles.facts}>
       {detail?.speaker && (
-        <KtText fontSize={12} color="var(--text-dim)" marginRight={8}>
+        <KtText fontSize="small" color="var(--text-dim)" marginRight={8}>
           主讲人：{detail.speaker}
         </KtText>
       )}
       <img src="assets/images/main/homepage/icon_view_grey.png" alt="" width={14} height={14} />
-      <KtText fontSize={12} color="var(--text-dim)">
+      <KtText fontSize="small" color="var(--text-dim)">
         {detail?.view_count ?? 0}
       </KtText>
       {detail?.start_time != null && (
-        <KtText fontSize={12} color="var(--text-dim)" marginLeft={8}>
+        <KtText fontSize="small" color="var(--text-dim)" marginLeft={8}>
           {KtTimeUtil.timeFormat(detail.start_time)}
         </KtText>
       )}
@@ -62,14 +62,14 @@ const VideoInfo = ({ detail }: { detail?: VideoDetailData }) => (
       <div className={styles.tags}>
         {detail?.tags?.map((tag, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a tag may come twice
-          <KtText key={index} fontSize={11.33} color="var(--text-soft)" bgColor="var(--raised)">
+          <KtText key={index} fontSize="small" color="var(--text-soft)" bgColor="var(--raised)">
             {tag}
           </KtText>
         ))}
       </div>
     )}
     {detail?.memo && (
-      <KtText fontSize={13} color="var(--text-dim)" lineHeight={1.6} maxLines={10}>
+      <KtText fontSize="text" color="var(--text-dim)" lineHeight={1.6} maxLines={10}>
         {detail.memo}
       </KtText>
     )}

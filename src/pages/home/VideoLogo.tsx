@@ -28,8 +28,8 @@ export const VideoLogo = ({ video, width, height, padding, showTitle = false }: 
         </KtText>
       )}
       <ViewsIcon size={12} color="var(--text-dim)" />
-      <KtText fontSize={10}>{video.view_count ?? 0}</KtText>
-      <KtText className={styles.duration} fontSize={10}>
+      <KtText fontSize="tiny">{video.view_count ?? 0}</KtText>
+      <KtText className={styles.duration} fontSize="tiny">
         {video.duration}
       </KtText>
     </span>

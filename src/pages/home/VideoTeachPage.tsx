@@ -7,8 +7,8 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import styles from '../shared/lists.module.css';
 import { ItemViewByTeachingVideos } from './ItemViewByTeachingVideos.tsx';
-import styles from './lists.module.css';
 import { VideoStrip } from './VideoLogo.tsx';
 
 /** The lessons, below a few highlights. */

@@ -19,7 +19,7 @@ export function AlertViewOverlay({ title, text, onConfirm, onCancel, showCancel 
   return (
     <NoticeFrame
       title={
-        <KtText fontSize={14.64} color="#ccc">
+        <KtText fontSize={14.64} color="var(--text-soft)">
           {title}
         </KtText>
       }

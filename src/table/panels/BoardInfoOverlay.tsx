@@ -44,7 +44,7 @@ export function BoardInfoOverlay({ game, data }: Options) {
     <PopUp onClose={close} isDim className={styles.panel}>
       <div className={styles.board}>
         <img src="assets/images/gameGd/share/logo.png" alt="Pemvo" className={styles.logo} />
-        <KtText fontSize={12.67} color="#999" className={styles.match}>
+        <KtText fontSize={12.67} color="var(--text-dim)" className={styles.match}>
           {gameModel.mMatchName}
         </KtText>
         <KtGestureDetector className={styles.turn} onTap={turn}>
@@ -86,7 +86,7 @@ function Information({ game, data }: Options) {
           </KtText>
         )}
         {rule && (
-          <KtText fontSize={10} fontWeight={500} color="#ccc">
+          <KtText fontSize={10} fontWeight={500} color="var(--text-soft)">
             {rule}
           </KtText>
         )}
@@ -101,7 +101,7 @@ function Information({ game, data }: Options) {
               <MatchCountDown
                 game={game}
                 seconds={data.nextRestTime}
-                textColor="#e5e5e5"
+                textColor="var(--text)"
                 textSize={13.33}
                 textWeight={700}
               />
@@ -112,7 +112,7 @@ function Information({ game, data }: Options) {
         )}
       </div>
       {!isOneRound && (
-        <KtText fontSize={13.33} color="#ccc" className={styles.tables}>
+        <KtText fontSize={13.33} color="var(--text-soft)" className={styles.tables}>
           完成比赛：<b>{data.finishedTableNum}</b> 桌<i> | </i>比赛中：<b>{data.unfinishedTableNum}</b> 桌<i> | </i>
           轮空：<b>{data.byesTeamNum}</b> 队
         </KtText>
@@ -123,10 +123,10 @@ function Information({ game, data }: Options) {
 
 const Fact = ({ title, children }: { title: string; children: ReactNode }) => (
   <div className={styles.fact}>
-    <KtText fontSize={12} color="#999">
+    <KtText fontSize={12} color="var(--text-dim)">
       {title}
     </KtText>
-    <KtText fontSize={13.33} fontWeight={700} color="#e5e5e5">
+    <KtText fontSize={13.33} fontWeight={700} color="var(--text)">
       {children}
     </KtText>
     <img src="assets/images/gameGd/board/line.png" alt="" />
@@ -142,7 +142,7 @@ function Ranking({ game: { gameModel }, pages, onScroll }: RankingOptions) {
   const hasPairs = isIndividual && match.playerMatchType === PlayerMatchType.fixedTeammates;
   return (
     <>
-      <KtText fontSize={16} fontWeight={700} color="#e5e5e5" className={styles.title}>
+      <KtText fontSize={16} fontWeight={700} color="var(--text)" className={styles.title}>
         当前排名
       </KtText>
       <RankTable

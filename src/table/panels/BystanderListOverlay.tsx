@@ -28,7 +28,7 @@ export function BystanderListOverlay({
           {i > 0 && <hr />}
           <div className={styles.row}>
             <HeadPicture icon={icon} size={18} />
-            <KtText fontSize={11} fontWeight={700} color="#ccc">
+            <KtText fontSize={11} fontWeight={700} color="var(--text-soft)">
               {nick}
             </KtText>
           </div>

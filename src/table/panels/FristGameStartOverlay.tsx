@@ -27,7 +27,7 @@ export function FristGameStartOverlay({ game, data }: { game: GdGame; data: PBJo
       title={isOneRound ? '等待第 1 副开始' : '等待 第一轮 第 1 副开始'}
     >
       <div className={styles.time}>
-        <KtText fontSize={14} color="#999">
+        <KtText fontSize={14} color="var(--text-dim)">
           {isOneRound ? '比赛倒计时' : '本轮倒计时'}
         </KtText>
         <MatchCountDown game={game} seconds={left} onChange={timeTiles(19, 17)} />

@@ -35,7 +35,7 @@ export function GameResultOverlay({ game, data }: Options) {
       <div className={styles.result}>
         <Headline game={game} data={data} />
         <div className={styles.title}>
-          <KtText fontSize={13.3} color="#ccc">
+          <KtText fontSize={13.3} color="var(--text-soft)">
             总轮成绩单
             {!isOut && (
               <>
@@ -101,7 +101,7 @@ function Headline({ game, data: { team, matchStateTimeEnd, currentTime } }: Opti
 }
 
 const Title = ({ children }: { children: ReactNode }) => (
-  <KtText fontSize={21.33} color="#e5e5e5">
+  <KtText fontSize={21.33} color="var(--text)">
     {children}
   </KtText>
 );

@@ -76,7 +76,7 @@ export function GameRoundResultOverlay({ game, data }: Options) {
           共 {chinese(mTotalRound)} 轮{mPerRound === noLimit ? '' : ` ${mPerRound} 副`}
         </KtText>
         <div className={styles.standing}>
-          <KtText fontSize={13.3} fontWeight={300} color="#ccc">
+          <KtText fontSize={13.3} fontWeight={300} color="var(--text-soft)">
             第 {chinese(number)} 轮成绩,当前排名: <b>{rank}</b>
           </KtText>
           <RankLink game={game} />
@@ -89,7 +89,7 @@ export function GameRoundResultOverlay({ game, data }: Options) {
 }
 
 const Title = ({ children }: { children: ReactNode }) => (
-  <KtText fontSize={27} fontWeight={700} color="#d6c56d">
+  <KtText fontSize={27} fontWeight={700} color="var(--gold)">
     {children}
   </KtText>
 );

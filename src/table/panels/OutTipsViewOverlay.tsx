@@ -18,7 +18,7 @@ export function OutTipsViewOverlay({ game, onConfirm }: { game: GdGame; onConfir
       onClose={() => game.backHall()}
       buttons={<GoldButton text="确定" width={200} height={33} onTap={confirm} />}
     >
-      <KtText fontSize={14} color="#ccc" maxLines={2} textAlign="center">
+      <KtText fontSize={14} color="var(--text-soft)" maxLines={2} textAlign="center">
         很遗憾！当前队伍人数未满足参赛要求，您已被退出比赛。
       </KtText>
     </NoticeFrame>

@@ -33,7 +33,7 @@ export function PlayerInfoOverlay({ game, data, sid, name }: Options) {
           </KtText>
           <div className={styles.id}>
             <img src="assets/images/gameGd/common/id.png" alt="ID" />
-            <KtText fontSize={11} color="#999">
+            <KtText fontSize={11} color="var(--text-dim)">
               {uid}
             </KtText>
             {gameModel.isAdmin && isWaiting && (
@@ -47,7 +47,7 @@ export function PlayerInfoOverlay({ game, data, sid, name }: Options) {
       </header>
       <Badges honors={data.honor_list ?? []} />
       <div className={styles.row}>
-        <Item label="积分排名" value={rank || '未上榜'} color={rank ? 'var(--gold)' : '#999'} />
+        <Item label="积分排名" value={rank || '未上榜'} color={rank ? 'var(--gold)' : 'var(--text-dim)'} />
         <Item label="冠军次数" value={champion} />
         <Item label="奖圈次数" value={reward} />
       </div>
@@ -94,7 +94,7 @@ const Item = ({
         <KtText fontSize={12.67} fontWeight={700} color={color}>
           {value ?? 0}
         </KtText>
-        <KtText fontSize={10} color="#999">
+        <KtText fontSize={10} color="var(--text-dim)">
           {label}
         </KtText>
       </>

@@ -35,7 +35,7 @@ export function RankTable({ columns, pages, rowHeight, isOwn, onScroll }: Option
             key={title}
             fontSize={11.33}
             fontWeight={300}
-            color="#999"
+            color="var(--text-dim)"
             textAlign={isLeft ? 'left' : undefined}
             padding={isLeft ? '0 12px' : undefined}
           >
@@ -68,7 +68,7 @@ export const hasMember = (model: GameModel) => (team: Team) => team.groups.some(
 
 // What the columns hold
 
-export const Value = ({ children, color = '#e5e5e5' }: { children: ReactNode; color?: string }) => (
+export const Value = ({ children, color = 'var(--text)' }: { children: ReactNode; color?: string }) => (
   <KtText fontSize={14} fontWeight={700} color={color}>
     {children}
   </KtText>

@@ -10,7 +10,7 @@ type Options = { game: GdGame; rules: string; title: string; children?: ReactNod
 export const WaitingFrame = ({ game, rules, title, children }: Options) => (
   <div className={styles.layer}>
     <div className={styles.box}>
-      <KtText fontSize={16} color="#999">
+      <KtText fontSize={16} color="var(--text-dim)">
         {rules}
       </KtText>
       <KtText fontSize={33} fontWeight={700} color="var(--gold)">

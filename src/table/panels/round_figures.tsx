@@ -30,7 +30,7 @@ export function roundFigures(model: GameModel, points: (value: number) => string
 }
 
 const outcomes: Record<number, ReactNode> = {
-  1: <span style={{ color: '#d6c568' }}>胜</span>,
+  1: <span style={{ color: 'var(--gold)' }}>胜</span>,
   2: '平',
   '-1': <span style={{ color: '#b42a2a' }}>负</span>,
 };

@@ -17,13 +17,13 @@ export const openAgreement = (view: View, agreement: Agreement) =>
 export const consentRequest = (open: string, close: string) =>
   `　　请你务必审慎阅读、充分理解${open}运动员声明${close}和${open}隐私政策${close}各条款，包括但不限于：为了更好的向你提供服务，我们需要收集你的设备标识、操作日志等信息用于分析、优化应用性能。你可阅读`;
 
-const plain = { color: '#999', fontSize: 12.67, fontWeight: 300 };
+const plain = { color: 'var(--text-dim)', fontSize: 12.67, fontWeight: 300 };
 
 /** A sentence around the two documents that a user agrees to. Each opens above whatever asks. */
 export function AgreementText({ view, before, after }: { view: View; before: string; after: string }) {
   const link = (text: Agreement) => ({
     text,
-    color: '#ccc',
+    color: 'var(--text-soft)',
     fontSize: 12.67,
     onTap: () => openAgreement(view, text),
   });

@@ -51,13 +51,13 @@ function CompleteProfile() {
   };
   return (
     <section role="dialog" aria-modal="true" className={styles.sheet} style={{ paddingBottom: keyboard }}>
-      <KtText fontSize={16} fontWeight={600} textAlign="center" className={styles.title}>
+      <KtText fontSize="title" fontWeight={600} textAlign="center" className={styles.title}>
         完善个人资料
       </KtText>
       <KtForm ref={form} initialValue={{ user_id: String(user.userId ?? 0), nick_name: '' }}>
-        <KtFormItemTheme labelColor="#ccc" labelWeight={400} padding="10px 14px">
+        <KtFormItemTheme labelColor="var(--text-soft)" labelWeight={400} padding="10px 14px">
           <KtFormItem label="用户ID">
-            <KtFormTextField name="user_id" disabled valueColor="#999" valueSize={15} />
+            <KtFormTextField name="user_id" disabled valueColor="var(--text-dim)" valueSize={15} />
           </KtFormItem>
           <KtLine color="#2c343b" />
           <KtFormItem label="用户名" required>
@@ -71,7 +71,7 @@ function CompleteProfile() {
           </KtFormItem>
         </KtFormItemTheme>
       </KtForm>
-      <KtText color="#999" fontSize={12} margin="0 14px">
+      <KtText color="var(--text-dim)" fontSize="small" margin="0 14px">
         2～16个字，支持中英文、数字
       </KtText>
       <KtButton text="保存" margin="auto 32px 20px" onTap={save} />

@@ -45,7 +45,7 @@ function ChangeAvatar() {
         </KtGestureDetector>
       </div>
       <div className={styles.panel}>
-        <KtText fontSize={14} margin="0 0 8px 12px">
+        <KtText fontSize="text" margin="0 0 8px 12px">
           {pick('系统头像', '系統頭像', 'System Avatar')}
         </KtText>
         <div className={styles.avatars}>
@@ -63,7 +63,7 @@ function ChangeAvatar() {
                   avatarMode
                   className={styles.avatar}
                   borderWidth={isCurrent ? 1.5 : 0.5}
-                  borderColor={isCurrent ? '#f5e642' : '#363d4c'}
+                  borderColor={isCurrent ? '#f5e642' : 'var(--line)'}
                 />
               </KtGestureDetector>
             );

@@ -35,7 +35,7 @@ export const KtCustomDialog = {
   ): Options {
     const content = (
       <div className={styles.message}>
-        <KtText fontSize={14} color="#ccc" fontWeight={300} maxLines={20} textAlign="center">
+        <KtText fontSize="text" color="var(--text-soft)" fontWeight={300} maxLines={20} textAlign="center">
           {message}
         </KtText>
       </div>
@@ -52,7 +52,7 @@ function CustomDialog({ title, content, onConfirm, onClose, confirmAutoClose, ..
     <KtDialog
       {...options}
       titleText={title}
-      backgroundColor="#1e242a"
+      backgroundColor="var(--card)"
       padding={0}
       borderRadius={10}
       onCancel={close}
@@ -62,7 +62,7 @@ function CustomDialog({ title, content, onConfirm, onClose, confirmAutoClose, ..
       }}
       titleSlot={
         <div className={styles.title}>
-          <KtText fontSize={14.67} color="#ccc">
+          <KtText fontSize={14.67} color="var(--text-soft)">
             {title}
           </KtText>
           <KtGestureDetector

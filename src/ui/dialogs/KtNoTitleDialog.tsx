@@ -41,7 +41,7 @@ function NoTitleDialog({ message, onConfirm, onCancel, confirmAutoClose = true, 
         if (confirmAutoClose) entry.close();
       }}
     >
-      <KtText fontSize={14} fontWeight={500} maxLines={999} margin="12px 0 5px" textAlign="center">
+      <KtText fontSize="text" fontWeight={500} maxLines={999} margin="12px 0 5px" textAlign="center">
         {message}
       </KtText>
     </KtDialog>

@@ -31,7 +31,7 @@ function Content({ errorCode }: { errorCode: number }) {
   };
   return (
     <div className={styles.content}>
-      <KtText fontSize={14} maxLines={20} textAlign="center">
+      <KtText fontSize="text" maxLines={20} textAlign="center">
         {errorCode === -1029 && '创建赛事需要实名认证，请认证后重试！'}
       </KtText>
       <KtButton text="去认证" textSize={15.33} width={126.67} height={33.33} onTap={verify} />

@@ -26,7 +26,7 @@ type Options = {
 
 export function KtAppBar({
   title = '',
-  titleColor = '#e5e5e5',
+  titleColor = 'var(--text)',
   titleSize = 16,
   titleWeight = 600,
   left,
@@ -58,7 +58,7 @@ export function KtAppBar({
         )}
       </div>
       <KtGestureDetector className={styles.right} style={{ width: rightLayoutWidth }} onTap={onTapByRight}>
-        {right ?? (rightText && <KtText fontSize={14}>{rightText}</KtText>)}
+        {right ?? (rightText && <KtText fontSize="text">{rightText}</KtText>)}
       </KtGestureDetector>
     </header>
   );

@@ -40,7 +40,7 @@ export function KtButton({
   bgColor,
   gradientColors,
   gradientTo = 'to right',
-  borderColor = '#d6c56d',
+  borderColor = 'var(--gold)',
   borderWidth,
   borderRadius,
   width,

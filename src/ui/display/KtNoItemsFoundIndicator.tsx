@@ -5,7 +5,7 @@ export const KtNoItemsFoundIndicator = ({ hintText = '' }: { hintText?: string }
   <div style={{ height: 188, display: 'grid', placeContent: 'center', justifyItems: 'center' }}>
     <img src="assets/images/main/bg_empty_content.png" alt="" width={77.33} height={71.33} />
     {hintText && (
-      <KtText color="#999" fontSize={15.33} marginTop={28}>
+      <KtText color="var(--text-dim)" fontSize={15.33} marginTop={28}>
         {hintText}
       </KtText>
     )}

@@ -3,7 +3,8 @@ import styles from './KtText.module.css';
 
 export type TextStyle = {
   color?: string;
-  fontSize?: number;
+  /** One of the usual sizes, which `theme.css` names, or another. */
+  fontSize?: 'title' | 'text' | 'small' | 'tiny' | number;
   fontWeight?: number;
   fontStyle?: 'normal' | 'italic';
   /** A multiple of the font size. */
@@ -31,7 +32,14 @@ type Options = TextStyle & {
 
 /** Sizes grow with the system's text size, so they go through a variable. */
 const fontOf = ({ color, fontSize, fontWeight, fontStyle, lineHeight, decoration }: TextStyle) =>
-  ({ color, fontWeight, fontStyle, lineHeight, textDecoration: decoration, '--size': fontSize }) as CSSProperties;
+  ({
+    color,
+    fontWeight,
+    fontStyle,
+    lineHeight,
+    textDecoration: decoration,
+    '--size': typeof fontSize === 'string' ? `var(--size-${fontSize})` : fontSize,
+  }) as CSSProperties;
 
 /** Nearly every word of the app: one line of white text unless told otherwise. */
 export function KtText({ children, maxLines = 1, className = '', ...options }: Options) {

@@ -63,10 +63,10 @@ export function KtTitle({
         {rightSlot ??
           (needDefaultRightSlot && (
             <KtGestureDetector className={styles.more} onTap={onTapByRight}>
-              <KtText color="#cbcbcb" fontSize={11.33}>
+              <KtText color="var(--text-soft)" fontSize={11.33}>
                 {rightText}
               </KtText>
-              <ForwardIcon size={9.35} color="#999" />
+              <ForwardIcon size={9.35} color="var(--text-dim)" />
             </KtGestureDetector>
           ))}
       </div>

@@ -54,10 +54,10 @@ export function KtOptionOverlay<T>({ options, value, onSelected, width, height, 
   return (
     <div ref={button} style={{ width, height }}>
       <KtGestureDetector className={styles.button} style={{ ...look.decoration, padding: look.padding }} onTap={open}>
-        <KtText color="#e5e5e5" fontSize={look.fontSize} className={styles.label}>
+        <KtText color="var(--text)" fontSize={look.fontSize} className={styles.label}>
           {list[index].label}
         </KtText>
-        <DropDownIcon size={look.iconSize} color="#ccc" />
+        <DropDownIcon size={look.iconSize} color="var(--text-soft)" />
       </KtGestureDetector>
     </div>
   );
@@ -85,7 +85,7 @@ function Menu<T>({ list, index, select, style, target }: MenuOptions<T>) {
       <div ref={refs.setFloating} className={styles.menu} style={{ ...style, ...floatingStyles }}>
         {list.map((option, i) => (
           <KtGestureDetector key={option.label} className={styles.option} onTap={() => select(option)}>
-            <KtText color={i === index ? '#d6c56d' : '#ccc'} fontSize={12.5}>
+            <KtText color={i === index ? 'var(--gold)' : 'var(--text-soft)'} fontSize={12.5}>
               {option.label}
             </KtText>
           </KtGestureDetector>

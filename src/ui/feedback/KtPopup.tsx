@@ -44,7 +44,7 @@ KtPopup.text = (child: ReactNode, text: string, { disable = characters(text).len
     disable={disable}
     padding={12}
     content={
-      <KtText color="#ccc" fontSize={12} fontWeight={300} maxLines={10} className={styles.text}>
+      <KtText color="var(--text-soft)" fontSize="small" fontWeight={300} maxLines={10} className={styles.text}>
         {text}
       </KtText>
     }

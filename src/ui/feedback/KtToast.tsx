@@ -41,7 +41,7 @@ export function ToastLayer() {
             className={`${styles.toast} ${isSeeThrough ? styles.seeThrough : ''} ${leaving ? styles.leaving : ''}`}
             onClick={() => KtToast.leave(list.map((toast) => toast.id))}
           >
-            <KtText fontSize={14} color="#a0a0a0" maxLines={5}>
+            <KtText fontSize="text" color="#a0a0a0" maxLines={5}>
               {message}
             </KtText>
           </div>

@@ -29,13 +29,13 @@ export function ShowCaseLayer({ steps }: { steps: ShowCaseStep[] }) {
       <div className={styles.light} style={{ left, top, width, height }} />
       <div ref={refs.setFloating} className={styles.pointer} style={floatingStyles}>
         <i className={styles.marker} />
-        <KtText fontSize={14} color="#e5e5e5" maxLines={9} className={styles.description}>
+        <KtText fontSize="text" color="var(--text)" maxLines={9} className={styles.description}>
           {description}
         </KtText>
         <KtButton
           text="我知道了"
           textSize={15.33}
-          textColor="#e5e5e5"
+          textColor="var(--text)"
           textWeight={400}
           gradientColors={['#2e9860', '#1259c2']}
           width={133.33}
@@ -44,7 +44,7 @@ export function ShowCaseLayer({ steps }: { steps: ShowCaseStep[] }) {
         />
       </div>
       <KtGestureDetector className={styles.skip} onTap={() => entry.close()}>
-        <KtText fontSize={12.67} color="#ccc">
+        <KtText fontSize={12.67} color="var(--text-soft)">
           跳过
         </KtText>
       </KtGestureDetector>

@@ -28,7 +28,7 @@ export function KtCode({ autoStart = false, onGetCode }: Options) {
   const isCounting = seconds > 0;
   return (
     <KtGestureDetector onTap={isCounting ? undefined : getCode}>
-      <KtText color={isCounting ? '#666' : '#457ae5'} fontSize={13.33}>
+      <KtText color={isCounting ? 'var(--text-off)' : '#457ae5'} fontSize={13.33}>
         {isCounting
           ? pick(`${seconds}秒重新获取`, `${seconds}秒重新獲取`, `${seconds}s Resend Code`)
           : pick('获取验证码', '獲取驗證碼', 'Get Code')}

@@ -83,7 +83,7 @@ export function KtTextFieldWithPhoneNum({
       inputFormatters={[(text) => digitsOnly(text.replace(`+${areaCode}`, ''))]}
       prefix={
         <KtGestureDetector className={styles.code} onTap={choose}>
-          <KtText color="#ccc" fontSize={14}>
+          <KtText color="var(--text-soft)" fontSize="text">
             +{areaCode}
           </KtText>
           <img src="assets/images/auth/btn_more.png" alt="" />
