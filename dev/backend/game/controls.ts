@@ -5,7 +5,7 @@ import type { World } from '../areas/index.ts';
 import { loginOf, sendFrame } from '../hall_lines.ts';
 import { linesOf } from '../lines.ts';
 import { tableInPlay, tableOf } from '../match/controls.ts';
-import { parseHands } from './deal.ts';
+import { newDeal, parseHands } from './deal.ts';
 import { gameLines, tellAll } from './lines.ts';
 import { type Moment, type MomentName, moments, sameLevel, setMoment } from './moments.ts';
 import { showTable } from './snapshot.ts';
@@ -50,7 +50,9 @@ export const controls = {
   /** Ends the deal with the seats in this order, for any result. */
   endDeal(world: World, matchId: number, finished: number[]) {
     const table = tableInPlay(world, matchId);
-    if (table.phase !== TableState.playing) controls.goToMoment(world, matchId, 'plays');
+    const { phase } = table;
+    if (phase === TableState.handGrabbed) table.deal = newDeal({ 1: [], 2: [], 3: [], 4: [] });
+    else if (phase !== TableState.playing) controls.goToMoment(world, matchId, 'plays');
     table.deal!.finished = finished;
     settle(world, table);
   },

@@ -54,12 +54,14 @@ export const newTable = (
   next: [],
 });
 
-/** A seat's code tells its side and its table. */
 export function takeSeat(table: Table, sid: number, player: Player, { automatic = false } = {}): Seat {
-  const seat = { sid, player, automatic, hasReady: false, sidReal: sid * 10_000 + table.id };
+  const seat = { sid, player, automatic, hasReady: false, sidReal: seatCode(sid, table.id) };
   table.seats[sid] = seat;
   return seat;
 }
+
+/** The side and the table of a seat in one number. */
+export const seatCode = (sid: number, tableId: number) => sid * 10_000 + tableId;
 
 export const seatOf = (table: Table, uid: number): Seat | undefined =>
   Object.values(table.seats).find((seat) => seat?.player.uid === uid);

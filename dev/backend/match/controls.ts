@@ -38,7 +38,9 @@ export const controls = {
     else if (state === MatchState.playing) controls.endRound(world, matchId);
     else {
       const table = tableInPlay(world, matchId);
-      if (table.phase === TableState.waiting) startDeal(world, table);
+      if (table.phase !== TableState.waiting) return; // a round begins by itself
+      showTable(world, table);
+      startDeal(world, table);
     }
   },
 

@@ -1,6 +1,7 @@
 import { PBTexasSubCmdID as Id, PBNotifyNotPlaying } from '../../../src/net/generated/messages.ts';
 import { TableState, TeamState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
+import { later } from '../game/later.ts';
 import { linesOfMatch, tell } from '../game/lines.ts';
 import { seatOf } from '../game/table.ts';
 import type { Course, Team } from './course.ts';
@@ -13,6 +14,7 @@ export function giveUp(world: World, course: Course, team: Team): void {
     const isTheirs = team.uids.some((uid) => seatOf(table, uid));
     if (isTheirs && table.phase !== TableState.finished) finishTable(world, table);
   }
+  if (course.coming) later(world, course, 0, 'drawSeats'); // once more, without them
 }
 
 /** A team that isn't complete is sent away. */

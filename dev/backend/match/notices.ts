@@ -1,4 +1,4 @@
-import { GameType, noLimit } from '../../../src/common/enums.ts';
+import { DirectionType, GameType, noLimit } from '../../../src/common/enums.ts';
 import {
   PBTexasSubCmdID as Id,
   PBMatchLivePauseNotify,
@@ -20,7 +20,6 @@ import { playersAfter } from './elimination.ts';
 import { findMatch, type Match } from './matches.ts';
 import { pauseOf } from './pause.ts';
 import { rank, type Standing } from './ranking.ts';
-import { closedRoom } from './seating.ts';
 import { roundRecord, seatIn, teamRecord } from './team_record.ts';
 
 /** How many tables still play, and how long this part of the match lasts: to everybody who has come to it. */
@@ -125,7 +124,7 @@ export function boardInfo(world: World, course: Course, table: Table): PBMatchLi
     nextRestTime: secondsToRest(world, match, course),
     finishedTableNum: course.tables.length - unfinishedTableNum,
     unfinishedTableNum,
-    byesTeamNum: seats.filter(({ table, uids }) => table <= closedRoom && uids.includes(0)).length,
+    byesTeamNum: seats.filter(({ table, uids }) => DirectionType.isOpenRoom(table) && uids.includes(0)).length,
     gameTypeName: GameType.getName(match.game_type),
     gameType: match.game_type,
     matchType: match.match_type,

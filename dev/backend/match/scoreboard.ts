@@ -1,3 +1,4 @@
+import { DirectionType } from '../../../src/common/enums.ts';
 import type { MatchScoreboardData, Round, TeamData } from '../../../src/models/scoreboard.ts';
 import { MatchState, TableState, TeamState } from '../../../src/table/game/table_messages.ts';
 import type { Sendable } from '../area.ts';
@@ -8,7 +9,6 @@ import { type Course, teamOf, timeAt } from './course.ts';
 import { isOneTable, type Match } from './matches.ts';
 import { rank, type Standing } from './ranking.ts';
 import type { Room } from './scores.ts';
-import { closedRoom } from './seating.ts';
 import { memberRecord } from './team_record.ts';
 
 /** How a match stands for one user, as the pages around it ask again and again. */
@@ -23,12 +23,11 @@ export function scoreboard(
   const vs = standings.find(({ team }) => team.id === own?.rounds.at(-1)?.opponents[0]);
   const tables = course.tables.filter((table) => own?.team.uids.some((member) => seatOf(table, member)));
   const table = tables.find((one) => seatOf(one, uid)) ?? course.tables[0];
-  const inRoom = (isOpen: boolean) => tables.find(({ id }) => id <= closedRoom === isOpen);
+  const inRoom = (isOpen: boolean) => tables.find(({ id }) => DirectionType.isOpenRoom(id) === isOpen);
   const left = Math.max(0, Math.ceil((course.until - timeAt(world, course)) / 1000));
   const leftIf = (...states: number[]) => (states.includes(course.state) ? left : 0);
   return {
     ...matchStatus(match, course, uid),
-    entry_count: course.teams.length,
     max_entry_limit: match.max_entry_limit ?? 0,
     start_lefttime: leftIf(MatchState.waiting),
     current_round: Math.max(1, course.rounds.length),
@@ -54,6 +53,7 @@ export function matchStatus(match: Match, course: Course, uid: number) {
   const isIn = team || isOneTable(match);
   const hasBegun = state !== MatchState.waiting;
   return {
+    entry_count: isOneTable(match) ? Object.values(course.tables[0].seats).length : course.teams.length,
     match_status: state === MatchState.over ? 6 : paused ? 5 : hasBegun ? 4 : 3,
     signup_status: ended ?? (state === MatchState.over ? 7 : isIn ? 3 : hasBegun ? 5 : 1),
   };

@@ -1,5 +1,6 @@
 import { PerRoundMode } from '../../../src/common/enums.ts';
 import { TeamState } from '../../../src/table/game/table_messages.ts';
+import { seatCode } from '../game/table.ts';
 import { type PlayedDeal, type Round, type Seating, type Team, winnersOf } from './course.ts';
 import { isDuplicate, isTeamOfFour, type Match } from './matches.ts';
 
@@ -60,7 +61,7 @@ export function scoreRound(match: Match, teams: Team[], round: Round, number: nu
   return figures;
 }
 
-export const sidRealOf = ({ table, uids }: Seating, uid: number) => (uids.indexOf(uid) + 1) * 10_000 + table;
+export const sidRealOf = ({ table, uids }: Seating, uid: number) => seatCode(uids.indexOf(uid) + 1, table);
 
 function toRoom(uids: number[], seating: Seating, played: PlayedDeal[], rates?: Map<PlayedDeal, number>): Room {
   const deals = played.map((deal) => {

@@ -3,8 +3,8 @@ import type { Course, Seating } from './course.ts';
 import { isTeamOfFour, type Match } from './matches.ts';
 import { rank, type Standing } from './ranking.ts';
 
-/** Tables stand in the closed room if their number is above this one. */
-export const closedRoom = 5000;
+/** A table of the closed room has the number of the one in the open room, and this. */
+const closedRoom = 5000;
 
 /**
  * Who sits where in the next round. First the teams meet in the order in which they signed up, and then always two that
