@@ -6,7 +6,7 @@ import { pages } from './app/pages.ts';
 import { crashReports } from './common/crash_reports.ts';
 import { screenOrientation } from './common/orientation.ts';
 import { ScreenAdapter } from './common/screen_adapter.ts';
-import { preload, providePages } from './navigation/pages.ts';
+import { preload, providePages } from './navigation/page_loader.ts';
 import { stack } from './navigation/stack.ts';
 import { platform } from './platform/index.ts';
 import { loadPlatform } from './platform/load.ts';

@@ -2,7 +2,7 @@ import { createRoot } from 'react-dom/client';
 import { App } from '../../src/app/App.tsx';
 import { pages } from '../../src/app/pages.ts';
 import { ScreenAdapter } from '../../src/common/screen_adapter.ts';
-import { providePages } from '../../src/navigation/pages.ts';
+import { providePages } from '../../src/navigation/page_loader.ts';
 import { stack } from '../../src/navigation/stack.ts';
 import { loadPlatform } from '../../src/platform/load.ts';
 import { Gallery } from './Gallery.tsx';

@@ -3,7 +3,7 @@ import { pick } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { type StackView, useFirstFrame, useView } from '../navigation/hooks.ts';
-import { preload } from '../navigation/pages.ts';
+import { preload } from '../navigation/page_loader.ts';
 import { KtRouter } from '../navigation/router.ts';
 import { platform } from '../platform/index.ts';
 import { AppFuncSwitchProvider } from '../state/app.ts';

@@ -1,4 +1,4 @@
-import type { Pages } from '../navigation/pages.ts';
+import type { Pages } from '../navigation/page_loader.ts';
 import { routes } from '../navigation/routes.ts';
 import { LaunchPage } from './LaunchPage.tsx';
 

@@ -155,11 +155,6 @@ export const RankListFilterType = {
 export const LoginMode = { password: 0, sms: 1 } as const;
 export type LoginMode = CodeOf<typeof LoginMode>;
 
-/** The login page is to show the tab of this mode. */
-export class LoginModeEvent {
-  constructor(readonly loginMode: LoginMode) {}
-}
-
 /** What an SMS code is for. */
 export const VerificationCodeType = {
   verificationCodeLogin: '1',

@@ -1,3 +1,5 @@
+import type { LoginMode } from './enums.ts';
+
 type EventClass<T> = abstract new (...args: never[]) => T;
 type Listener = { eventClass: EventClass<unknown>; run: (event: never) => void };
 
@@ -37,6 +39,10 @@ export class CallRefereeEvent {
 }
 export class CheckInSuccessEvent {
   constructor(readonly matchId: number) {}
+}
+/** The login page is to show the tab of this mode. */
+export class LoginModeEvent {
+  constructor(readonly loginMode: LoginMode) {}
 }
 export class MatchManagementChangeTabEvent {
   constructor(readonly tabIndex: 1 | 2) {}

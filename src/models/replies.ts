@@ -97,10 +97,3 @@ export const GetFacialRecognitionVerifyCertifyIdData = record({
   certify_id: text,
   verify_key: text,
 });
-
-/** What the code page hands to the page that sets a new password. */
-export type SetNewPasswdParam = {
-  areaCode: string;
-  phoneNum: string;
-  smsCode: string;
-};

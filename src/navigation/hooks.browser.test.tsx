@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { fakePlatform } from '../platform/fake.ts';
 import { useVisibility } from './hooks.ts';
 import { StackHost } from './host.tsx';
-import { providePages } from './pages.ts';
+import { providePages } from './page_loader.ts';
 import { stack } from './stack.ts';
 
 const phone = fakePlatform();

@@ -5,7 +5,7 @@ import { LanguageProvider } from '../state/account.ts';
 import { useHolder } from '../state/useHolder.ts';
 import { EntryContext } from './hooks.ts';
 import styles from './host.module.css';
-import { loadedPage, preload } from './pages.ts';
+import { loadedPage, preload } from './page_loader.ts';
 import type { Path } from './routes.ts';
 import { SwipeBack } from './SwipeBack.tsx';
 import { type Entry, stack } from './stack.ts';

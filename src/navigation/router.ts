@@ -5,13 +5,12 @@ import type { View } from '../common/view.ts';
 import type { ShareWebPageData } from '../models/content.ts';
 import type { MatchLiveListItemData } from '../models/match.ts';
 import type { CountryInfo } from '../models/region.ts';
-import type { SetNewPasswdParam } from '../models/replies.ts';
 import { platform } from '../platform/index.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { read } from '../state/holder.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../state/match.ts';
 import type { StackView } from './hooks.ts';
-import { type Extra, type InputVcodeParam, type Path, routes } from './routes.ts';
+import { type Extra, type InputVcodeParam, type Path, routes, type SetNewPasswdParam } from './routes.ts';
 import { stack } from './stack.ts';
 
 /** Opens a page, or the login where one is needed; what it answers is the page's result. */

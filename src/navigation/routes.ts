@@ -1,6 +1,5 @@
 import type { DetailPageSourceType, VerificationCodeType } from '../common/enums.ts';
 import type { ShareWebPageData } from '../models/content.ts';
-import type { SetNewPasswdParam } from '../models/replies.ts';
 
 /** A code was sent to this number; what it is for decides what happens once it is typed. */
 export type InputVcodeParam = {
@@ -9,6 +8,13 @@ export type InputVcodeParam = {
   phoneNum: string;
   /** The code that proved the old number, where this one proves the new. */
   oldSmsCode?: string;
+};
+
+/** What the code page hands to the page that sets a new password. */
+export type SetNewPasswdParam = {
+  areaCode: string;
+  phoneNum: string;
+  smsCode: string;
 };
 
 /** A record that comes with its page. */

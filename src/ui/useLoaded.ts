@@ -12,10 +12,10 @@ type Manner = { overlay?: boolean; toast?: boolean };
 /**
  * What a page or a part of it shows, asked for after the first frame.
  *
- *     const news = useLoaded(() => HttpApi.getNews(tag), { key: tag, overlay: true, toast: true });
- *     news.data       // undefined until it is there; it stays while newer data is loaded, and when that fails
- *     news.isSettled  // an answer has come, or a failure
- *     news.load()     // again, for a pull, an event or a timer
+ *     const video = useLoaded(() => HttpApi.getVideoDetail(id), { key: id, overlay: true });
+ *     video.data       // undefined until it is there; it stays while newer data is loaded, and when that fails
+ *     video.isSettled  // an answer has come, or a failure
+ *     video.load()     // again, for a pull, an event or a timer
  *
  * Another `key` means that something else is asked for: it is loaded at once, and no answer to the old question counts.
  */

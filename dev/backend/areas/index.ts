@@ -4,17 +4,17 @@ import * as game from '../game/index.ts';
 import * as basics from './basics.ts';
 import * as content from './content.ts';
 import * as hall from './hall.ts';
-import * as information from './information.ts';
 import * as matches from './matches.ts';
 import * as membership from './membership.ts';
 import * as messages from './messages.ts';
 import * as profile from './profile.ts';
+import * as sections from './sections.ts';
 import * as users from './users.ts';
 
 /** What the areas of the platform, one file each, add to a fresh world. It must be plain JSON. */
 export const seedWorld = () => ({
   ...basics.seed(),
-  ...information.seed(),
+  ...sections.seed(),
   ...content.seed(),
   ...messages.seed(),
   ...users.seed(),
@@ -28,7 +28,7 @@ export type World = ReturnType<typeof seedWorld>;
 
 /** What they answer to the operations of the endpoint table. One that nobody answers doesn't compile. */
 export const answers: Answers = {
-  ...information.answers,
+  ...sections.answers,
   ...content.answers,
   ...messages.answers,
   ...users.answers,
@@ -51,7 +51,7 @@ export const sockets: Record<string, (world: World, socket: WebSocket) => void> 
 /** What journeys, and the page beside the phone, can do to a world. */
 export const controls = {
   ...basics.controls,
-  ...information.controls,
+  ...sections.controls,
   ...content.controls,
   ...messages.controls,
   ...users.controls,

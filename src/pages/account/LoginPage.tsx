@@ -1,6 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { LoginMode, LoginModeEvent, VerificationCodeType } from '../../common/enums.ts';
-import { KtEvent } from '../../common/events.ts';
+import { LoginMode, VerificationCodeType } from '../../common/enums.ts';
+import { KtEvent, LoginModeEvent } from '../../common/events.ts';
 import { pick } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
 import { KtLocalStorage } from '../../common/store.ts';

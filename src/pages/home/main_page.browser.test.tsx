@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { KtEvent, ReplaceCommunityFragmentEvent, ReplaceOnlineFragmentEvent } from '../../common/events.ts';
 import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/pages.ts';
+import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import { AppFuncSwitchProvider } from '../../state/app.ts';

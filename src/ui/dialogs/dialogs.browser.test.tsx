@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
 import type { UserInfo } from '../../models/account.ts';
 import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/pages.ts';
+import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
 import { loadPlatform } from '../../platform/load.ts';
 import { UserAuthInfo } from '../../state/account.ts';

@@ -28,8 +28,8 @@ type Options = {
 };
 
 /**
- * The standard button. It answers a single tap, so two quick ones don't send a request twice: they count as a double tap,
- * which does nothing. A disabled button looks the same.
+ * The standard button, as wide as its row unless it is given a `width`. It answers a single tap, so two quick ones don't
+ * send a request twice: they count as a double tap, which does nothing. A disabled button looks the same.
  */
 export function KtButton({
   text,

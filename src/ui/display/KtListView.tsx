@@ -52,11 +52,11 @@ type Options<T> = {
 /**
  * A list that loads page by page as one scrolls, and anew when it is pulled down. It fills what its parent leaves it.
  *
- *     const list = useRef<KtListViewState<NewsItem>>(null);
+ *     const list = useRef<KtListViewState<TeammateListItemData>>(null);
  *     <KtListView
  *       ref={list}
- *       query={(page, pageSize) => HttpApi.getNews(page, pageSize)}
- *       itemBuilder={(item) => <NewsRow item={item} />}
+ *       query={HttpApi.getTeammateList}
+ *       itemBuilder={(teammate) => <KtCell title={teammate.mnick ?? ''} />}
  *     />
  *
  * With `list.current` the page refreshes it, also to list something else once it has changed what its query asks for, or

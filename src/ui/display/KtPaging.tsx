@@ -15,8 +15,9 @@ type Options<T> = {
 };
 
 /**
- * A list whose items the page loads itself, for example anew for those that are seen. A row stays with its place, so give
- * what the builder returns a `key` of its own if the row holds anything.
+ * A list whose items the page loads itself, all at once, and perhaps anew for those that are seen; `KtListView` is the one
+ * that loads page by page. A row stays with its place, so give what the builder returns a `key` of its own if it holds
+ * anything.
  */
 export function KtPaging<T>({
   dataList,

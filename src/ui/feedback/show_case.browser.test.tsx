@@ -3,7 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/pages.ts';
+import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
 import { loadPlatform } from '../../platform/load.ts';
 import { KtShowCase, type ShowCaseStep } from './KtShowCase.tsx';
