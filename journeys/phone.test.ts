@@ -44,3 +44,22 @@ test('a seat device becomes the phone of whoever signs in there; what a page is 
   }
   await expect(app.getByRole('button', { name: '裁判手记' }).first()).toBeVisible();
 });
+
+test('beside the phone any match is opened, begun and led to its end', async ({ page, world }) => {
+  const app = page.frameLocator('iframe');
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  await page.addInitScript(() => localStorage.setItem('a:android_privacy_accept_state', 'flag:true'));
+  await page.goto(`/dev/phone.html?world=${world}&match=7002`);
+  await page.getByLabel('Sign in as').selectOption('小鱼');
+  await expect(app.getByRole('button', { name: '我的' })).toBeVisible();
+  await page.getByLabel('Open the table of').selectOption('中秋单人积分赛');
+  await expect(app.getByText('等待 第一轮 第 1 副开始')).toBeVisible();
+
+  await press('Begin');
+  await expect(page.getByRole('heading', { name: 'Match, round 1' })).toBeVisible();
+  await expect(app.getByText('等待 第一轮 第 1 副开始')).toBeHidden();
+  await press('End the match');
+  await expect(app.getByText(/^比赛结束/)).toBeVisible();
+  await press('Play it again');
+  await expect(app.getByText('等待 第一轮 第 1 副开始')).toBeVisible();
+});

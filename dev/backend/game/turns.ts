@@ -12,6 +12,7 @@ import {
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
 import { SeatTurn, TableState } from '../../../src/table/game/table_messages.ts';
+import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { courseOf, timeAt } from '../match/course.ts';
 import { findMatch, isDuplicate, isOneTable, type Match } from '../match/matches.ts';
@@ -249,7 +250,7 @@ export function settle(world: World, table: Table): void {
     order: order.map(uidOf),
     gain,
     levels: [magicCard, magicCard13, magicCard24],
-    end: Math.round(timeAt(world, table) / 1000),
+    end: now(world),
     endsRound,
   });
   table[side] = risen.magicCard;

@@ -59,7 +59,7 @@ export const controls = {
   },
 
   endMatch(world: World, matchId: number) {
-    findMatch(world, matchId)!.total_round = courseIn(world, matchId).rounds.length;
+    courseIn(world, matchId).endsEarly = true;
     controls.endRound(world, matchId);
   },
 

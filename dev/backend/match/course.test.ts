@@ -188,6 +188,24 @@ test('a team with a bye waits at its half of a table, and the next round brings 
   expect(team).toMatchObject({ isByes: true, rounds: [{}, { vsTeamid: 0, result: 1, score: 2, games: [] }] });
 });
 
+test('who is out of the match keeps the last result, and after the end everything can begin anew', () => {
+  controls.setMatch(world, 7002, { entry_count: 8, total_round: 2 });
+  const [me] = come(7002, 10001);
+  controls.moveTeam(world, 7002, '13800000001', 'is eliminated');
+  controls.endRound(world, 7002);
+  waitForState(7002, MatchState.playing);
+  waitForState(7002, MatchState.seated);
+  expect(me.last(PBMatchLiveTeamResult).team).toMatchObject({ state: 2, rounds: [{}] });
+  expect(me.last(PBMatchStateChangeNotify)).toBeUndefined(); // there is no next seat
+  controls.goOn(world, 7002);
+  controls.endRound(world, 7002);
+  waitForState(7002, MatchState.over);
+  expect(comeBack(7002, 10001)).toMatchObject([{ state: 9 }, { matchState: 10, team: { state: 2 } }]);
+
+  controls.goOn(world, 7002);
+  expect(new Visitor(world, 10001, 7002).last(PBJoinTableFail)).toMatchObject({ code: 5 });
+});
+
 test('a match goes on where it stood when the back end is started again', () => {
   const [me] = come(1001, 10001);
   waitUntil(() => courseOf(1001).rounds[0].deals.length > 8);

@@ -4,6 +4,7 @@ import type { World } from '../areas/index.ts';
 import type { Next } from '../game/later.ts';
 import type { CourseStep } from '../game/steps.ts';
 import type { Table } from '../game/table.ts';
+import type { Match } from './matches.ts';
 
 /**
  * How a match goes, from its first player to its ranking. Only what has happened is kept: every figure is worked out
@@ -18,6 +19,8 @@ export type Course = {
   until: number;
   teams: Team[];
   rounds: Round[];
+  /** The match ends with the round that is being played, whatever its rules say. */
+  endsEarly: boolean;
   /** Who sits where in the next round, once that is drawn. */
   coming?: Seating[];
   /** Numbers of teams that are to have a bye in it. */
@@ -77,6 +80,9 @@ export function timeAt(world: World, match: { matchId: number }): number {
   const { paused, delay } = courseOf(world, match);
   return paused?.at ?? now(world) - delay;
 }
+
+export const isLastRound = ({ total_round }: Match, { rounds, endsEarly }: Course) =>
+  endsEarly || rounds.length >= total_round;
 
 export const teamOf = ({ teams }: Course, uid: number) => teams.find(({ uids }) => uids.includes(uid));
 

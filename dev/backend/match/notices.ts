@@ -9,13 +9,13 @@ import {
   type PBReqGetRank,
   PBRespGetRank,
 } from '../../../src/net/generated/messages.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState, TableState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { linesOfMatch, tell, type Visitor } from '../game/lines.ts';
 import { stateInfo, unfinishedTables } from '../game/snapshot.ts';
 import type { Table } from '../game/table.ts';
 import { page } from '../paging.ts';
-import { type Course, teamOf, timeAt } from './course.ts';
+import { type Course, isLastRound, teamOf, timeAt } from './course.ts';
 import { playersAfter } from './elimination.ts';
 import { findMatch, type Match } from './matches.ts';
 import { pauseOf } from './pause.ts';
@@ -25,8 +25,8 @@ import { roundRecord, seatIn, teamRecord } from './team_record.ts';
 /** How many tables still play, and how long this part of the match lasts: to everybody who has come to it. */
 export function tellProgress(world: World, course: Course): void {
   const match = findMatch(world, course.matchId)!;
-  const info = stateInfo(world, course);
   for (const line of linesOfMatch(world, course)) {
+    const info = stateFor(world, match, course, line);
     const message = new PBMatchLiveTableNotify({
       ...info,
       matchid: match.id,
@@ -80,11 +80,8 @@ function teamResult(world: World, course: Course, standings: Standing[], { playe
   const standing = standings.find((one) => one.team === team)!;
   const { gaveUp } = standing.rounds.at(-1) ?? {};
   const players = course.rounds.at(-1)!.seats.flatMap(({ uids }) => uids.filter(Boolean)).length;
-  const isLastRound = course.rounds.length >= match.total_round;
   return new PBMatchLiveTeamResult({
-    ...stateInfo(world, course),
-    // For this team the match is over, also while the last tables play on.
-    ...(isLastRound && course.state === MatchState.playing && { matchState: MatchState.over }),
+    ...stateFor(world, match, course, { tableId }),
     team: { ...teamRecord(world, course, standing), rounds: standing.rounds.map(roundRecord) },
     round: course.rounds.length,
     unfinishedTableNum: unfinishedTables(match, course),
@@ -95,6 +92,14 @@ function teamResult(world: World, course: Course, standings: Standing[], { playe
     // The table then shows the last deal's result first, which says why the round has ended.
     finishType: gaveUp ? 0 : 3,
   });
+}
+
+/** Whoever has ended the last round is through with the match, also while other tables play on. */
+function stateFor(world: World, match: Match, course: Course, { tableId }: Pick<Visitor, 'tableId'>) {
+  const info = stateInfo(world, course);
+  const table = course.tables.find(({ id }) => id === tableId);
+  const isThrough = isLastRound(match, course) && table?.phase === TableState.finished;
+  return isThrough ? { ...info, matchState: MatchState.over } : info;
 }
 
 /** The time until the next rest, as far as it can be known: a deal takes about four minutes. */

@@ -23,6 +23,7 @@ function openCourse(world: World, match: Match): Course {
     until: 0,
     teams: [],
     rounds: [],
+    endsEarly: false,
     tables: [],
     resting: [],
     seed: Math.floor(Math.random() * 1_000_000),

@@ -7,7 +7,7 @@ import { linesAt, linesOfMatch, type Visitor } from '../game/lines.ts';
 import { showTable, unfinishedTables } from '../game/snapshot.ts';
 import { newTable, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { startDeal, tellLastDeal } from '../game/turns.ts';
-import { type Course, courseOf, type Seating, teamOf, timeAt } from './course.ts';
+import { type Course, courseOf, isLastRound, type Seating, teamOf, timeAt } from './course.ts';
 import { eliminate } from './elimination.ts';
 import { findMatch, isDuplicate, type Match } from './matches.ts';
 import { tellProgress, tellResults, tellState } from './notices.ts';
@@ -113,12 +113,13 @@ export function finishTable(world: World, table: Table): void {
 
 function endRound(world: World, match: Match, course: Course): void {
   const { length } = course.rounds;
+  const isLast = isLastRound(match, course);
   course.next = [];
-  eliminate(match, course);
+  if (!isLast) eliminate(match, course);
   const playing = course.teams.filter(({ out }) => !out).flatMap(({ uids }) => uids);
   const rest = match.rest_rule?.find(({ round }) => round === length);
   const restTime = (rest?.minute ?? 0) * 60 + (rest?.seconds ?? 0);
-  if (length >= match.total_round || playing.length < 4) {
+  if (isLast || playing.length < 4) {
     enter(world, course, MatchState.over);
   } else if (restTime) {
     enter(world, course, MatchState.resting, restTime);

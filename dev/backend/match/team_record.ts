@@ -100,7 +100,7 @@ const dealRecord = (open?: ScoredDeal, close?: ScoredDeal): Values<PBLiveMatchGa
     magic24Open: open.deal.levels[2],
     score: open.deal.gain,
     matchPointRate: open.rate,
-    endTime: open.deal.end,
+    endTime: Math.round(open.deal.end / 1000),
   }),
   ...(close && {
     lvupClose: close.isWon ? close.deal.gain : 0,
