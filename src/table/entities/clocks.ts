@@ -50,7 +50,9 @@ class TurnRing extends Component {
     );
     this.addChild(this.ring, this.seconds, this.bankNotice);
     this.isVisible = false;
-    game.onFrame(this, (elapsed) => this.run(elapsed));
+    game.onFrame(this, (elapsed) => {
+      if (!game.gameModel.mMatchIsPause) this.run(elapsed);
+    });
   }
 
   /** `still`: the ring stays as it is now, and shows no seconds. */
@@ -66,7 +68,7 @@ class TurnRing extends Component {
   }
 
   private run(elapsed: number): void {
-    if (!this.isVisible || !this.seconds.isVisible || this.game.gameModel.mMatchIsPause) return;
+    if (!this.isVisible || !this.seconds.isVisible) return;
     const { time } = this;
     if (typeof this.noticeLeft === 'number') {
       this.noticeLeft -= elapsed;

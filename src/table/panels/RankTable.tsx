@@ -43,10 +43,10 @@ export function RankTable({ columns, pages, rowHeight, isOwn, onScroll }: Option
           </KtText>
         ))}
       </div>
-      <div className={styles.rows} onScroll={onScroll}>
+      <ol className={styles.rows} onScroll={onScroll}>
         {pages.flatMap((page, number) =>
           page.map((team, i) => (
-            <div
+            <li
               // biome-ignore lint/suspicious/noArrayIndexKey: rows are only added, and a team may have moved to a later page
               key={`${number}:${i}`}
               className={`${styles.row} ${isOwn(team) ? styles.own : ''}`}
@@ -55,10 +55,10 @@ export function RankTable({ columns, pages, rowHeight, isOwn, onScroll }: Option
               {columns.map(({ title, cell }) => (
                 <div key={title}>{cell(team, i + 1)}</div>
               ))}
-            </div>
+            </li>
           )),
         )}
-      </div>
+      </ol>
     </>
   );
 }

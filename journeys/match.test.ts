@@ -1,0 +1,183 @@
+import { expect, type Phone, test } from './fixtures.ts';
+import { TableView } from './table_view.ts';
+
+const [me, friend, organiser] = ['13800000001', '13800000002', '13800000005'];
+const practice = 6001;
+const tournament = 8001; // 103 teams, one more than there are seats
+
+/** A panel above the table. */
+const panel = (phone: Phone, name: string) => phone.page.locator(`[data-panel="${name}Overlay"]`);
+const panelNames = (phone: Phone) =>
+  phone.page.locator('[data-panel]').evaluateAll((all) => all.map((one) => one.getAttribute('data-panel')));
+
+test.describe.configure({ timeout: 240_000 }); // a match takes its time
+
+test('a practice match: each deal is settled, and in the end everybody knows who has won', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone.page);
+  await table.open(practice);
+  await control.startDeal(practice);
+  const other = await phone.another('b');
+  await other.startAs(friend, control);
+  await new TableView(other.page).open(practice);
+
+  const settlement = panel(phone, 'pairSettlement');
+  await control.endDeal(practice, [2, 4, 1, 3]);
+  await expect(settlement).toContainText('第 1 副');
+  await expect(settlement).toContainText(/\+0\s*南风知意.*\+3\s*阿杰/s); // the own pair first, though it lost
+  await expect(panel(other, 'pairSettlement')).toContainText(/\+3\s*阿杰.*\+0\s*南风知意/s); // the winners first
+  await table.shows('opponent_play'); // the next deal begins
+  await expect(settlement).toBeHidden();
+
+  await control.endMatch(practice);
+  const result = panel(phone, 'gameResultGacha');
+  await expect(result).toContainText('比赛结束，共 2 副');
+  await expect(panel(other, 'gameResultGachaLook')).toContainText('比赛结束');
+  await result.getByRole('button', { name: '返回' }).tap();
+  await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
+  expect(await panelNames(phone)).toEqual([]);
+});
+
+test('a tournament: the first round, the tables that still play, the next seat, and the score sheet', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone.page);
+  await table.open(tournament);
+  await expect(panel(phone, 'fristGameStart')).toContainText('等待 第一轮 第 1 副开始');
+  await control.goOn(tournament);
+  await table.shows('第 一 轮');
+  await control.endTable(tournament);
+  const result = panel(phone, 'gameRoundResult');
+  await expect(result).toContainText('等待 第一轮 结束');
+  await expect(result).toContainText(/还有 5\d 桌未结束/);
+  await control.endRound(tournament);
+  await expect(result).toContainText('第 二 轮开赛准备');
+  await expect(result).toContainText(/请移位到 \d+号桌-.位 参加下一轮比赛/);
+  await control.goOn(tournament);
+  await table.shows('第 二 轮');
+  await expect(result).toBeHidden();
+
+  await control.endMatch(tournament);
+  const sheet = panel(phone, 'gameResult');
+  await expect(sheet).toContainText('比赛结束');
+  await sheet.getByRole('button', { name: '查看排名' }).tap();
+  const ranking = panel(phone, 'matchRank');
+  await expect(ranking).toContainText('当前比赛排名');
+  await ranking.getByRole('button', { name: '关闭' }).tap();
+  await expect(ranking).toBeHidden();
+  await expect(sheet).toBeVisible();
+});
+
+test('whatever happens to the line or the app, what belongs to the moment comes back, once', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone.page);
+  await table.open(tournament);
+  const breaks = [
+    () => control.cutLines(),
+    async () => {
+      await phone.tell('resumed', false);
+      await phone.tell('resumed', true);
+    },
+    async () => {
+      await phone.page.reload();
+      await table.open(tournament);
+    },
+  ];
+  const survives = async (name: string, text: string) => {
+    await expect(panel(phone, name)).toContainText(text);
+    for (const happen of breaks) {
+      await happen();
+      await phone.page.waitForTimeout(1000);
+      await expect(panel(phone, name)).toContainText(text);
+      expect(await panelNames(phone)).toEqual([`${name}Overlay`]);
+    }
+  };
+  await survives('fristGameStart', '等待 第一轮');
+  await control.goOn(tournament);
+  await control.setGameServer({ speed: 0.01 }); // settled for long
+  await control.endDeal(tournament, [1, 3, 2, 4]);
+  await survives('pairSettlement', '下一副牌即将开始');
+  await control.endTable(tournament);
+  await survives('gameRoundResult', '等待 第一轮 结束');
+});
+
+test('the organiser pauses a match from another phone: all clocks stand, and go on together', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone.page);
+  await table.open(practice);
+  await control.goToMoment(practice, 'follow');
+  const other = await phone.another('b');
+  await other.startAs(organiser, control);
+  const theirs = new TableView(other.page);
+  await theirs.open(practice);
+
+  const choose = async (what: string) => {
+    await other.page.bringToFront();
+    await theirs.tap('menu');
+    await theirs.tap(what);
+    await phone.page.bringToFront();
+  };
+  const seconds = async () => (await table.all()).flatMap(({ what }) => (/^\d+$/.test(what) ? Number(what) : []));
+  const pause = panel(phone, 'pasue');
+  await choose('暂停比赛');
+  await phone.page.reload();
+  await table.open(practice);
+  await expect(pause).toContainText('比赛暂停中');
+  const before = await seconds();
+  await phone.page.waitForTimeout(3000);
+  expect(await seconds()).toEqual(before);
+
+  await choose('恢复比赛');
+  await expect(pause).toContainText('继续比赛');
+  await control.pauseMatch(practice, true); // once more, in the middle of the count-down
+  await expect(pause).toContainText('比赛暂停中');
+  await choose('恢复比赛');
+  await expect(pause).toBeHidden();
+  await expect.poll(seconds).not.toEqual(before);
+  await table.tap('提示');
+  await table.tap('出牌');
+  await table.hides('出牌');
+});
+
+test('the board and the ranking, read to the last page in the own turn, leave the turn as it was', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone.page);
+  await table.open(tournament);
+  await control.goOn(tournament);
+  await control.setGameServer({ speed: 0.01 });
+  await control.goToMoment(tournament, 'follow');
+  await table.swipe('d6', 'c6');
+
+  await table.tap('btn_ranking');
+  const board = panel(phone, 'boardInfo');
+  const rows = board.getByRole('listitem');
+  await expect(rows).toHaveCount(50);
+  for (const count of [100, 103]) {
+    await rows.last().scrollIntoViewIfNeeded();
+    await expect(rows).toHaveCount(count);
+  }
+  await board.getByRole('button', { name: '赛事信息' }).tap();
+  await expect(board).toContainText('206 人 / 103 队');
+  await board.getByRole('button', { name: '关闭' }).tap();
+
+  await control.setGameServer({ silent: true });
+  await table.tap('btn_ranking');
+  await control.setGameServer({ silent: false });
+  expect(await table.hand({ selected: true })).toBe('d6 c6');
+  await table.tap('出牌');
+  await table.hides('出牌');
+});
