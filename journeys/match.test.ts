@@ -17,12 +17,12 @@ test('a practice match: each deal is settled, and in the end everybody knows who
   control,
 }) => {
   await phone.startAs(me, control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open(practice);
   await control.startDeal(practice);
   const other = await phone.another('b');
   await other.startAs(friend, control);
-  await new TableView(other.page).open(practice);
+  await new TableView(other).open(practice);
 
   const settlement = panel(phone, 'pairSettlement');
   await control.endDeal(practice, [2, 4, 1, 3]);
@@ -46,7 +46,7 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   control,
 }) => {
   await phone.startAs(me, control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open(tournament);
   await expect(panel(phone, 'fristGameStart')).toContainText('等待 第一轮 第 1 副开始');
   await control.goOn(tournament);
@@ -78,7 +78,7 @@ test('whatever happens to the line or the app, what belongs to the moment comes 
   control,
 }) => {
   await phone.startAs(me, control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open(tournament);
   const breaks = [
     () => control.cutLines(),
@@ -114,12 +114,12 @@ test('the organiser pauses a match from another phone: all clocks stand, and go 
   control,
 }) => {
   await phone.startAs(me, control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open(practice);
   await control.goToMoment(practice, 'follow');
   const other = await phone.another('b');
   await other.startAs(organiser, control);
-  const theirs = new TableView(other.page);
+  const theirs = new TableView(other);
   await theirs.open(practice);
 
   const choose = async (what: string) => {
@@ -155,7 +155,7 @@ test('the board and the ranking, read to the last page in the own turn, leave th
   control,
 }) => {
   await phone.startAs(me, control);
-  const table = new TableView(phone.page);
+  const table = new TableView(phone);
   await table.open(tournament);
   await control.goOn(tournament);
   await control.setGameServer({ speed: 0.01 });
@@ -180,4 +180,24 @@ test('the board and the ranking, read to the last page in the own turn, leave th
   expect(await table.hand({ selected: true })).toBe('d6 c6');
   await table.tap('出牌');
   await table.hides('出牌');
+});
+
+test('nobody to play with: opponents who give up, a bye, and the own team taken out of the match', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  await new TableView(phone).open(tournament);
+  await control.goOn(tournament);
+  await control.moveTeam(tournament, '13800000003', 'gives up');
+  const result = panel(phone, 'gameRoundResult');
+  await expect(result).toContainText('对手已弃权，等待 第一轮 结束');
+  await control.moveTeam(tournament, me, 'rests');
+  await control.endRound(tournament);
+  await expect(result).toContainText('第 二 轮开赛准备');
+  await control.goOn(tournament);
+  await expect(panel(phone, 'byeTips')).toContainText('本轮轮空,请等待');
+  await control.moveTeam(tournament, me, 'is withdrawn');
+  await panel(phone, 'outTipsView').getByRole('button', { name: '确定' }).tap();
+  await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
 });
