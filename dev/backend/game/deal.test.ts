@@ -198,6 +198,19 @@ test('a silent player has the turn and the time bank, then the server plays the 
   expect(person.last(PBUpdateSeat).seatInfo).toMatchObject({ sid: 1, lefttime: 15, timeout: 0 });
 });
 
+test('nobody waits twice for a player who is gone, and whoever comes back has the turn', () => {
+  const person = enter('lastSeconds');
+  person.leave();
+  new Visitor(world, world.users[1].user_id); // somebody still looks on
+  waitUntil(() => table().seats[1]!.automatic);
+  controls.goToMoment(world, matchId, { hands: ['d5 d6', 'c5 c6', 's7 s8', 'h9 h10'] });
+  const back = new Visitor(world, person.uid);
+  vi.advanceTimersByTime(20 * 5);
+  expect(table().deal!.turn.sid).toBe(1);
+  back.play('d5', 1);
+  expect(table().deal!.hands[1]).toHaveLength(1);
+});
+
 test('the server plays for a player who asks for it, at once and until the deal is over', () => {
   const person = enter('lastCard');
   person.ask(56, new PBMatchLiveTrust({ isTrusteeship: true }));

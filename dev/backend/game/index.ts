@@ -25,7 +25,7 @@ import { controls as tableControls } from './controls.ts';
 import { join, leave } from './joining.ts';
 import { gameLines, type Line, send, tell, tellAll, type Visitor } from './lines.ts';
 import { finalGame, snapshot } from './snapshot.ts';
-import { seatOf, type Table } from './table.ts';
+import { isFull, seatOf, type Table } from './table.ts';
 import { giveCard } from './tribute_steps.ts';
 import { chipIn, playFor, trust } from './turns.ts';
 
@@ -103,7 +103,7 @@ const requests: { [K in keyof typeof tableRequests]?: Request<TableRequest<K>> }
     tell(table, line, Id.PBTexasSubCmdID_TableInfo, snapshot(world, table, line.player.uid));
     if (table.phase === TableState.settled) {
       tell(table, line, Id.PBTexasSubCmdID_FinalGame, finalGame(world, table));
-    } else if (table.phase === TableState.finished && (!hasBye(table) || course.state !== MatchState.playing)) {
+    } else if (table.phase === TableState.finished && (isFull(table) || course.state !== MatchState.playing)) {
       tellResults(world, course, [line]);
     }
   },
@@ -150,8 +150,6 @@ const requests: { [K in keyof typeof tableRequests]?: Request<TableRequest<K>> }
 
 const mayLead = (world: World, { matchId }: Table, { player }: Visitor) =>
   isAdmin(findMatch(world, matchId)!, player.uid);
-
-const hasBye = ({ seats }: Table) => Object.values(seats).length < 4;
 
 function login(world: World, line: Line, { uid, token }: PBLoginState): void {
   const session = sessionOf(world, token);

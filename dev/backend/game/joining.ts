@@ -16,6 +16,7 @@ import { type Line, tell, type Visitor } from './lines.ts';
 import { stateInfo, tellLookers } from './snapshot.ts';
 import { advance } from './steps.ts';
 import { seatOf, type Table } from './table.ts';
+import { takeOver } from './turns.ts';
 
 export function join(world: World, line: Visitor, idx: PBTableCmd['idx']): void {
   const course = findCourse(world, idx.mid);
@@ -29,7 +30,7 @@ export function join(world: World, line: Visitor, idx: PBTableCmd['idx']): void 
 
 function enter(world: World, line: Visitor, table: Table): void {
   const seat = seatOf(table, line.player.uid);
-  if (seat) seat.automatic = false;
+  if (seat) takeOver(world, table, seat);
   attend(world, table);
   tell(table, line, Id.PBTexasSubCmdID_JoinTableSuccess);
   tellLookers(world, table);

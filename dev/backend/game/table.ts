@@ -66,4 +66,7 @@ export const seatCode = (sid: number, tableId: number) => sid * 10_000 + tableId
 export const seatOf = (table: Table, uid: number): Seat | undefined =>
   Object.values(table.seats).find((seat) => seat?.player.uid === uid);
 
+/** Whoever sits at a table that isn't full has a bye. */
+export const isFull = ({ seats }: Table): boolean => seatNumbers.every((sid) => seats[sid]);
+
 export const partnerOf = (sid: number) => ((sid + 1) % 4) + 1;

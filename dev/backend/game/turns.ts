@@ -169,10 +169,20 @@ export function trust(world: World, table: Table, line: Visitor): void {
   tell(table, line, Id.PBTexasSubCmdID_RespTrust, new PBMatchLiveTrust({ isTrusteeship: true }));
 }
 
+const isInTurn = ({ phase, deal }: Table, { sid }: Seat) => phase === TableState.playing && deal?.turn.sid === sid;
+
 export function playFor(world: World, table: Table, seat: Seat, why: Partial<Seat>): void {
   Object.assign(seat, why);
-  if (table.phase === TableState.playing && table.deal?.turn.sid === seat.sid) later(world, table, 1, 'act');
+  if (isInTurn(table, seat)) later(world, table, 1, 'act');
   if (table.deal?.tribute) later(world, table, 1, 'giveLeast');
+}
+
+/** Whoever comes to the own seat plays for themselves, with the time that is left. */
+export function takeOver(world: World, table: Table, seat: Seat): void {
+  seat.automatic = false;
+  if (!isInTurn(table, seat) || playsByItself(seat)) return;
+  const { lefttime, timeout } = clock(world, table, seat);
+  later(world, table, lefttime + timeout + 0.5, 'act');
 }
 
 // How a deal goes on

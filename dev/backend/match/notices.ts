@@ -13,7 +13,7 @@ import { MatchState, TableState } from '../../../src/table/game/table_messages.t
 import type { World } from '../areas/index.ts';
 import { linesOfMatch, tell, type Visitor } from '../game/lines.ts';
 import { stateInfo, unfinishedTables } from '../game/snapshot.ts';
-import type { Table } from '../game/table.ts';
+import { isFull, type Table } from '../game/table.ts';
 import { page } from '../paging.ts';
 import { type Course, isLastRound, teamOf, timeAt } from './course.ts';
 import { playersAfter } from './elimination.ts';
@@ -127,7 +127,7 @@ export function boardInfo(world: World, course: Course, table: Table): PBMatchLi
     teamCount: course.teams.length,
     roundLeftTime: Math.max(0, matchStateTimeEnd - currentTime),
     nextRestTime: secondsToRest(world, match, course),
-    finishedTableNum: course.tables.length - unfinishedTableNum,
+    finishedTableNum: course.tables.filter(isFull).length - unfinishedTableNum,
     unfinishedTableNum,
     byesTeamNum: seats.filter(({ table, uids }) => DirectionType.isOpenRoom(table) && uids.includes(0)).length,
     gameTypeName: GameType.getName(match.game_type),
