@@ -9,9 +9,11 @@ test('the last of a deal pays the highest card, gets one back and leads', async 
   await control.goToMoment(match, 'payTribute');
   await control.setGameServer(still);
   await table.shows('进贡', 'offline_btn_grey');
-  await table.tapCard('sA');
-  await table.tap('进贡');
-  await table.tapCard('sA');
+  for (const card of ['sA', 'h2']) {
+    await table.tapCard(card); // too low, and wild
+    await table.tap('进贡');
+    await table.tapCard(card);
+  }
   await table.tapCard('s2');
   await table.shows('offline_btn_yellow');
   await control.setGameServer({ speed: 1 });

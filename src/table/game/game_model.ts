@@ -81,7 +81,6 @@ const matchSettings = {
   isHandGrabbedCard: false,
   /** 1 random, 2 always two, 3 levels rise in order. */
   levelCardType: 0,
-  isPayTributeSwitch: false,
   /** The level at which the match ends. */
   perOverOption: '6',
   isShowRealName: false,
@@ -133,7 +132,6 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
       isAdmin: Boolean(match.isAdmin || match.isCreator),
       isHandGrabbedCard: match.cardPlayingMode === 1,
       levelCardType,
-      isPayTributeSwitch: isOn(match.payTributeSwitch),
       perOverOption: match.perOverOption ?? '6',
       isShowRealName: isOn(match.showRealNameSwitch),
     };

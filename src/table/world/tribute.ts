@@ -57,12 +57,16 @@ export class Tribute implements WorldPart {
   }
 
   clear(): void {
-    this.hideGongBtn();
-    for (const card of this.mJinGongCards.values()) card.isVisible = false;
+    this.mGongBtnCom.isVisible = false;
+    this.hideCards();
     for (const avatar of this.world.mAvatarMap.values()) avatar.hideJinGongIcon();
     for (const sign of this.resistance.splice(0)) sign.destroy({ children: true });
-    this.covered = [];
     this.coming = [];
+  }
+
+  private hideCards(): void {
+    for (const card of this.mJinGongCards.values()) card.isVisible = false;
+    this.covered = [];
   }
 
   restore({ state, seatInfos, bigKingUid, bigKingUid2 }: PBTableInfoGuandan): void {
@@ -83,15 +87,14 @@ export class Tribute implements WorldPart {
   // What the server tells
 
   onNotifyChangeTableStateMsg(change: PBNotifyChangeTableState): void {
-    const { state, stateStartTime, stateEndTime, currentTime, jingongUid, jingongUid2, huigongUid, huigongUid2 } =
-      change;
+    const { state, stateStartTime, stateEndTime, currentTime } = change;
     const time = { total: stateEndTime - stateStartTime, left: stateEndTime - currentTime };
-    const payers = this.seatsOf(jingongUid, jingongUid2);
     if (state === TableState.tribute) {
+      const payers = this.seatsOf(change.jingongUid, change.jingongUid2);
       this.isDouble = payers.length === 2;
       for (const sid of payers) this.ask(sid, Gift.tribute, time);
     } else if (state === TableState.returning) {
-      for (const sid of this.seatsOf(huigongUid, huigongUid2)) this.ask(sid, Gift.return, time);
+      for (const sid of this.seatsOf(change.huigongUid, change.huigongUid2)) this.ask(sid, Gift.return, time);
     } else if (state === TableState.resisted) {
       this.showResistance(change.bigKingUid, change.bigKingUid2);
     } else if (state === TableState.playing) {
@@ -117,7 +120,8 @@ export class Tribute implements WorldPart {
       this.showJinGongCard(sid, card, gift, isSecret);
     }
     if (!this.model.isSelf(uid)) return;
-    this.hideGongBtn();
+    this.mGongBtnCom.isVisible = false;
+    this.world.turns.handleCoundown.hideClockCoundown();
     this.world.hand.giveAway([card]);
   }
 
@@ -129,7 +133,7 @@ export class Tribute implements WorldPart {
     await Promise.all(cards.map((gift) => this.carry(gift)));
     this.receive();
     await tasks.wait(200);
-    this.clear();
+    this.hideCards();
   }
 
   private async carry({ card, uid, uid2 }: PBGongCard): Promise<void> {
@@ -169,7 +173,9 @@ export class Tribute implements WorldPart {
     for (const sid of this.seatsOf(uid, uid2)) {
       const { x, y } = this.placeOf(sid);
       const localSeat = this.model.getLocalIdxFromServerIdx(sid);
-      const sign = new KangGong(localSeat, { isShowTwoCards: uid === uid2 }, [x, y]);
+      // For spectators the bottom seat has its cards beside it, as the top one has for everybody.
+      const side = localSeat === 0 && this.model.isSpectator ? 2 : localSeat;
+      const sign = new KangGong(side, { isShowTwoCards: uid === uid2 }, [x, y]);
       this.resistance.push(this.world.mTipsLayer.addChild(sign));
     }
   }
@@ -200,11 +206,6 @@ export class Tribute implements WorldPart {
     this.refresh();
     this.world.turns.updateBtnAndCountdownPos();
     this.world.turns.handleCoundown.showhandleCoundown(time);
-  }
-
-  private hideGongBtn(): void {
-    this.mGongBtnCom.isVisible = false;
-    this.world.turns.handleCoundown.hideClockCoundown();
   }
 
   private get canGive(): boolean {
