@@ -12,7 +12,7 @@ import { PokerCardSmall } from '../entities/poker_card_small.ts';
 import { KangGong } from '../entities/table_animations.ts';
 import { seats } from '../game/game_model.ts';
 import { TableState } from '../game/table_messages.ts';
-import { bounceInOut } from '../game/table_tasks.ts';
+import { bounceInOut, easeOut } from '../game/table_tasks.ts';
 import { ActionButton } from './action_button.ts';
 import type { GdGameWorld } from './gd_world.tsx';
 import { picture } from './pictures.ts';
@@ -112,17 +112,20 @@ export class Tribute implements WorldPart {
   }
 
   private onGiven({ uid, card, state }: PBJinGong | PBHuiGong, gift: Gift, isSecret = false): void {
-    if (state !== 1) return;
-    for (const sid of this.seatsOf(uid)) {
-      const avatar = this.world.mAvatarMap.get(sid)!;
-      avatar.hideJinGongIcon();
-      avatar.hideClockCoundown();
-      this.showJinGongCard(sid, card, gift, isSecret);
-    }
-    if (!this.model.isSelf(uid)) return;
+    const [sid] = this.seatsOf(uid);
+    if (state !== 1 || !sid) return;
+    const { game, mAvatarMap, turns, hand } = this.world;
+    const avatar = mAvatarMap.get(sid)!;
+    avatar.hideJinGongIcon();
+    avatar.hideClockCoundown();
+    const given = this.showJinGongCard(sid, card, gift, isSecret);
+    given.scale.set(0);
+    const isOwn = this.model.isSelf(uid);
+    void game.tasks.move(given, { seconds: isOwn ? 0.15 : 0 }, { scale: 1, seconds: 0.15, ease: easeOut });
+    if (!isOwn) return;
     this.mGongBtnCom.isVisible = false;
-    this.world.turns.handleCoundown.hideClockCoundown();
-    this.world.hand.giveAway([card]);
+    turns.handleCoundown.hideClockCoundown();
+    hand.giveAway([card]);
   }
 
   /** The covered cards turn up, and all of them move on to their new owners. */
@@ -158,7 +161,7 @@ export class Tribute implements WorldPart {
 
   // What is seen of it
 
-  private showJinGongCard(sid: number, value: number, gift: Gift, isSecret: boolean): void {
+  private showJinGongCard(sid: number, value: number, gift: Gift, isSecret: boolean): PokerCardSmall {
     const card = this.mJinGongCards.get(sid)!;
     const isFaceDown = isSecret && this.isDouble && sid !== this.model.mSelfSeatIdx;
     if (isFaceDown) this.covered.push(card);
@@ -166,6 +169,7 @@ export class Tribute implements WorldPart {
     card.position.copyFrom(this.placeOf(sid));
     card.scale.set(1);
     card.isVisible = true;
+    return card;
   }
 
   /** Whoever holds a big joker resists. Both can be in one hand. */
