@@ -5,9 +5,11 @@ import type { World } from '../areas/index.ts';
 import { loginOf, sendFrame } from '../hall_lines.ts';
 import { linesOf } from '../lines.ts';
 import { tableInPlay, tableOf } from '../match/controls.ts';
-import { newDeal, parseHands } from './deal.ts';
+import { findMatch, hasRealCards } from '../match/matches.ts';
+import { parseHands } from './deal.ts';
 import { gameLines, tellAll } from './lines.ts';
 import { type Moment, type MomentName, moments, sameLevel, setMoment } from './moments.ts';
+import { playedDeal } from './real_cards.ts';
 import { showTable } from './snapshot.ts';
 import type { Table } from './table.ts';
 import { playFor, settle, startDeal } from './turns.ts';
@@ -47,12 +49,11 @@ export const controls = {
 
   moments: (_: World) => Object.entries(moments).map(([name, { about }]) => ({ name, about })),
 
-  /** Ends the deal with the seats in this order, for any result. */
+  /** Ends the deal with the seats in this order, for any result. A disputed one is settled so, as by the referee. */
   endDeal(world: World, matchId: number, finished: number[]) {
     const table = tableInPlay(world, matchId);
-    const { phase } = table;
-    if (phase === TableState.handGrabbed) table.deal = newDeal({ 1: [], 2: [], 3: [], 4: [] });
-    else if (phase !== TableState.playing) controls.goToMoment(world, matchId, 'plays');
+    if (hasRealCards(findMatch(world, matchId)!)) table.deal = playedDeal(finished);
+    else if (table.phase !== TableState.playing) controls.goToMoment(world, matchId, 'plays');
     table.deal!.finished = finished;
     settle(world, table);
   },

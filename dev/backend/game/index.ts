@@ -24,6 +24,7 @@ import { declareReady, sit, standUp } from '../match/waiting_room.ts';
 import { controls as tableControls } from './controls.ts';
 import { join, leave } from './joining.ts';
 import { gameLines, type Line, send, tell, tellAll, type Visitor } from './lines.ts';
+import { setResult } from './real_cards.ts';
 import { finalGame, snapshot } from './snapshot.ts';
 import { isFull, seatOf, type Table } from './table.ts';
 import { giveCard } from './tribute_steps.ts';
@@ -70,7 +71,16 @@ function answer(world: World, line: Line, frame: Uint8Array): void {
 }
 
 /** What players do at the table has to wait for the end of a pause. */
-const moves: (keyof typeof tableRequests)[] = ['sit', 'stand', 'ready', 'chipIn', 'trust', 'jinGong', 'huanGong'];
+const moves: (keyof typeof requests)[] = [
+  'sit',
+  'stand',
+  'ready',
+  'chipIn',
+  'trust',
+  'jinGong',
+  'huanGong',
+  'setResult',
+];
 
 /** Before the first round there is no table that could answer. */
 function ask(world: World, line: Visitor, name: keyof typeof requests, content: Uint8Array): void {
@@ -137,6 +147,8 @@ const requests: { [K in keyof typeof tableRequests]?: Request<TableRequest<K>> }
 
   jinGong: (world, table, line, { card }) => giveCard(world, table, line.player.uid, card, TableState.tribute),
   huanGong: (world, table, line, { card }) => giveCard(world, table, line.player.uid, card, TableState.returning),
+
+  setResult: (world, table, line, result) => setResult(world, table, line.player.uid, result),
 
   /** 1 pauses, 2 lets the match go on after a count-down. */
   pause(world, table, line, { op }) {

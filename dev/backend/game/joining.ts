@@ -67,6 +67,7 @@ function attend(world: World, table: Table): void {
   if (!table.next.some(({ step }) => step === 'playOut')) return;
   table.next = [];
   if (table.phase === TableState.dealt) later(world, table, 1, 'dealCards');
+  if (table.phase === TableState.handGrabbed) later(world, table, 20, 'enterResult');
 }
 
 /** A lost connection keeps its seat: the player comes back. */

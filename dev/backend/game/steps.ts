@@ -5,12 +5,13 @@ import { isPaused } from '../match/pause.ts';
 import { courseSteps, roundSteps } from '../match/rounds.ts';
 import { waitingSteps } from '../match/waiting_room.ts';
 import type { Next } from './later.ts';
+import { resultSteps } from './real_cards.ts';
 import type { Table } from './table.ts';
 import { tributeSteps } from './tribute_steps.ts';
 import { dealSteps, isAttended } from './turns.ts';
 
 /** What a table does by itself after a while. */
-const tableSteps = { ...dealSteps, ...tributeSteps, ...roundSteps, ...waitingSteps };
+const tableSteps = { ...dealSteps, ...tributeSteps, ...resultSteps, ...roundSteps, ...waitingSteps };
 
 export type TableStep = keyof typeof tableSteps;
 export type CourseStep = keyof typeof courseSteps;

@@ -1,5 +1,5 @@
 import { seededRandom, shuffled } from '../../../src/cards/index.ts';
-import { CardPlayingMode, PlayerMatchType } from '../../../src/common/enums.ts';
+import { PlayerMatchType } from '../../../src/common/enums.ts';
 import {
   PBTexasSubCmdID as Id,
   PBDealCard,
@@ -15,7 +15,7 @@ import { SeatTurn, TableState } from '../../../src/table/game/table_messages.ts'
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { courseOf, timeAt } from '../match/course.ts';
-import { findMatch, isDuplicate, isOneTable, type Match } from '../match/matches.ts';
+import { findMatch, hasRealCards, isDuplicate, isOneTable, type Match } from '../match/matches.ts';
 import {
   choose,
   dealHands,
@@ -38,15 +38,16 @@ import { settleTribute, tributeAfter } from './tribute.ts';
 export function startDeal(world: World, table: Table): void {
   const match = findMatch(world, table.matchId)!;
   const { round, game: games, magicCard, magicCard13, magicCard24 } = table;
-  const hasRealCards = match.card_playing_mode === CardPlayingMode.pokerCard;
-  const phase = hasRealCards ? TableState.handGrabbed : TableState.dealt;
+  const isReal = hasRealCards(match);
+  const phase = isReal ? TableState.handGrabbed : TableState.dealt;
   Object.assign(table, { phase, next: [], deal: undefined });
   const start = { state: phase, round, games, magicCard, magicCard13, magicCard24, pos: leader(match, table) };
   const playerMatchType = changesPartners(match) && games > 1 ? match.player_match_type : 0;
   tellAll(world, table, Id.PBTexasSubCmdID_GameStart, new PBGameStartGuandan({ ...start, playerMatchType }));
   if (!isAttended(world, table)) later(world, table, 20 + seededRandom(table.seed)() * 40, 'playOut');
-  else if (!hasRealCards) later(world, table, 5, 'dealCards');
-  if (hasRealCards) tellIfLast(world, match, table);
+  else if (isReal) later(world, table, 20, 'enterResult');
+  else later(world, table, 5, 'dealCards');
+  if (isReal) tellIfLast(world, match, table);
 }
 
 function tellIfLast(world: World, match: Match, table: Table): void {
@@ -91,18 +92,8 @@ export const dealSteps = {
 
   /** The whole deal, or what is left of it, at once. */
   playOut(world: World, table: Table) {
-    const deal = table.deal ?? beginDeal(world, table);
-    if (!deal.turn.sid) {
-      const match = findMatch(world, table.matchId)!;
-      const tribute = deal.leader ? undefined : (deal.tribute ?? tributeAfter(match, table));
-      if (tribute) settleTribute(deal, tribute, table.magicCard);
-      takeTurn(deal, deal.leader ?? leader(match, table), SeatTurn.leads);
-    }
-    while (!isOver(deal)) {
-      makePlay(deal, choose(table, { automatic: true }));
-      const { sid, state } = nextTurn(deal);
-      takeTurn(deal, sid, state);
-    }
+    if (!table.deal) beginDeal(world, table);
+    playThrough(world, table);
     settle(world, table);
   },
 
@@ -126,6 +117,22 @@ export function beginDeal(world: World, table: Table) {
   }
   table.deal = newDeal(dealHands(table));
   return table.deal;
+}
+
+/** From wherever it stands to its end, without a word to anybody. */
+export function playThrough(world: World, table: Table): void {
+  const deal = table.deal!;
+  if (!deal.turn.sid && !isOver(deal)) {
+    const match = findMatch(world, table.matchId)!;
+    const tribute = deal.leader ? undefined : (deal.tribute ?? tributeAfter(match, table));
+    if (tribute) settleTribute(deal, tribute, table.magicCard);
+    takeTurn(deal, deal.leader ?? leader(match, table), SeatTurn.leads);
+  }
+  while (!isOver(deal)) {
+    makePlay(deal, choose(table, { automatic: true }));
+    const { sid, state } = nextTurn(deal);
+    takeTurn(deal, sid, state);
+  }
 }
 
 /** Whoever went out first leads. Where all tables play the same cards, the same seat leads at all of them. */

@@ -1,3 +1,4 @@
+import { CardPlayingMode } from '../../../src/common/enums.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import type { World } from '../areas/index.ts';
 
@@ -35,6 +36,8 @@ export const isAdmin = ({ creator_user_id, admins = [] }: Match, uid: number) =>
 
 /** In duplicate matches all tables play the same cards, and wait for each other after each deal. */
 export const isDuplicate = ({ game_type }: Match) => game_type <= 4;
+/** The table only keeps the score. */
+export const hasRealCards = ({ card_playing_mode }: Match) => card_playing_mode === CardPlayingMode.pokerCard;
 export const isTeamOfFour = ({ game_type }: Match) => game_type === 3 || game_type === 4;
 /** The four of one table play against each other, and sit down by themselves. */
 export const isOneTable = ({ game_type }: Match) => game_type === 6;

@@ -18,6 +18,7 @@ import { GdGame } from '../../../src/table/game/gd_game.tsx';
 import { MatchState, TeamState } from '../../../src/table/game/table_messages.ts';
 import { BoardInfoOverlay } from '../../../src/table/panels/BoardInfoOverlay.tsx';
 import { ByeTipsOverlay } from '../../../src/table/panels/ByeTipsOverlay.tsx';
+import { ConfirmScoreOverlay } from '../../../src/table/panels/ConfirmScoreOverlay.tsx';
 import { FristGameStartOverlay } from '../../../src/table/panels/FristGameStartOverlay.tsx';
 import {
   GameResultGachaLookOverlay,
@@ -30,6 +31,7 @@ import { OverlayLayer, OverlayManager } from '../../../src/table/panels/OverlayM
 import { PairSettlementOverlay } from '../../../src/table/panels/PairSettlementOverlay.tsx';
 import { PasueOverlay } from '../../../src/table/panels/PasueOverlay.tsx';
 import { UpdateRoomRankEvent } from '../../../src/table/panels/ranking.ts';
+import { SubmitScoreOverlay } from '../../../src/table/panels/SubmitScoreOverlay.tsx';
 import styles from './table_panels.module.css';
 
 const people = ['南风知意', '阿杰', '秦淮河畔钓鱼的老陈爱掼蛋', '山城棒棒', '老陈', '欧阳修远'].map((name, i) => ({
@@ -207,6 +209,11 @@ const pause = (of: MatchName, leftTime = 0): Look => ({
   show: ({ gameModel }) => <PasueOverlay model={gameModel} leftTime={leftTime} onEnd={() => {}} />,
 });
 
+const checking = (isDisputed: boolean): Look => ({
+  of: 'single',
+  show: (game) => <ConfirmScoreOverlay {...{ game, isDisputed }} finishUid={[3, 2, 4, 1]} />,
+});
+
 const looks: Record<string, Look> = {
   'no table yet, competition': waiting('changing'),
   'no table yet, fours': waiting('fours', 25003),
@@ -215,6 +222,9 @@ const looks: Record<string, Look> = {
   'paused, pairs': pause('pairs'),
   'paused, competition': pause('changing'),
   'going on soon': pause('changing', 90),
+  'real cards, entry': { of: 'single', show: (game) => <SubmitScoreOverlay game={game} /> },
+  'real cards, check': checking(false),
+  'real cards, dispute': checking(true),
   'settled, pairs': { of: 'pairs', ...settlement() },
   'settled, fours, lost': { of: 'fours', ...settlement({ winuids: [2, 4], uids: [4, 1, 2, 3] }) },
   'settled, points': { of: 'changing', ...settlement() },

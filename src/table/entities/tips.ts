@@ -47,8 +47,9 @@ export class DragTips extends Component {
 
 /** A notice in the middle of the table. It goes after two seconds, or when the app leaves the foreground. */
 export class HandGrabbedCardTips extends Component {
-  constructor(game: BaseGame, text: string, position: Pair = [0, -100]) {
-    super({ position });
+  constructor(game: BaseGame, text: string) {
+    // With real cards, the middle already says what the table is waiting for.
+    super({ position: [0, game.gameModel.isHandGrabbedCard ? -190 : -100] });
     this.addChild(new VisibleRoundedRectTextFitComponent(text, 133, { anchor: centre }));
     let shown = 0;
     game.onFrame(this, (seconds) => {

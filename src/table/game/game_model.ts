@@ -1,6 +1,7 @@
 import { CardType, cardTypeConvert, cardTypeLocalConvert, Hand } from '../../cards/index.ts';
 import { DirectionType, MagicCardValue } from '../../common/enums.ts';
 import {
+  type PBClientSetResult,
   type PBDealCard,
   type PBDealFlopCards,
   type PBFinalGame,
@@ -23,7 +24,7 @@ import {
   type PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { SeatTurn, type TableHandlers, TableState } from './table_messages.ts';
+import { ResultState, SeatTurn, type TableHandlers, TableState } from './table_messages.ts';
 
 /** The four server seats. */
 export const seats = [1, 2, 3, 4] as const;
@@ -237,6 +238,11 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   onMatchLivePauseNotifyMsg({ pauseState }: PBMatchLivePauseNotify): void {
     this.mMatchIsPause = isPause(pauseState);
+  }
+
+  onSetResultMsg({ state }: PBClientSetResult): void {
+    if (state === ResultState.submitted) this.mGameState = TableState.confirming;
+    if (state === ResultState.disputed) this.mGameState = TableState.disputed;
   }
 
   onFinalGameMsg({ unfinishedTableNum }: PBFinalGame): void {

@@ -94,6 +94,9 @@ export const SeatTurn = {
   showsCards: 4,
 } as const;
 
+/** What the players say about the result of a deal with real cards. */
+export const ResultState = { submitted: 1, confirmed: 2, disputed: 4 } as const;
+
 const on = <T extends Message>(id: number, type: MessageType<T>) => ({ id, type });
 
 /**

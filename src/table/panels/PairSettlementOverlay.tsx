@@ -9,6 +9,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import { HeadPicture } from './HeadPicture.tsx';
 import styles from './PairSettlementOverlay.module.css';
+import { PlaceBadge } from './PlaceBadge.tsx';
 import { SeatTag } from './SeatTag.tsx';
 import { type Side, sidesOf } from './settlement.ts';
 import { TableFrame } from './TableFrame.tsx';
@@ -102,17 +103,9 @@ function SideBlock({ game: { gameModel }, seats, teamid, teamName, score, places
           {hasDirections && (
             <SeatTag model={gameModel} side={sid} sidReal={sidReal} isOwn={sid === gameModel.mSelfSeatIdx} />
           )}
-          <PlaceBadge place={places.indexOf(player.uid)} />
+          <PlaceBadge place={places.indexOf(player.uid)} className={styles.place} />
         </div>
       ))}
     </div>
   );
-}
-
-const placeNames = { First: '头游', Second: '二游', Third: '三游', Fourth: '末游' };
-
-/** Of somebody who was still playing when the deal was broken off, the place isn't known. */
-function PlaceBadge({ place }: { place: number }) {
-  const [picture, name] = Object.entries(placeNames)[Math.min(place, 3)] ?? [];
-  return picture && <img src={`assets/images/gameGd/avatar/${picture}.png`} alt={name} className={styles.place} />;
 }

@@ -28,14 +28,9 @@ export class DealStart implements WorldPart {
   }
 
   onGameStartMsg({ playerMatchType }: PBGameStartGuandan): void {
-    if (this.world.game.gameModel.isHandGrabbedCard) void this.announceRealCards();
-    else if (playerMatchType === 0 || playerMatchType === 3) this.playStartCoundown();
+    if (this.world.game.gameModel.isHandGrabbedCard) return; // nobody waits for cards
+    if (playerMatchType === 0 || playerMatchType === 3) this.playStartCoundown();
     else this.playAvatarTranspositionAnim(playerMatchType);
-  }
-
-  private async announceRealCards(): Promise<void> {
-    await this.world.game.tasks.wait(1500);
-    this.world.showWaitTip('比赛进行中');
   }
 
   private playStartCoundown(): void {

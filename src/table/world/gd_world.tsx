@@ -1,10 +1,9 @@
 import { KtWsApi } from '../../api/ws_api.ts';
-import type { PBSeatGuandan, PBTableInfoGuandan } from '../../net/generated/messages.ts';
+import type { PBTableInfoGuandan } from '../../net/generated/messages.ts';
 import { userRequest } from '../../ui/feedback/request.ts';
 import type { Avatar } from '../entities/avatar.ts';
 import { BackBtn, BoardInfoBtn, RankBtn, RefereeBtn, StandUpBtn } from '../entities/corner_buttons.tsx';
 import { MenuBtn } from '../entities/table_menu.ts';
-import { WaitTips } from '../entities/tips.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { TableState } from '../game/table_messages.ts';
 import { BystanderListOverlay } from '../panels/BystanderListOverlay.tsx';
@@ -18,6 +17,7 @@ import { OwnHand } from './hand.ts';
 import { Notices } from './notices.tsx';
 import { Pauses } from './pauses.tsx';
 import { Plays } from './plays.ts';
+import { RealCards } from './real_cards.tsx';
 import { Results } from './results.tsx';
 import { Standings } from './standings.tsx';
 import { Tidying } from './tidying.ts';
@@ -36,12 +36,12 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   readonly mRankBtn = this.addButton(new RankBtn(this.game));
   readonly mRefeeBtn = this.addButton(new RefereeBtn(this.game));
   readonly mBackBtn = this.addButton(new BackBtn(this.game));
-  readonly mWaitSprite = this.mTipsLayer.addChild(new WaitTips([0, -50]));
   /** Only the felt is there, for a panel to lie on. */
   isUiHidden = true;
 
   readonly waitingRoom = new WaitingRoom(this);
   readonly dealStart = new DealStart(this);
+  readonly realCards = new RealCards(this);
   readonly plays = new Plays(this);
   readonly hand = new OwnHand(this);
   readonly tidying = new Tidying(this);
@@ -58,6 +58,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this,
     this.waitingRoom,
     this.dealStart,
+    this.realCards,
     this.plays,
     this.hand,
     this.tidying,
@@ -118,7 +119,6 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.game.tasks.renew();
     this.clearOverlay();
     this.showUI();
-    this.mRefeeBtn.stopCallAnim();
     this.mMatchInfo.update();
     this.mBoardInfoBtn.updateMatchInfo();
     this.updateAvatarAndPlayCardAreaPos();
@@ -133,30 +133,6 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     }
     avatar.setAvatarInfo(seat);
     for (const part of this.parts) part.restoreSeat?.(seat, avatar);
-  }
-
-  /** Where real cards are played, the table says what is going on. */
-  restore({ state }: PBTableInfoGuandan): void {
-    if (state === TableState.handGrabbed) this.showWaitTip('比赛进行中');
-    if (state === TableState.confirming || state === TableState.disputed) this.showWaitTip('南北方确认成绩中...');
-  }
-
-  showWaitTip(text: string): void {
-    this.mWaitSprite.setContentText(text);
-    this.mWaitSprite.isVisible = true;
-  }
-
-  restoreSeat(seat: PBSeatGuandan, avatar: Avatar): void {
-    if (!this.game.gameModel.isHandGrabbedCard) return;
-    avatar.showDirectionIcon();
-    if (this.game.gameModel.isSelf(seat.player.uid)) this.onMatchLiveCallNotifyMsg(seat);
-  }
-
-  /** The table calls the referee, until one has come. */
-  onMatchLiveCallNotifyMsg({ isCall }: { isCall: boolean }): void {
-    if (!this.game.gameModel.isHandGrabbedCard) return;
-    this.mRefeeBtn.stopCallAnim();
-    if (isCall) this.mRefeeBtn.playCallAnim();
   }
 
   /** A free seat is for the user, or for a friend of whoever sits already. */
@@ -191,9 +167,8 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   /** Only the felt stays. Each frame of the table begins from here. */
   hideUI(): void {
     this.isUiHidden = true;
-    const { mWaitSprite, mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo } = this;
-    for (const part of [mWaitSprite, mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo])
-      part.isVisible = false;
+    const { mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo } = this;
+    for (const part of [mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo]) part.isVisible = false;
     mMatchInfo.x = 0;
     for (const avatar of this.mAvatarMap.values()) {
       avatar.clearState();

@@ -104,7 +104,6 @@ export class Plays implements WorldPart {
   }
 
   onFinalGameMsg({ uids }: PBFinalGame): void {
-    this.world.mWaitSprite.isVisible = false;
     for (const avatar of this.world.mAvatarMap.values()) {
       avatar.hideCardNum();
       avatar.hideClockCoundown();

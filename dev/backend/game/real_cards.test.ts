@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { PBClientSetResult, PBFinalGame, PBTableInfoGuandan } from '../../../src/net/generated/messages.ts';
+import { ResultState, TableState } from '../../../src/table/game/table_messages.ts';
+import { controls, seedWorld, type World } from '../areas/index.ts';
+import { Visitor, waitUntil } from './visitor.ts';
+
+const matchId = 7001;
+const { submitted, confirmed, disputed } = ResultState;
+let world: World;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  world = seedWorld();
+  world.game.speed = 50;
+});
+afterEach(() => vi.useRealTimers());
+
+/** Those of the first table's players who have come, by their seats. */
+function begin(...sids: number[]): Visitor[] {
+  controls.goOn(world, matchId);
+  const { seats } = controls.lookAtTable(world, matchId)!;
+  return sids.map((sid) => new Visitor(world, seats[sid]!.player.uid, matchId));
+}
+
+const say = (person: Visitor, state: number, finishUid: number[]) =>
+  person.ask(60, new PBClientSetResult({ state, finishUid }));
+
+test.each([
+  ['confirmed', confirmed],
+  ['disputed, and settled by the referee', disputed],
+])('a result is entered once and %s once, by those whose part it is', (_, answer) => {
+  const people = begin(1, 2, 3, 4);
+  const [east, south, west, north] = people;
+  const order = [west, north, east, south].map(({ uid }) => uid);
+  const other = order.toReversed();
+
+  say(south, submitted, order);
+  say(east, answer, order);
+  say(east, submitted, order.slice(1));
+  say(east, submitted, [...order.slice(1), order[1]]);
+  say(east, submitted, order);
+  say(west, submitted, other); // at the same moment
+  say(west, answer, order);
+  say(north, answer, other); // to something that nobody entered
+  say(north, answer, order);
+  say(south, answer === confirmed ? disputed : confirmed, order);
+
+  for (const person of people) {
+    expect(person.told.filter((message) => message instanceof PBClientSetResult)).toMatchObject([
+      { state: submitted, submitUid: east.uid, finishUid: order },
+      { state: answer, confirmUid: north.uid, finishUid: order },
+    ]);
+  }
+  if (answer === disputed) {
+    south.ask(3);
+    expect(south.last(PBTableInfoGuandan)).toMatchObject({ state: TableState.disputed, finishUid: order });
+    expect(south.last(PBFinalGame)).toBeUndefined();
+    controls.endDeal(world, matchId, [3, 4, 1, 2]);
+  }
+  expect(east.last(PBFinalGame)).toMatchObject({ uids: order, winuids: [west.uid, east.uid] });
+});
+
+test('automatic players enter and confirm results, and leave to people what is theirs', () => {
+  const [south] = begin(2);
+  waitUntil(() => south.last(PBClientSetResult));
+  vi.advanceTimersByTime(10_000);
+  expect(south.told.filter((message) => message instanceof PBClientSetResult)).toHaveLength(1);
+  say(south, confirmed, south.last(PBClientSetResult).finishUid);
+  expect(south.last(PBFinalGame)).toBeDefined();
+
+  const west = new Visitor(world, controls.lookAtTable(world, matchId)!.seats[3]!.player.uid, matchId);
+  south.ask(2);
+  waitUntil(() => controls.lookAtTable(world, matchId)!.phase === TableState.handGrabbed);
+  vi.advanceTimersByTime(10_000);
+  expect(west.last(PBClientSetResult)).toBeUndefined();
+  say(west, submitted, south.last(PBFinalGame).uids);
+  waitUntil(() => west.last(PBFinalGame));
+  expect(west.last(PBClientSetResult)).toMatchObject({ state: confirmed });
+});

@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { type GameModel, seatDirection } from '../game/game_model.ts';
+import styles from './DealResult.module.css';
+import { HeadPicture } from './HeadPicture.tsx';
+
+type Options = {
+  model: GameModel;
+  title: string;
+  deal: string;
+  width: number;
+  /** What stands at the end of somebody's row. */
+  placeOf: (uid: number) => ReactNode;
+  /** What can be done about the result. */
+  children: ReactNode;
+};
+
+/** Partners stand together. */
+export const seatsInRows = [1, 3, 2, 4];
+
+/** Who went out when, as the players of a deal with real cards tell each other. */
+export const DealResult = ({ model, title, deal, width, placeOf, children }: Options) => (
+  <div className={styles.box} style={{ width }} role="dialog" aria-label={title}>
+    <KtText fontSize={15.33} textAlign="center">
+      {title}
+    </KtText>
+    <KtText color="var(--text)" fontSize={14}>
+      {deal}
+    </KtText>
+    <div>
+      {seatsInRows.map((sid) => {
+        const seat = model.mSeatMap.get(sid);
+        if (!seat) return null; // in a competition a place can be free
+        const { player, sidReal } = seat;
+        const direction = seatDirection(sidReal);
+        return (
+          <div key={sid} className={styles.row}>
+            <KtText fontSize={12} className={styles.direction} bgColor={colors[direction]}>
+              {direction}
+            </KtText>
+            <HeadPicture icon={player.icon} size={28} />
+            <KtText fontSize={11.33} className={styles.name}>
+              {model.nameOf(player)}
+            </KtText>
+            {placeOf(player.uid)}
+          </div>
+        );
+      })}
+    </div>
+    <footer>{children}</footer>
+  </div>
+);
+
+const colors: Record<string, string> = { 东: '#1a54ab', 西: '#1a54ab', 南: '#992e22', 北: '#992e22' };
