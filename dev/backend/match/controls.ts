@@ -3,7 +3,7 @@ import { MatchState, TableState, TeamState } from '../../../src/table/game/table
 import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { later } from '../game/later.ts';
-import { linesAt, linesOfMatch, tell } from '../game/lines.ts';
+import { linesOfMatch, tell } from '../game/lines.ts';
 import { lookers, showTable } from '../game/snapshot.ts';
 import { seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { dealSteps, startDeal } from '../game/turns.ts';
@@ -14,16 +14,23 @@ import { tellPause } from './notices.ts';
 import { findCourse } from './opening.ts';
 import { pause, resume } from './pause.ts';
 import { toPlayer } from './people.ts';
-import { courseSteps, finishTable, goToTable } from './rounds.ts';
+import { courseSteps, finishTable, tableToShow } from './rounds.ts';
 import { beginMatch } from './waiting_room.ts';
 
 export const controls = {
   /** All matches, and how far they are. */
   matches: (world: World) =>
     world.matches.map(({ id, title }) => {
-      const { state, rounds = [], tables = [], shownTable, paused } = world.game.courses[id] ?? {};
-      const tableIds = tables.map((table) => table.id);
-      return { id, title, state, round: rounds.length, tables: tableIds, shownTable, isPaused: Boolean(paused) };
+      const course: Course | undefined = world.game.courses[id];
+      return {
+        id,
+        title,
+        state: course?.state ?? MatchState.waiting,
+        round: course?.rounds.length ?? 0,
+        tables: course?.tables.map((table) => table.id) ?? [],
+        shownTable: course && tableToShow(world, course)?.id,
+        isPaused: Boolean(course?.paused),
+      };
     }),
 
   /** Changes what a match obeys: how many rounds, tribute, level cards, partners, elimination. */
@@ -110,13 +117,11 @@ export const controls = {
     for (const line of linesOfMatch(world, course)) tell(course, line, Id.PBTexasSubCmdID_MatchLivePushMsg, message);
   },
 
-  /** The table that people without a team look at. */
+  /** People without a team look at this table now, and the controls mean it. They come in anew. */
   showTable(world: World, matchId: number, tableId: number) {
     const course = courseIn(world, matchId);
     course.shownTable = tableId;
-    for (const line of linesOfMatch(world, course)) {
-      if (!teamOf(course, line.player.uid)) showTable(world, goToTable(world, course, line));
-    }
+    for (const { player, socket } of linesOfMatch(world, course)) if (!teamOf(course, player.uid)) socket.terminate();
   },
 };
 
@@ -132,13 +137,9 @@ function hurry(world: World, table: Table): void {
 const courseIn = (world: World, matchId: number): Course =>
   findCourse(world, matchId) ?? refuse(-1, `There is no match ${matchId}`);
 
-/** The table that a control means: the shown one if somebody is there, or else the first at which somebody is. */
-export function tableOf(world: World, matchId: number): Table | undefined {
-  const { tables, shownTable } = courseIn(world, matchId);
-  const shown = tables.find(({ id }) => id === shownTable) ?? tables[0];
-  const isVisited = (table: Table) => linesAt(world, table).length > 0;
-  return shown && !isVisited(shown) ? (tables.find(isVisited) ?? shown) : shown;
-}
+/** The table that a control means, if the match has begun. */
+export const tableOf = (world: World, matchId: number): Table | undefined =>
+  tableToShow(world, courseIn(world, matchId));
 
 /** The same, after whatever is left to do before the next deal. */
 export function tableInPlay(world: World, matchId: number): Table {

@@ -47,7 +47,7 @@ function waitForState(matchId: number, state: number): void {
 
 test.each([
   [1001, 10003],
-  [3001, 10007],
+  [3001, 10005],
   [6001, 10006],
   [6002, 10007],
   [7002, 10002],
@@ -204,6 +204,16 @@ test('who is out of the match keeps the last result, and after the end everythin
 
   controls.goOn(world, 7002);
   expect(new Visitor(world, 10001, 7002).last(PBJoinTableFail)).toMatchObject({ code: 5 });
+});
+
+test('whoever has no team looks on where somebody plays, or at the table that was chosen, from its first card on', () => {
+  controls.setMatch(world, 7002, { entry_count: 16 });
+  const [looker] = come(7002, 10007, 10005);
+  expect(looker.last(PBTableInfoGuandan)).toMatchObject({ tid: 2 });
+  controls.showTable(world, 7002, 4);
+  expect(comeBack(7002, 10007)).toMatchObject([{ tid: 4, state: 2 }]);
+  waitUntil(() => courseOf(7002).tables[3].phase === 6);
+  expect(Object.values(courseOf(7002).tables[3].deal!.hands).every(({ length }) => length === 27)).toBe(true);
 });
 
 test('a match goes on where it stood when the back end is started again', () => {

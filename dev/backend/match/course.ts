@@ -33,8 +33,8 @@ export type Course = {
   /** How far the match's own time is behind the world's, and at what time it stands still. */
   delay: number;
   paused?: { at: number; until?: number };
-  /** The table that people without a seat look at. */
-  shownTable: number;
+  /** The table that was chosen for people without a seat. */
+  shownTable?: number;
   /** The code with which it refuses whoever wants to join, for trying that out. */
   refusal: number | null;
 };

@@ -29,7 +29,6 @@ function openCourse(world: World, match: Match): Course {
     seed: Math.floor(Math.random() * 1_000_000),
     next: [],
     delay: 0,
-    shownTable: 1,
     refusal: null,
   };
   if (isOneTable(match)) return { ...course, tables: [waitingRoom(world, course)] };
@@ -51,10 +50,10 @@ export function waitingRoom(world: World, course: Course) {
   return table;
 }
 
-/** All users play, and with them as many others as the match has entries. */
+/** Six of the users that a world begins with play, and with them as many others as fill the match. Two are left to look on. */
 function entries(world: World, match: Match): Team[] {
   const size = isTeamOfFour(match) ? 4 : match.game_type === 7 ? 1 : 2;
-  const users = world.users.slice(0, 8).map(({ user_id }) => user_id);
+  const users = world.users.slice(0, 6).map(({ user_id }) => user_id);
   return Array.from({ length: match.entry_count ?? 4 }, (_, i) => ({
     id: i + 1,
     name: size > 1 ? teamName(i) : '',

@@ -31,7 +31,7 @@ export const courseSteps = {
   startRound(world: World, course: Course) {
     const match = findMatch(world, course.matchId)!;
     beginRound(world, match, course, course.coming!);
-    course.coming = undefined;
+    Object.assign(course, { coming: undefined, shownTable: undefined });
     course.tables = course.rounds.at(-1)!.seats.map((seating) => openTable(world, match, course, seating));
     for (const line of linesOfMatch(world, course)) goToTable(world, course, line);
     for (const table of course.tables) {
@@ -70,12 +70,19 @@ function openTable(world: World, match: Match, course: Course, { table: id, uids
   return Object.assign(table, nextLevels(match, table, true));
 }
 
+/** The table that people without a seat look at: the chosen one, or else one where somebody plays in person. */
+export function tableToShow(world: World, course: Course): Table {
+  const { tables, shownTable } = course;
+  const isAttended = (table: Table) => linesOfMatch(world, course).some(({ player }) => seatOf(table, player.uid));
+  return tables.find(({ id }) => id === shownTable) ?? tables.find(isAttended) ?? tables[0];
+}
+
 /** The own table, or one to look at. Who is out of the match has only the table of the last round before that. */
 export function goToTable(world: World, course: Course, line: Visitor): Table {
-  const { tables, rounds, shownTable } = course;
+  const { tables, rounds } = course;
   const { uid } = line.player;
   const own = tables.find((table) => seatOf(table, uid));
-  const table = own ?? (teamOf(course, uid) ? undefined : (tables.find(({ id }) => id === shownTable) ?? tables[0]));
+  const table = own ?? (teamOf(course, uid) ? undefined : tableToShow(world, course));
   line.tableId = table?.id;
   if (table) return table;
   const last = rounds.flatMap(({ seats }) => seats).findLast(({ uids }) => uids.includes(uid))!;

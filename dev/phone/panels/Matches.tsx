@@ -19,7 +19,7 @@ export function Matches({ matchId, onChoose }: { matchId: number; onChoose: (mat
   const matches = useWorld(world.matches) ?? [];
   const people = useWorld(world.people) ?? [];
   const match = matches.find(({ id }) => id === matchId);
-  const { state = MatchState.waiting, round = 0, tables = [], shownTable = 1, isPaused = false } = match ?? {};
+  const { state = MatchState.waiting, round = 0, tables = [], shownTable, isPaused = false } = match ?? {};
 
   const announce = (form: FormData) => change(world.announce(matchId, String(form.get('text'))));
   const moveTeam = (form: FormData) =>
