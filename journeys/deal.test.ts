@@ -150,9 +150,11 @@ test('a line cut in the middle of a deal leaves the whole hand, once', async ({ 
   const cards = async () => (await table.hand()).split(' ').filter(Boolean).length;
   await control.startDeal(match);
   await expect.poll(cards, { intervals: [50] }).toBeGreaterThan(3);
+  await control.tellTable(match, 'onDealCardMsg', { state: 2 }); // and the level is announced once more
   await control.cutLines();
   await table.shows('出牌', '一键理');
   expect(await cards()).toBe(27);
+  expect(await table.effects()).not.toContain('jipai_arise');
 });
 
 test('a play that the line has lost is still to be made, and a tap without a line says so', async ({

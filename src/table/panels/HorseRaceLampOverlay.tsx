@@ -32,8 +32,9 @@ export function HorseRaceLampOverlay({
     };
     return () => running.cancel();
   }, [game]);
+  const place = !menuVisible ? styles.bottom : game.gameModel.isHandGrabbedCard ? styles.belowSide : styles.top;
   return (
-    <div className={`${styles.strip} ${menuVisible ? styles.top : styles.bottom}`}>
+    <div className={`${styles.strip} ${place}`}>
       <div ref={line} className={styles.line}>
         <KtText fontSize={16}>{text}</KtText>
       </div>
