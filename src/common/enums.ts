@@ -19,6 +19,9 @@ export const DirectionType = {
     const side = Math.trunc((seatCode ?? 0) / 10000);
     return side === 2 || side === 3 || side === 4 ? side : DirectionType.east;
   },
+  /** The seat as the signs in the hall name it. */
+  getSeatName: (seatCode: Code, gameType: Code) =>
+    seatName(DirectionType.getText(DirectionType.getSeatSide(seatCode)), DirectionType.getSeatNum(seatCode), gameType),
   isOpenRoom: (seatCode: Code) => remainder(seatCode, 10000) <= 5000,
   /** The place in a list that names the pair East and West before South and North. */
   getDirectionOrder: (direction: Code) => ({ 1: 0, 3: 1, 2: 2, 4: 3 })[direction ?? 0] ?? 9999,
@@ -26,6 +29,10 @@ export const DirectionType = {
 export type DirectionType = 1 | 2 | 3 | 4;
 
 const remainder = (seatCode: Code, divisor: number) => (((seatCode ?? 0) % divisor) + divisor) % divisor;
+
+/** Where two rooms play the same cards, directions are areas of the hall. */
+export const seatName = (direction: string, number: number, gameType: Code) =>
+  gameType && gameType <= 4 ? `${direction}区${number}号位` : `${number}号桌-${direction}位`;
 
 export const MatchMode = {
   startWhenFullPerson: 1,
@@ -38,6 +45,8 @@ export const MatchMode = {
 export const GameType = {
   fourPersonIndividual: 6,
   singlePlayerPoints: 7,
+  /** Its tables don't wait for each other. */
+  doubleTeams: 8,
 
   /** Whether people enter as teams, which then have a number and a name. */
   isMulti: (gameType: Code) => gameType !== GameType.fourPersonIndividual && gameType !== GameType.singlePlayerPoints,

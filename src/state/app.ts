@@ -70,15 +70,13 @@ export class UserLoginDeviceProvider extends Holder<UserLoginDeviceProvider> {
     if (keys.some((key) => player[key] !== this.current[key])) this.set({ current: { ...player } });
   }
 
-  /** The match goes on to its next round: the player now seated becomes the former one, at the seat of that code. */
-  initPreviousData(seatCode: number | null): void {
-    this.set({
-      previous: {
-        ...this.current,
-        side: DirectionType.getSeatSide(seatCode),
-        seatNum: DirectionType.getSeatNum(seatCode),
-      },
-    });
+  /**
+   * The match goes on to its next round: the player now seated becomes the former one, at the seat of that code. Without
+   * one (0) there is nothing to tell.
+   */
+  initPreviousData(seatCode: number): void {
+    const next = { side: DirectionType.getSeatSide(seatCode), seatNum: DirectionType.getSeatNum(seatCode) };
+    this.set({ previous: seatCode ? { ...this.current, ...next } : nobody });
   }
 
   clearAll(): void {

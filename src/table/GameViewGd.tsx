@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { KtWsApi } from '../api/ws_api.ts';
-import { ShowBlackMaskEvent } from '../common/events.ts';
+import { MatchScoreBoardDetailsEvent, ShowBlackMaskEvent } from '../common/events.ts';
 import { logger } from '../common/logger.ts';
 import { ScreenAdapter } from '../common/screen_adapter.ts';
 import { type StackView, useFirstFrame, useKtEvent, useView, useVisibility } from '../navigation/hooks.ts';
@@ -72,9 +72,15 @@ const Loading = ({ game }: { game: GdGame }) => (
 function useSeatDevice(view: StackView) {
   const matchId = read(ProLoginInfoProvider).matchId ?? 0;
   const timer = useRef<ReturnType<typeof setInterval>>(undefined);
-  const refresh = () => {
-    KtWsApi.getMatchScoreboard(view, matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
+  const isAsking = useRef(false);
+  const refresh = async () => {
+    if (isAsking.current) return;
+    isAsking.current = true;
+    await KtWsApi.getMatchScoreboard(view, matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
+    isAsking.current = false;
   };
+  // A count-down is over: what comes next shouldn't take another five seconds.
+  useKtEvent(MatchScoreBoardDetailsEvent, () => void (matchId > 0 && refresh()));
 
   useFirstFrame(() => {
     if (matchId > 0) void userRequest(view, async () => void (await KtWsApi.getMatchDetail(view, matchId)));
@@ -82,9 +88,9 @@ function useSeatDevice(view: StackView) {
   useVisibility({
     onShow() {
       if (matchId <= 0) return;
-      refresh();
+      void refresh();
       timer.current = setInterval(() => {
-        refresh();
+        void refresh();
         // Without its details nobody could play here.
         if (read(MatchDetailsProvider).serverId === null) KtWsApi.getMatchDetail(view, matchId).catch(() => {});
       }, 5000);

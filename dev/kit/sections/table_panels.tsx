@@ -12,8 +12,9 @@ import {
   PBMatchLiveTeamResult,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
+import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../../src/state/app.ts';
 import { read } from '../../../src/state/holder.ts';
-import { MatchDetailsProvider } from '../../../src/state/match.ts';
+import { MatchDetailsProvider, MatchScoreboardProvider } from '../../../src/state/match.ts';
 import { GdGame } from '../../../src/table/game/gd_game.tsx';
 import { MatchState, TeamState } from '../../../src/table/game/table_messages.ts';
 import { BoardInfoOverlay } from '../../../src/table/panels/BoardInfoOverlay.tsx';
@@ -31,6 +32,7 @@ import { OverlayLayer, OverlayManager } from '../../../src/table/panels/OverlayM
 import { PairSettlementOverlay } from '../../../src/table/panels/PairSettlementOverlay.tsx';
 import { PasueOverlay } from '../../../src/table/panels/PasueOverlay.tsx';
 import { UpdateRoomRankEvent } from '../../../src/table/panels/ranking.ts';
+import { ScanToSeatOverlay } from '../../../src/table/panels/ScanToSeatOverlay.tsx';
 import { SubmitScoreOverlay } from '../../../src/table/panels/SubmitScoreOverlay.tsx';
 import styles from './table_panels.module.css';
 
@@ -214,6 +216,24 @@ const checking = (isDisputed: boolean): Look => ({
   show: (game) => <ConfirmScoreOverlay {...{ game, isDisputed }} finishUid={[3, 2, 4, 1]} />,
 });
 
+type Seating = { round: Partial<MatchScoreboardProvider>; nextSeat?: number; status?: number };
+
+/** A seat device without a player. */
+const seat = (of: MatchName, { round, nextSeat = 0, status = 4 }: Seating): Look => ({
+  of,
+  show: () => {
+    const player = { ...people[2], uid: '10086', side: 2 as const, seatNum: 1005 };
+    const team = { teamId: 108, teamName: '金陵掼蛋俱乐部第一代表队' };
+    read(ProLoginInfoProvider).initData({ match_id: null, seat_id: 21005, device_no: 1, device_id: 'A1' });
+    Object.assign(read(MatchDetailsProvider), { matchStatus: status, startLefttime: 3725 });
+    read(MatchScoreboardProvider).clearAll();
+    Object.assign(read(MatchScoreboardProvider), { ...team, roundLefttime: 360_125, teammates: [player] }, round);
+    read(UserLoginDeviceProvider).initCurrentData({ ...player, ...team });
+    read(UserLoginDeviceProvider).initPreviousData(nextSeat);
+    return <ScanToSeatOverlay />;
+  },
+});
+
 const looks: Record<string, Look> = {
   'no table yet, competition': waiting('changing'),
   'no table yet, fours': waiting('fours', 25003),
@@ -225,6 +245,13 @@ const looks: Record<string, Look> = {
   'real cards, entry': { of: 'single', show: (game) => <SubmitScoreOverlay game={game} /> },
   'real cards, check': checking(false),
   'real cards, dispute': checking(true),
+  'seat, before any reply': seat('pairs', { round: { teammates: null }, status: 1 }),
+  'seat, no player': seat('single', {
+    round: { teammates: null, matchRoundStatus: 2, currentRound: 2, roundLefttime: 1834 },
+  }),
+  'seat, next round': seat('fours', { round: { matchRoundStatus: 6, currentRound: 2 }, nextSeat: 36012 }),
+  'seat, next round, single': seat('single', { round: { matchRoundStatus: 6 }, nextSeat: 30012 }),
+  'seat, match over': seat('levels', { round: {}, status: 6 }),
   'settled, pairs': { of: 'pairs', ...settlement() },
   'settled, fours, lost': { of: 'fours', ...settlement({ winuids: [2, 4], uids: [4, 1, 2, 3] }) },
   'settled, points': { of: 'changing', ...settlement() },

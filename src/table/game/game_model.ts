@@ -1,5 +1,5 @@
 import { CardType, cardTypeConvert, cardTypeLocalConvert, Hand } from '../../cards/index.ts';
-import { DirectionType, MagicCardValue } from '../../common/enums.ts';
+import { DirectionType, MagicCardValue, seatName } from '../../common/enums.ts';
 import {
   type PBClientSetResult,
   type PBDealCard,
@@ -337,8 +337,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     const direction = seatDirection(sidReal);
     const code = sidReal - sideOfCode(sidReal) * 10000;
     const number = code > 5000 ? code - 5000 : code; // the second room counts on
-    const isTeamMatch = this.mMatchType >= 1 && this.mMatchType <= 4;
-    return isTeamMatch ? `${direction}区${number}号位` : `${number}号桌-${direction}位`;
+    return seatName(direction, number, this.mMatchType);
   }
 
   gradeCardStr(value: number): string {

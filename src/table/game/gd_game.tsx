@@ -21,7 +21,7 @@ import { errorMessage } from '../../ui/feedback/request.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { GdGameWorld } from '../world/gd_world.tsx';
 import { BaseGame, survives } from './base_game.ts';
-import { SeatDevice } from './seat_device.ts';
+import { SeatDevice } from './seat_device.tsx';
 import {
   beginnings,
   besideSnapshots,
@@ -33,7 +33,7 @@ import {
 
 /** The live table: its connection, what it is told, and what its player asks for. */
 export class GdGame extends BaseGame<GdGameWorld> {
-  private readonly seatDevice = new SeatDevice(this);
+  readonly seatDevice = new SeatDevice(this);
   private isLoaded = false;
   /** This line has told how the table stands. */
   private isUpToDate = false;
@@ -161,7 +161,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
     logger.debug(`[GdGame] onLoginResp:${ret}`);
     if (!ret) {
       GameMessage.onRefused();
-      if (this.isDedicatedDevice) this.seatDevice.loginFailed('设备登录失败');
+      if (this.isDedicatedDevice) this.seatDevice.onLoginRefused();
       return;
     }
     GameMessage.onConnected();

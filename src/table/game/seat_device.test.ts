@@ -3,7 +3,7 @@ import { KtEvent, UserLoginDeviceEvent } from '../../common/events.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import type { GdGame } from './gd_game.tsx';
-import { SeatDevice } from './seat_device.ts';
+import { SeatDevice } from './seat_device.tsx';
 
 test('a player who sits down before the match is known waits for it, and whoever comes later takes the seat', async () => {
   const match = read(MatchDetailsProvider);

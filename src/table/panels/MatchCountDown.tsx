@@ -14,21 +14,26 @@ export function MatchCountDown({ game, ...options }: ComponentProps<typeof KtCou
   return <KtCountDown {...options} ref={clock} isPause={game.gameModel.mMatchIsPause} />;
 }
 
-/** Draws a count-down in minutes and seconds, each digit in a tile of that width. */
-export const timeTiles = (fontSize: number, width: number) => (_: string, seconds: number) => (
-  <KtText fontSize={fontSize} fontWeight={700} className={styles.time}>
-    {/* The hours have no tiles: a rest of an hour and a half takes 90 minutes. */}
-    {[...twoDigits(Math.trunc(seconds / 60)), ':', ...twoDigits(seconds % 60)].map((character, i) =>
-      character === ':' ? (
-        character
-      ) : (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a tile keeps its place, and its digit changes
-        <i key={i} style={{ '--width': width / fontSize } as CSSProperties}>
-          {character}
-        </i>
-      ),
-    )}
-  </KtText>
-);
+/** Draws a count-down, each digit in a tile of that width. Without tiles for the hours, 80 minutes are 80:00. */
+export const timeTiles =
+  (fontSize: number, width: number, { hours = false } = {}) =>
+  (_: string, seconds: number) => {
+    const minutes = Math.trunc(seconds / 60);
+    const parts = hours ? [Math.trunc(minutes / 60), minutes % 60, seconds % 60] : [minutes, seconds % 60];
+    return (
+      <KtText fontSize={fontSize} fontWeight={700} className={styles.time}>
+        {[...parts.map(twoDigits).join(':')].map((character, i) =>
+          character === ':' ? (
+            character
+          ) : (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a tile keeps its place, and its digit changes
+            <i key={i} style={{ '--width': width / fontSize } as CSSProperties}>
+              {character}
+            </i>
+          ),
+        )}
+      </KtText>
+    );
+  };
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');

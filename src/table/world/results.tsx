@@ -58,7 +58,10 @@ export class Results implements WorldPart {
       this.show('gameResultOverlay', <GameResultOverlay game={game} data={data} />, false);
     else if (isSpectator) this.show('gameResultGachaLookOverlay', <GameResultGachaLookOverlay game={game} />);
     else if (isOver) this.show('gameResultGachaOverlay', <GameResultGachaOverlay game={game} data={data} />, false);
-    else this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={data} />);
+    else if (game.isDedicatedDevice && mMatchType === GameType.doubleTeams) {
+      this.world.hideUI();
+      game.seatDevice.onRoundEnd(data.nextRoundSidReal);
+    } else this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={data} />);
   }
 
   /** The next round has its seats: the result of the last one now tells where to go. */
@@ -66,7 +69,9 @@ export class Results implements WorldPart {
     const { game } = this.world;
     const { mTeamResult, isSpectator } = this.model;
     const { matchState, currentTime, matchStateTimeEnd, sidReal } = match;
-    if (matchState !== MatchState.seated || game.isDedicatedDevice || !mTeamResult || isSpectator) return;
+    if (matchState !== MatchState.seated) return;
+    if (game.isDedicatedDevice) return game.seatDevice.onRoundEnd(sidReal);
+    if (!mTeamResult || isSpectator) return;
     if (matchStateTimeEnd - currentTime <= lastLook || !(await this.isStillNews(lastLook))) return;
     const data = new PBMatchLiveTeamResult({
       ...mTeamResult,

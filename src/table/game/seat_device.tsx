@@ -2,11 +2,14 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { KtEvent, UserLoginDeviceEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { GameMessage } from '../../net/game_message.ts';
-import { ProLoginInfoProvider, UserLoginDeviceStateProvider } from '../../state/app.ts';
+import { ProLoginInfoProvider, UserLoginDeviceProvider, UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { OverlayManager } from '../panels/OverlayManager.tsx';
+import { ScanToSeatOverlay } from '../panels/ScanToSeatOverlay.tsx';
 import type { GdGame } from './gd_game.tsx';
+import { TableTasks } from './table_tasks.ts';
 
 const attempts = 3;
 const pause = 3000;
@@ -16,10 +19,14 @@ const pause = 3000;
  * new line first makes sure that the device still belongs to its player.
  */
 export class SeatDevice {
+  /** What waits here is for the next player, so no snapshot ends it. */
+  private readonly tasks = new TableTasks();
+
   constructor(private readonly game: GdGame) {}
 
   /** Waits for players, and whoever comes early for the details of the match. Returns how to stop. */
   start(): () => void {
+    this.showSeat();
     const match = read(MatchDetailsProvider);
     let player: UserLoginDeviceEvent | undefined;
     const enter = () => {
@@ -36,7 +43,12 @@ export class SeatDevice {
     return () => {
       subscription.cancel();
       stopListening();
+      this.tasks.end();
     };
+  }
+
+  private showSeat(): void {
+    OverlayManager.showOverlay(this.game.view, 'scanToSeatOverlay', <ScanToSeatOverlay />, false);
   }
 
   async checkUser(uid: number, token: string): Promise<void> {
@@ -48,30 +60,60 @@ export class SeatDevice {
         const { device_user_id } = await KtWsApi.getUserByDevice(matchId, deviceId);
         if (GameMessage.manager !== line) return; // the next line asks for itself
         if (device_user_id === uid) GameMessage.sendLogin(uid, token);
-        else this.freeSeat('设备与账户信息不匹配');
+        else this.sendAway('设备与账户信息不匹配');
         return;
       } catch (cause) {
         logger.error('_getUserByDevice catch e: ', cause);
       }
-      if (attempt < attempts) await this.game.tasks.wait(pause);
+      if (attempt < attempts) await this.tasks.wait(pause);
       if (GameMessage.manager !== line) return;
     }
-    this.freeSeat('设备验证超时');
+    this.sendAway('设备验证超时');
   }
 
-  loginFailed(message: string): void {
+  /** The server doesn't let the player in: at first, or after a lost line in the middle of the match. */
+  onLoginRefused(): void {
+    const message = '设备登录失败';
+    if (OverlayManager.isOverlayVisible('scanToSeatOverlay')) {
+      KtToast.showToast(message);
+      this.forgetPlayer();
+    } else {
+      this.sendAway(message);
+    }
+  }
+
+  /** The round is over for this player, whose next seat may not be known yet. */
+  onRoundEnd(nextSeat: number): void {
+    read(UserLoginDeviceProvider).initPreviousData(nextSeat);
+    void this.freeSeat();
+  }
+
+  /** Says why, over an empty table. */
+  private sendAway(message: string): void {
     KtToast.showToast(message);
+    this.clearTable();
+    void this.freeSeat();
+  }
+
+  /** After a last look at the table, the next player can sit down. */
+  private async freeSeat(): Promise<void> {
+    this.forgetPlayer();
+    await this.tasks.wait(pause);
+    if (this.game.globalData.uid !== undefined) return; // somebody was quicker
+    this.clearTable();
+    this.showSeat();
+  }
+
+  private forgetPlayer(): void {
+    GameMessage.dispose();
+    Object.assign(this.game.globalData, { uid: undefined, token: undefined });
     read(UserLoginDeviceStateProvider).setLoginState(false);
   }
 
-  /** The seat waits for its next player. */
-  private freeSeat(message: string): void {
-    const { game } = this;
-    GameMessage.dispose();
-    game.globalData.uid = undefined;
-    game.globalData.token = undefined;
-    game.world?.hideUI();
-    game.world?.clearOverlay();
-    this.loginFailed(message);
+  /** Also what a snapshot would leave, like a pause: whoever sits down next hears of it anew. */
+  private clearTable(): void {
+    this.game.tasks.renew();
+    this.game.world?.hideUI();
+    OverlayManager.removeAllOverlay();
   }
 }

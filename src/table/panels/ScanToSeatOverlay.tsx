@@ -1,0 +1,165 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { DirectionType, GameType, seatName } from '../../common/enums.ts';
+import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { ProLoginInfoProvider, UserLoginDeviceProvider, UserLoginDeviceStateProvider } from '../../state/app.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { IdIcon } from '../../ui/display/icons.tsx';
+import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
+import { timeTiles } from './MatchCountDown.tsx';
+import styles from './ScanToSeatOverlay.module.css';
+
+/** What a seat device shows while nobody plays at it: whose seat this is, and the code with which they take it. */
+export const ScanToSeatOverlay = () => (
+  <div className={styles.screen}>
+    <MatchInfo />
+    <div className={styles.blocks}>
+      <PreviousRound />
+      <CurrentRound />
+    </div>
+    <KtText fontSize={14} color="#808080">
+      注意：请打开PemvoAPP，登陆您的账号，进行扫码！
+    </KtText>
+  </div>
+);
+
+/** How far the match is, and how long that lasts. */
+function MatchInfo() {
+  const { matchStatus, startLefttime } = useHolder(MatchDetailsProvider);
+  const { roundStatus, currentRound, roundLefttime } = useHolder(MatchScoreboardProvider);
+  if (matchStatus === 6) return <Title>比赛已结束</Title>;
+
+  const isSeated = roundStatus === 6;
+  const isWaiting = isSeated || (roundStatus ?? 1) === 1;
+  const round = (currentRound ?? 0) + Number(isSeated);
+  const number = round > 0 ? `第 ${round} 轮` : '';
+  const seconds = (isWaiting && !isSeated ? startLefttime : roundLefttime) ?? 0;
+  if (!isWaiting && seconds > day) return null; // the round has no limit
+  return (
+    <div className={styles.match}>
+      <Title>{isWaiting ? `等待 ${number && `${number} `}开赛` : `${number || '本轮'}倒计时`}</Title>
+      <KtCountDown
+        seconds={seconds}
+        isPause={roundStatus === 4}
+        onChange={timeTiles(33.33, 26, { hours: true })}
+        onFinish={() => KtEvent.fire(new MatchScoreBoardDetailsEvent())}
+      />
+    </div>
+  );
+}
+
+const day = 86_400;
+
+const Title = ({ children }: { children: ReactNode }) => (
+  <KtText fontSize={30} color="var(--gold)">
+    {children}
+  </KtText>
+);
+
+/** Who sat here in the round before, and where they go now. Whoever stays needs no word. */
+function PreviousRound() {
+  const { gameType } = useHolder(MatchDetailsProvider);
+  const { previous, current } = useHolder(UserLoginDeviceProvider);
+  const { side, seatNum, uid, name } = previous;
+  const isStaying = side === current.side && seatNum === current.seatNum;
+  if (uid === null || name === null || side === null || seatNum === null || isStaying) return null;
+  return (
+    <div className={`${styles.block} ${styles.previous}`}>
+      <Player {...previous} />
+      <Seat name={seatName(DirectionType.getText(side), seatNum, gameType)} advice="请前往对应方位!" />
+    </div>
+  );
+}
+
+/** The seat with its code, and whoever is to sit here. */
+function CurrentRound() {
+  const { matchId, gameType } = useHolder(MatchDetailsProvider);
+  const { loginState } = useHolder(UserLoginDeviceStateProvider);
+  const { seatId, deviceId } = read(ProLoginInfoProvider);
+  const player = useAssignedPlayer(seatId);
+  const code = {
+    u: read(UserInfoProvider).userId ?? 0,
+    m: matchId ?? 0,
+    d: deviceId ?? '',
+    s: seatId ?? 0,
+    t: gameType,
+    etype: '6',
+  };
+  return (
+    <div className={styles.block}>
+      {player && <Player {...player} />}
+      <Seat name={DirectionType.getSeatName(seatId, gameType)} advice={loginState ? '登录中...' : '请扫码入座!'}>
+        <KtQRCode text={JSON.stringify(code)} size={128} padding={8.67} borderRadius={6.67} />
+      </Seat>
+    </div>
+  );
+}
+
+/** Whoever the score board last had at this seat. At the end of the round the screen names them again. */
+function useAssignedPlayer(seatId: number | null) {
+  const { teammates, vsTeammates, teamId, teamName } = useHolder(MatchScoreboardProvider);
+  const side = DirectionType.getSeatSide(seatId);
+  const seatNum = DirectionType.getSeatNum(seatId);
+  const found = [...(teammates ?? []), ...(vsTeammates ?? [])].findLast(
+    (player) => player.side === side && player.seatNum === seatNum,
+  );
+  const [last, setLast] = useState(found);
+  if (found && found !== last) setLast(found);
+  const player = last && { ...last, side, seatNum, teamId: teamId ?? 0, teamName: teamName ?? '--' };
+  useEffect(() => {
+    if (player) read(UserLoginDeviceProvider).initCurrentData(player);
+  });
+  return player;
+}
+
+type PlayerOptions = {
+  teamId: number | null;
+  teamName: string | null;
+  uid: string | null;
+  icon: string | null;
+  name: string | null;
+};
+
+function Player({ teamId, teamName, uid, icon, name }: PlayerOptions) {
+  const { gameType } = useHolder(MatchDetailsProvider);
+  return (
+    <div className={styles.half}>
+      {GameType.isMulti(gameType) && (
+        <div className={styles.team}>
+          <KtText fontSize={18}>{teamId ?? 0} 队</KtText>
+          <KtText fontSize={11.33} color="var(--text-dim)">
+            {teamName}
+          </KtText>
+        </div>
+      )}
+      <KtImage src={icon} avatarMode width={60} height={60} borderWidth={1} borderColor="var(--text-off)" />
+      <KtText fontSize={14} color="var(--text)" className={styles.name}>
+        {name}
+      </KtText>
+      <KtText fontSize={12.67} color="var(--text-dim)" className={styles.id}>
+        <IdIcon size={14} color="var(--text-off)" />
+        {uid}
+      </KtText>
+    </div>
+  );
+}
+
+const Seat = ({ name, advice, children }: { name: string; advice: string; children?: ReactNode }) => (
+  <div className={styles.half}>
+    <KtText fontSize={12.67} color="var(--text-soft)">
+      您当前的座位为
+    </KtText>
+    <KtText fontSize={15.33} fontWeight={500} color="#000" className={styles.seat}>
+      {name}
+    </KtText>
+    {children}
+    <KtText fontSize={18.67} color="#2e985f">
+      {advice}
+    </KtText>
+  </div>
+);

@@ -1,0 +1,60 @@
+import { createRoot } from 'react-dom/client';
+import { expect, test, vi } from 'vitest';
+import { EntryContext } from '../../navigation/hooks.ts';
+import { stack } from '../../navigation/stack.ts';
+import { loadPlatform } from '../../platform/load.ts';
+import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
+import { ScanToSeatOverlay } from './ScanToSeatOverlay.tsx';
+
+await loadPlatform();
+stack.push({ kind: 'page', path: '/game-view-gd' });
+
+const details = read(MatchDetailsProvider);
+const scores = read(MatchScoreboardProvider);
+
+/** The screen of the device at South of table 1005. */
+function open({ match = {}, round = {} }): void {
+  read(ProLoginInfoProvider).initData({ match_id: 12, seat_id: 21005, device_no: 1, device_id: 'A1' });
+  details.clearAll();
+  scores.clearAll();
+  Object.assign(details, match);
+  Object.assign(scores, round);
+  document.body.innerHTML = '<div></div>';
+  createRoot(document.body.firstElementChild!).render(
+    <EntryContext value={stack.topPage!}>
+      <ScanToSeatOverlay />
+    </EntryContext>,
+  );
+}
+
+const hours = 3600;
+
+test.each([
+  [{}, {}, '等待 开赛00:00:00'],
+  [{ startLefttime: 120 * hours }, { matchRoundStatus: 1, currentRound: 1 }, '等待 第 1 轮 开赛120:00:00'],
+  [{ startLefttime: 5 }, { matchRoundStatus: 6, currentRound: 2, roundLefttime: 61 }, '等待 第 3 轮 开赛00:01:01'],
+  [{}, { matchRoundStatus: 2, currentRound: 0, roundLefttime: 24 * hours }, '本轮倒计时24:00:00'],
+  [{}, { matchRoundStatus: 4, currentRound: 2, roundLefttime: 61 }, '第 2 轮倒计时00:01:01'],
+  [{}, { matchRoundStatus: 2, currentRound: 2, roundLefttime: 24 * hours + 1 }, ''], // it has no limit
+  [{ matchStatus: 6 }, { matchRoundStatus: 2 }, '比赛已结束'],
+])('a match with %j and %j stands at "%s"', async (match, round, line) => {
+  open({ match, round });
+  await vi.waitFor(() => expect(document.body.textContent).toMatch(new RegExp(`^${line}您当前的座位为`)));
+});
+
+test.each([
+  ['at another table', 36012, '西区1012号位'],
+  ['on another side of this one', 11005, '东区1005号位'],
+  ['that is not known yet', 0, undefined],
+  ['that is this one, in whichever room', 26005, undefined],
+])('whoever sat here and has a next seat %s', async (_, nextSeat, sign) => {
+  const player = { uid: '7', name: '小鱼', icon: '3', side: 2 as const, seatNum: 1005 };
+  const team = { teamId: 12, teamName: '飞龙队' };
+  read(UserLoginDeviceProvider).initCurrentData({ ...player, ...team });
+  read(UserLoginDeviceProvider).initPreviousData(nextSeat);
+  open({ match: { gameType: 3 }, round: { vsTeammates: [player], ...team } });
+  const moved = sign && `12 队飞龙队小鱼7您当前的座位为${sign}请前往对应方位!`;
+  await vi.waitFor(() => expect(document.body.textContent).toContain(`00:00:00${moved ?? ''}12 队飞龙队小鱼7`));
+});
