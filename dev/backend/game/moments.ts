@@ -98,7 +98,7 @@ export const moments = {
   },
   payTribute: {
     about: 'Last before: pay tribute',
-    hands: ['s2 c2 h2 sA', 'big big small small'],
+    hands: ['s2 c2 h2 sA', 'big big small small s2'],
     places: [2, 3, 4, 1],
   },
   returnTribute: {
