@@ -6,6 +6,7 @@ import {
   PBMatchLivePauseNotify,
   PBMatchLiveTeamResult,
   PBMatchStateChangeNotify,
+  PBNotifyNotPlaying,
   PBReqGetRank,
   PBReqPause,
   PBRespGetRank,
@@ -14,6 +15,8 @@ import {
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { Visitor, waitUntil } from '../game/visitor.ts';
+import { findMatch } from './matches.ts';
+import { scoreboard } from './scoreboard.ts';
 
 let world: World;
 const courseOf = (matchId: number) => world.game.courses[matchId];
@@ -76,10 +79,15 @@ test.each([
   const { teams: ranking, context } = me.last(PBRespGetRank);
   expect(context).toBe('2');
   expect(ranking.map(({ rank }) => rank)).toEqual(teams.map((_, i) => i + 1));
-  for (const { team } of results) {
+  for (const [i, { team }] of results.entries()) {
     const { rounds: _, ...figures } = team;
     expect(ranking.find(({ teamid }) => teamid === team.teamid)).toMatchObject(figures);
+    const board = scoreboard(world, findMatch(world, matchId)!, courseOf(matchId), [me, other][i].uid);
+    expect(board).toMatchObject({ match_status: 6, detail: { rank: team.rank }, round_status: 3 });
+    expect(board.team_data).toMatchObject({ teamid: team.teamid, total_lvups: team.totalLvups });
   }
+  me.ask(63, new PBReqGetRank({ pageno: 2, pagesize: 50, context: '1' }));
+  expect(me.last(PBRespGetRank)).toMatchObject({ teams: [], context: '1' });
 });
 
 test('who comes too early hears the hour and then the first deal; who comes late sees what the others see', () => {
@@ -107,16 +115,22 @@ test('whoever comes back between deals and rounds gets the result of that moment
   controls.addRest(world, 8001, 600);
   const [me] = come(8001, 10001);
   const { uid } = me;
+  /** What the pages around the match are told at the same time. */
+  const roundStatus = () => scoreboard(world, findMatch(world, 8001)!, courseOf(8001), uid).round_status;
   waitUntil(() => courseOf(8001).tables[0].phase === 7);
+  expect(roundStatus()).toBe(2);
   expect(comeBack(8001, uid)).toMatchObject([{ state: 7 }, { winscore: me.last(PBFinalGame).winscore }]);
   controls.endTable(world, 8001);
   waitUntil(() => me.last(PBMatchLiveTeamResult));
   expect(comeBack(8001, uid)).toMatchObject([{ state: 9 }, { matchState: 6, round: 1, unfinishedTableNum: 1 }]);
+  expect(roundStatus()).toBe(3);
   waitForState(8001, MatchState.resting);
+  expect(roundStatus()).toBe(5);
   const [, resting] = comeBack(8001, uid) as [never, PBMatchLiveTeamResult];
   expect(resting).toMatchObject({ matchState: 7, unfinishedTableNum: 0, nextRoundSidReal: 0 });
   expect(resting.matchStateTimeEnd - resting.currentTime).toBeCloseTo(600 / 50, -1);
   waitForState(8001, MatchState.seated);
+  expect(roundStatus()).toBe(6);
   const { sidReal } = me.last(PBMatchStateChangeNotify);
   expect(comeBack(8001, uid)).toMatchObject([{ state: 9 }, { matchState: 8, nextRoundSidReal: sidReal }]);
   waitForState(8001, MatchState.playing);
@@ -171,6 +185,20 @@ test('a team that gives up ends its table, and everybody there hears of it', () 
   controls.endDeal(world, 8001, [1, 3, 2, 4]);
   expect(me.told).toEqual([]);
   expect(comeBack(8001, 10001)).toMatchObject([{ state: 9 }, { team: { state: 4 } }]);
+});
+
+test('a team that is not complete is sent away, and leaves no seat empty that was drawn already', () => {
+  controls.setMatch(world, 8001, { entry_count: 6 });
+  const [me, partner, opponent] = come(8001, 10001, 10002, 10003);
+  controls.endRound(world, 8001);
+  waitForState(8001, MatchState.seated);
+  controls.moveTeam(world, 8001, '13800000001', 'is withdrawn');
+  for (const person of [me, partner]) expect(person.last(PBNotifyNotPlaying)).toBeDefined();
+  expect(opponent.last(PBNotifyNotPlaying)).toBeUndefined();
+  waitForState(8001, MatchState.playing);
+  const seated = courseOf(8001).rounds[1].seats.flatMap(({ uids }) => uids);
+  expect(seated).not.toContain(10001);
+  expect(seated.filter((uid) => !uid)).toHaveLength(2); // five teams are left, and one of them has a bye
 });
 
 test('a team with a bye waits at its half of a table, and the next round brings it back', () => {
