@@ -3,7 +3,8 @@ import type { Message } from '../../../src/net/codec.ts';
 import { Encoder } from '../../../src/net/frame.ts';
 import { PBMainCmdID, PBTableCmd, type PBTexasSubCmdID } from '../../../src/net/generated/messages.ts';
 import type { World } from '../areas/index.ts';
-import type { Player, Table } from './table.ts';
+import type { Player } from '../match/people.ts';
+import type { Table } from './table.ts';
 
 /**
  * An open connection to the game server. Whoever has come to a match hears what happens there, also without a seat, and

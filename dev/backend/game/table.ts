@@ -6,8 +6,6 @@ import type { Deal } from './deal.ts';
 import type { Next } from './later.ts';
 import type { TableStep } from './steps.ts';
 
-export type { Player };
-
 /** A taken seat: what its record in the protocol says (`timeout` is its time bank), and who plays for it. */
 export type Seat = Values<PBSeatGuandan> & { sid: number; player: Player; hasReady: boolean; automatic: boolean };
 

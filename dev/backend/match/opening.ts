@@ -1,7 +1,7 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import { newTable, takeSeat } from '../game/table.ts';
+import { newTable, type Table, takeSeat } from '../game/table.ts';
 import type { Course, Team } from './course.ts';
 import { findMatch, isOneTable, isTeamOfFour, type Match } from './matches.ts';
 import { firstPerson, teamName, toPlayer } from './people.ts';
@@ -42,7 +42,7 @@ function openCourse(world: World, match: Match): Course {
 }
 
 /** The table where four players sit down by themselves. Three who play automatically are there already. */
-export function waitingRoom(world: World, course: Course) {
+function waitingRoom(world: World, course: Course): Table {
   const table = newTable(course, { id: 1, round: 1, seed: course.seed });
   world.users.slice(5, 8).forEach((user, i) => {
     takeSeat(table, i + 2, toPlayer(user), { automatic: true });

@@ -23,10 +23,9 @@ export function drawSeats(
 
   const byes = order.filter(({ team }) => resting.includes(team.id));
   const playing = order.filter((standing) => !byes.includes(standing));
-  const take = (index: number, count: number) => playing.splice(Math.max(0, index), count);
   for (let tooMany = playing.length % (isSingle ? 4 : 2); tooMany > 0; tooMany--) {
-    const fresh = playing.findLastIndex(({ rounds }) => rounds.every(({ opponents }) => opponents.length));
-    byes.push(...take(fresh < 0 ? playing.length - 1 : fresh, 1));
+    const next = playing.findLastIndex(({ rounds }) => rounds.every(({ opponents }) => opponents.length));
+    byes.push(...playing.splice(next, 1)); // -1 is the very last: everybody has rested already
   }
 
   const groups = isSingle ? inFours(playing) : (pairUp(playing, haveMet) ?? pairUp(playing, () => false)!);
