@@ -13,6 +13,8 @@ type Message = {
   keyboard: number;
   language: Language;
   logOut: undefined;
+  /** The text of a code that is held in front of the camera. */
+  sees: string;
 };
 
 /** In pixels from the left and the top of the screen. */
@@ -30,15 +32,15 @@ export class Phone {
   ) {}
 
   /** Opens the app, for somebody who has used it before unless `isNew`. Card tables can run faster than life. */
-  async start({ isNew = false, speed = 1 } = {}): Promise<void> {
+  async start({ isNew = false, speed = 1, camera = 'granted' } = {}): Promise<void> {
     if (!isNew) await this.remember({ android_privacy_accept_state: 'flag:true' });
-    await this.page.goto(`/?world=${this.world}&phone=${this.name}&speed=${speed}`);
+    await this.page.goto(`/?world=${this.world}&phone=${this.name}&speed=${speed}&camera=${camera}`);
   }
 
   /** The same with the user of that phone number signed in. */
-  async startAs(tel: string, control: Control, { speed = 1 } = {}): Promise<void> {
+  async startAs(tel: string, control: Control, options: { speed?: number; camera?: string } = {}): Promise<void> {
     await this.remember(await signedInMemory(control, tel, this.name));
-    await this.start({ speed });
+    await this.start(options);
   }
 
   /** Puts values into the phone's store before the app first asks for them. */
@@ -61,6 +63,14 @@ export class Phone {
   async open(path: Path, extra?: unknown): Promise<void> {
     await this.page.locator('[data-path="/main"]').waitFor({ state: 'attached' });
     await this.page.evaluate((message) => window.postMessage(message), { phone: 'open', path, extra });
+  }
+
+  /** Reads a code with the scanner of the main page. */
+  async scan(code: string): Promise<void> {
+    const button = this.page.getByRole('button', { name: '扫描二维码' });
+    await button.waitFor();
+    await this.tell('sees', code);
+    await button.tap();
   }
 
   /** Where fingers are now: they come down or move there. Without a point they let go. */

@@ -2,6 +2,7 @@
 // and a bare scene.
 import { spawn } from 'node:child_process';
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type CDPSession, chromium, type Page } from '@playwright/test';
 import type { Container } from 'pixi.js';
@@ -19,7 +20,16 @@ export const address = await new Promise<string>((resolve) => {
     if (found) resolve(found);
   });
 });
-export const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+/** What the browser's camera films: pictures in JPEG, one after the other. */
+export const film = join(mkdtempSync(join(tmpdir(), 'film-')), 'film.mjpeg');
+export const browser = await chromium.launch({
+  executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+  args: [
+    '--use-fake-ui-for-media-stream',
+    '--use-fake-device-for-media-stream',
+    `--use-file-for-fake-video-capture=${film}`,
+  ],
+});
 const context = await browser.newContext({
   baseURL: address,
   viewport: { width: 800, height: 360 },
@@ -40,11 +50,14 @@ async function newPage(): Promise<Measured> {
 }
 
 /** The app on its main page, in a world of its own, with a user who is signed in. */
-export async function openApp(name: string, { speed = 1 } = {}): Promise<Measured & { phone: Phone; world: Control }> {
+export async function openApp(
+  name: string,
+  options: Parameters<Phone['startAs']>[2] = {},
+): Promise<Measured & { phone: Phone; world: Control }> {
   const opened = await newPage();
   const world = control(address, name);
   const phone = new Phone(opened.page, name, name);
-  await phone.startAs('13800000001', world, { speed });
+  await phone.startAs('13800000001', world, options);
   await opened.page.locator('[data-path="/main"]').waitFor();
   await opened.page.waitForTimeout(2000);
   return { ...opened, phone, world };

@@ -131,16 +131,13 @@ const storedToken = (phone: Phone) =>
     return (localStorage.getItem(key) as string).slice('text:"'.length, -1);
   });
 
-test('a device at a playing table logs its player in and opens the table, beside the player’s own phone', async ({
-  phone,
-  control,
-}) => {
+test('a device at a playing table has a login of its own, beside the player’s phone', async ({ phone, control }) => {
   await phone.startAs(player.tel, control);
   await isSignedIn(phone, control);
   const device = await phone.another('table');
-  await control.bindSeatDevice('phone-table', player.tel);
+  await control.placeSeatDevice('phone-table', 7001);
   await device.startAs('13800000002', control);
   await expect(device.page.locator('canvas')).toBeVisible();
-  await isInHall(control, 2);
+  await expect.poll(async () => (await control.hall()).userIds).toEqual([player.id, 10009]);
   await expect(phone.page.getByRole('dialog')).toHaveCount(0);
 });

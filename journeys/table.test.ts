@@ -240,7 +240,7 @@ test('where real cards are played, a player calls the referee, and the bell ring
 });
 
 test('a seat device waits at its table, and plays for whoever takes the seat', async ({ phone, control }) => {
-  await control.bindSeatDevice('phone-a', me, 7001);
+  await control.placeSeatDevice('phone-a', 7001);
   await phone.startAs(me, control);
   const table = new TableView(phone);
   await expect(phone.page.locator('canvas')).toBeVisible();
@@ -249,7 +249,7 @@ test('a seat device waits at its table, and plays for whoever takes the seat', a
   await table.tap('replay_back');
   await table.shows('老陈爱掼蛋'); // it never leaves
 
-  await control.bindSeatDevice('phone-a', me, 7001);
+  await control.placeSeatDevice('phone-a', 7001);
   await control.cutLines();
   await expect(phone.page.getByText('设备与账户信息不匹配')).toBeVisible();
   await table.hides('老陈爱掼蛋');

@@ -52,6 +52,36 @@ export type Session = {
   end?: 'expired' | 'replaced';
 };
 
+export const nextUserId = ({ users }: World) => Math.max(...users.map(({ user_id }) => user_id)) + 1;
+
+export const newUser = (user_id: number, area_code: string, tel: string): User => ({
+  user_id,
+  area_code,
+  tel,
+  password: null,
+  mnick: `牌友${tel.slice(-4)}`,
+  micon: '1',
+  intro: '',
+  language: 3,
+  is_set_nickname: 0,
+  real_auth: 1,
+  real_auth_memo: '',
+  mname: '',
+  id_card: '',
+  id_type: 1,
+  id_photo: '',
+  province: '江苏省',
+  city: '南京市',
+  vip_level: 0,
+  vip_exp: 0,
+  vip_expire_time: 0,
+  devices: [],
+  gameSound: 2,
+  teammates: [],
+  cards: [],
+  expRecords: [],
+});
+
 /** The user who asks, or a refusal: nothing that a phone says of itself counts without a valid token. */
 export function signedIn(world: World, { token, userId }: Pick<Caller, 'token' | 'userId'>): User {
   const session = sessionOf(world, token);

@@ -2,6 +2,7 @@ import { type InputEvent, useEffect, useRef, useState } from 'react';
 import { languages } from '../../src/common/language.ts';
 import { routes } from '../../src/navigation/routes.ts';
 import { signedInMemory } from '../control.ts';
+import { Camera } from './Camera.tsx';
 import styles from './phone.module.css';
 import { useWorld, world, worldName } from './world.ts';
 
@@ -18,6 +19,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   const [isOffline, setOffline] = useState(false);
   const [staysUpright, setStaysUpright] = useState(false);
   const [hasLargeText, setLargeText] = useState(false);
+  const [camera, setCamera] = useState('ask');
 
   useEffect(() => {
     const listen = ({ data, source }: MessageEvent) => {
@@ -31,8 +33,8 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   }, []);
 
   const app = (changes = {}) => {
-    const options = { isOffline, staysUpright, hasLargeText, ...changes };
-    const address = new URLSearchParams({ world: worldName, phone: name, screen: size });
+    const options = { isOffline, staysUpright, hasLargeText, camera, ...changes };
+    const address = new URLSearchParams({ world: worldName, phone: name, screen: size, camera: options.camera });
     if (options.isOffline) address.set('offline', '');
     if (options.staysUpright) address.set('norotate', '');
     if (options.hasLargeText) address.set('text', '1.3');
@@ -45,7 +47,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
 
   const deviceId = `phone-${name}`;
   async function signIn(tel: string) {
-    await world.bindSeatDevice(deviceId, null);
+    await world.placeSeatDevice(deviceId, null);
     const memory = tel ? await signedInMemory(world, tel, name) : { token: null, user_id: null };
     for (const [key, value] of Object.entries(memory)) {
       if (value === null) localStorage.removeItem(`${name}:${key}`);
@@ -54,10 +56,11 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
     restart();
   }
 
-  /** Puts the phone at a playing table, where it logs that player in by itself. */
-  async function seat(tel: string) {
+  /** Puts the phone at a seat of a live match, where it plays for whoever scans its code. */
+  async function seat(place: string) {
     localStorage.setItem(`${name}:device_id`, `text:"${deviceId}"`);
-    await world.bindSeatDevice(deviceId, tel || null);
+    const [matchId, seatId, isNew] = place.split(' ').map(Number);
+    await world.placeSeatDevice(deviceId, matchId || null, seatId, { isBound: !isNew });
     restart();
   }
 
@@ -67,6 +70,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   }
 
   const matches = useWorld(world.matches) ?? [];
+  const seats = useWorld(world.seats) ?? [];
 
   const upright = size.split('x').map(Number);
   const isLandscape = turned === 'landscape' && !staysUpright;
@@ -158,6 +162,14 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
             restart({ hasLargeText: on });
           }}
         />
+        <Camera
+          mode={camera}
+          onMode={(mode) => {
+            setCamera(mode);
+            restart({ camera: mode });
+          }}
+          onShow={(value) => tell({ phone: 'sees', value })}
+        />
         <label>
           Language
           <select
@@ -172,7 +184,22 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
           </select>
         </label>
         <Person text="Sign in as" onChoose={signIn} />
-        <Person text="Seat device of" onChoose={seat} />
+        <label>
+          Seat device at
+          <select value="" onChange={(event) => seat(event.target.value)}>
+            <option value="">…</option>
+            <option value="0">no seat</option>
+            {['bound to the match', 'still to be bound'].map((text, isNew) => (
+              <optgroup key={text} label={text}>
+                {seats.map(({ match_id, seat_id, about }) => (
+                  <option key={about} value={`${match_id} ${seat_id} ${isNew}`}>
+                    {about}
+                  </option>
+                ))}
+              </optgroup>
+            ))}
+          </select>
+        </label>
         <label>
           Open the table of
           <select

@@ -23,5 +23,7 @@ export const commands = {
   getMatchDetail: command('get_match_detail', entries({ matchid: int }), entries({ match: match.MatchLiveListItemData, detail: match.MatchDetailsSupplementaryData })),
   getMatchScoreboard: command('get_match_scoreboard', entries({ matchid: int }), entries({ scoreboard: scoreboard.MatchScoreboardData })),
   userHonorRank: command('user_honor_rank', entries({ uid: int }), users.UserHonorRankData),
+  userCheckDevice: command('user_check_device', entries({ matchid: int }), replies.UserCheckDeviceResult),
+  userLoginDevice: command('user_login_device', entries({ device_uid: int, matchid: int, device_id: text }), replies.UserLoginDeviceResult),
   getUserByDevice: command('get_user_by_device', entries({ matchid: int, device_id: text }), replies.GetUserByDeviceResult),
 };

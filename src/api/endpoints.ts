@@ -3,6 +3,7 @@ import * as content from '../models/content.ts';
 import { any, entries, type Field, int, list } from '../models/fields.ts';
 import * as messages from '../models/messages.ts';
 import * as replies from '../models/replies.ts';
+import * as staff from '../models/staff.ts';
 import * as users from '../models/users.ts';
 import * as vip from '../models/vip.ts';
 
@@ -109,6 +110,10 @@ export const endpoints = {
   getSystemMessageList: get('message/getSystemMessageList', { message_group: 'int', ...page }, entries({ list: list(messages.SystemMessageData) })),
   setSystemMessageRead: post('message/setSystemMessageRead', { record_id: 'text?', message_group: 'text?' }, any),
   setSystemMessageRecord: post('message/setSystemMessageRecord', { record_id: 'text', status: 'int' }, any),
+
+  // Staff at a live match
+  staffCheckMatchTicket: post('match/staffCheckMatchTicket', { qrcode_text: 'text' }, staff.StaffCheckMatchTicketData),
+  scanQRCodeBindMatchDevice: post('match/scanQRCodeBindMatchDevice', { qrcode_text: 'text' }, staff.ScanQrCodeBindMatchDeviceData),
 
   // The athlete's declaration
   getSignatureStatus: get('common/getSignatureStatus', { source_id: 'int', type: 'int' }, replies.GetSignatureStatusData),

@@ -2,6 +2,7 @@ import * as content from './areas/content.ts';
 import * as membership from './areas/membership.ts';
 import * as messages from './areas/messages.ts';
 import * as profile from './areas/profile.ts';
+import * as staff from './areas/staff.ts';
 import * as users from './areas/users.ts';
 
 /** One operation for each thing that the server can be asked over HTTP. All of them fail with an `ApiError`. */
@@ -11,4 +12,5 @@ export const HttpApi = {
   ...profile,
   ...membership,
   ...messages,
+  ...staff,
 };

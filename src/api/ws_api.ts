@@ -33,6 +33,13 @@ export const KtWsApi = {
 
   userHonorRank: (userId: number) => ask(commands.userHonorRank, { uid: userId }),
 
+  /** The user's own seat in the round that is played, or comes next. */
+  userCheckDevice: (matchId: number) => ask(commands.userCheckDevice, { matchid: matchId }),
+
+  /** Sits down at a seat device, which then plays for the user. */
+  userLoginDevice: (deviceUid: number, matchId: number, deviceId: string) =>
+    ask(commands.userLoginDevice, { device_uid: deviceUid, matchid: matchId, device_id: deviceId }),
+
   /** Who plays at a seat device. */
   getUserByDevice: (matchId: number, deviceId: string) =>
     ask(commands.getUserByDevice, { matchid: matchId, device_id: deviceId }),

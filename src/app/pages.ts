@@ -23,5 +23,6 @@ export const pages: Pages = {
   '/video-detail-page': () => import('../pages/home/VideoDetailPage.tsx'),
   '/live-stream-list-page': () => import('../pages/home/LiveStreamListPage.tsx'),
   '/web-page': () => import('../pages/account/WebPage.tsx'),
+  '/qrcode-scanner-page': () => import('../pages/account/QrcodeScannerPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 };

@@ -193,6 +193,35 @@ export const MatchDetailData = record({
   share_code: text, // shown where there is no `join_password`
 });
 
+/** The match of a ticket. */
+export type MatchDetail = Model<typeof MatchDetail>;
+export const MatchDetail = record({
+  title: text,
+  match_type: int,
+  game_type: int,
+  start_time: int,
+  address: text,
+  rule_explain: text,
+  score_rule: text,
+  organizer: list(text),
+  icon: text,
+  poster: text,
+  qualification_type: int,
+  qualification: Qualification,
+  total_round: int,
+  per_round_mode: int,
+  per_over_option: text,
+  per_round_count: int,
+  per_round_time: int,
+  entry_deadline: int,
+  max_entry_limit: int,
+  entry_count: int,
+  sign_start_time: int,
+  sign_end_time: int,
+  match_level: int,
+  id: int,
+});
+
 export type Info = Model<typeof Info>;
 export const Info = record({
   _id: int,

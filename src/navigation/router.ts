@@ -75,7 +75,6 @@ export const KtRouter = {
 
   // Pages that are simply opened
   goNoNetworkPage: page('/no-network-page'),
-  goQrcodeScannerPage: page('/qrcode-scanner-page'),
   goLiveTournamentPage: page('/live-tournament-page'),
   goJoinCommunityPage: page('/join-community-page'),
   goCreateCommunityPage: page('/create-community-page'),
@@ -125,6 +124,8 @@ export const KtRouter = {
 
   // Pages that are told something, or answer something
   goCountryCodePage: (_view: View) => open('/country-code-page') as Promise<CountryInfo | undefined>,
+  /** Answers the text of the code. */
+  goQrcodeScannerPage: (_view: View) => open('/qrcode-scanner-page') as Promise<string | undefined>,
   goInputVcodePage: (view: View, param: InputVcodeParam) => push(view, '/input-vcode', param),
   goMessageGroupPage: (view: View, group: number) => push(view, '/message-group-page', group),
   goSetNewPhoneNumPage: (view: View, code: string) => push(view, '/set-new-phone-num-page', code),

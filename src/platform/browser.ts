@@ -1,4 +1,5 @@
-import type { Orientation, Services } from './services.ts';
+import { type CameraError, openCamera } from './camera.ts';
+import type { CameraPermission, Orientation, Services } from './services.ts';
 
 /** In development: which of several phones side by side this is, its text size, whether it starts `offline`, or refuses to turn. */
 const options = new URLSearchParams(location.search);
@@ -57,6 +58,7 @@ function connect() {
   seen?.addEventListener('resize', () => tell('keyboard', Math.max(0, Math.round(innerHeight - seen.height))));
 
   if (!import.meta.env.DEV) return;
+  if (options.get('camera')) void import('./stand_in_camera.ts');
   window.addEventListener('message', ({ data, source }) => {
     if ((source !== window.parent && source !== window) || typeof data?.phone !== 'string') return;
     if (data.phone === 'back') tell('back', undefined);
@@ -82,6 +84,12 @@ async function orientation(wanted: Orientation): Promise<boolean> {
     return false; // most browsers lock only in full screen
   }
 }
+
+const permissions: Record<PermissionState, CameraPermission> = {
+  granted: 'granted',
+  prompt: 'denied',
+  denied: 'permanentlyDenied',
+};
 
 let wakeLock: Promise<WakeLockSentinel | undefined> | undefined;
 
@@ -141,6 +149,19 @@ export const browser: Services = {
     keepAwake,
   },
   keyboard: { onHeight: listen('keyboard'), show: () => {} },
+  camera: {
+    permission: async () => permissions[(await navigator.permissions.query({ name: 'camera' })).state],
+    async requestPermission() {
+      try {
+        (await openCamera()).close();
+      } catch (cause) {
+        if ((cause as CameraError).reason === 'permissionDenied') return 'denied';
+      }
+      return 'granted';
+    },
+    open: openCamera,
+  },
+  openSettings: async () => tellFrame('settings'),
   album: {
     async savePng(bytes, fileName) {
       const url = URL.createObjectURL(new Blob([bytes], { type: 'image/png' }));

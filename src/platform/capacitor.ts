@@ -1,6 +1,7 @@
 import { SecureStorage } from '@aparajita/capacitor-secure-storage';
 import { App } from '@capacitor/app';
 import { AppLauncher } from '@capacitor/app-launcher';
+import { Camera, type CameraPermissionState } from '@capacitor/camera';
 import { registerPlugin, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
 import { Device } from '@capacitor/device';
 import { Directory, Filesystem } from '@capacitor/filesystem';
@@ -11,7 +12,9 @@ import { Preferences } from '@capacitor/preferences';
 import { ScreenOrientation } from '@capacitor/screen-orientation';
 import { TextZoom } from '@capacitor/text-zoom';
 import { KeepAwake } from '@capacitor-community/keep-awake';
-import type { Services, Stop } from './services.ts';
+import { AndroidSettings, NativeSettings } from 'capacitor-native-settings';
+import { openCamera } from './camera.ts';
+import type { CameraPermission, Services, Stop } from './services.ts';
 
 /** The app's own part of the Android host. */
 const host = registerPlugin<{
@@ -39,6 +42,14 @@ const isSecret = (key: string) => key === 'token';
 const connection = (status: { connected: boolean; connectionType: string }) => [
   status.connected ? status.connectionType : 'none',
 ];
+
+const permissions: Record<CameraPermissionState, CameraPermission> = {
+  granted: 'granted',
+  prompt: 'denied',
+  'prompt-with-rationale': 'denied',
+  denied: 'permanentlyDenied',
+  limited: 'restricted',
+};
 
 export const capacitor: Services = {
   app: {
@@ -118,6 +129,14 @@ export const capacitor: Services = {
       };
     },
     show: () => void Keyboard.show(),
+  },
+  camera: {
+    permission: async () => permissions[(await Camera.checkPermissions()).camera],
+    requestPermission: async () => permissions[(await Camera.requestPermissions({ permissions: ['camera'] })).camera],
+    open: openCamera,
+  },
+  openSettings: async () => {
+    await NativeSettings.openAndroid({ option: AndroidSettings.ApplicationDetails });
   },
   album: {
     async savePng(bytes, fileName) {

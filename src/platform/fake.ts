@@ -1,3 +1,4 @@
+import { CameraError } from './camera.ts';
 import { setPlatform } from './index.ts';
 import type { Services } from './services.ts';
 
@@ -54,6 +55,14 @@ export function fakePlatform(parts: Partial<Services> = {}) {
     vibration: { available: async () => false, vibrate: async () => {} },
     screen: { orientation: async () => true, systemBars: async () => {}, keepAwake: async () => {} },
     keyboard: { onHeight: () => () => {}, show: () => {} },
+    camera: {
+      permission: async () => 'granted',
+      requestPermission: async () => 'granted',
+      open: async () => {
+        throw new CameraError('unsupported');
+      },
+    },
+    openSettings: async () => {},
     album: { savePng: async () => true },
     openExternal: async () => true,
     ...parts,

@@ -1,6 +1,6 @@
 import type { Services } from './services.ts';
 
-export type { DeviceInfo, Orientation, Services, Stop } from './services.ts';
+export type { Camera, CameraPermission, DeviceInfo, Orientation, Services, Stop } from './services.ts';
 
 /** The phone that the app runs on. Start-up sets it before anything asks. */
 export let platform = {} as Services;

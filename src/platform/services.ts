@@ -49,10 +49,27 @@ export type Services = {
     /** Raises it for the focused field. Android's WebView doesn't where a script moved the focus. */
     show(): void;
   };
+  camera: {
+    permission(): Promise<CameraPermission>;
+    requestPermission(): Promise<CameraPermission>;
+    /** The camera at the back. It fails with a `CameraError`. */
+    open(): Promise<Camera>;
+  };
+  /** The app's own page in the system's settings, where what was refused for good can be allowed. */
+  openSettings(): Promise<void>;
   /** Answers false where the user doesn't allow it. */
   album: { savePng(bytes: Uint8Array<ArrayBuffer>, fileName: string): Promise<boolean> };
   /** Opens an address of another app, for example "tel:". */
   openExternal(url: string): Promise<boolean>;
+};
+
+/** What is "denied" can still be asked for. */
+export type CameraPermission = 'granted' | 'denied' | 'permanentlyDenied' | 'restricted';
+export type Camera = {
+  picture: MediaStream;
+  hasLight: boolean;
+  turnLight(on: boolean): Promise<void>;
+  close(): void;
 };
 
 export type Stop = () => void;

@@ -28,13 +28,6 @@ export const seed = () => ({
   },
 });
 
-export const hallAnswers = {
-  getUserByDevice(world, _user, { matchid, device_id }) {
-    const seat = world.seatDevices.find((other) => other.device_id === device_id && other.match_id === matchid);
-    return { matchid, device_user_id: seat?.userId };
-  },
-} satisfies Partial<HallAnswers>;
-
 const names = new Map(Object.entries(commands).map(([name, { cmd }]) => [cmd, name as keyof typeof commands]));
 
 const Request = entries({ cmd: text, id: text, params: any });

@@ -3,6 +3,7 @@ import type { Answers } from '../area.ts';
 import * as game from '../game/index.ts';
 import * as basics from './basics.ts';
 import * as content from './content.ts';
+import * as devices from './devices.ts';
 import * as hall from './hall.ts';
 import * as matches from './matches.ts';
 import * as membership from './membership.ts';
@@ -21,6 +22,7 @@ export const seedWorld = () => ({
   ...profile.seed(),
   ...hall.seed(),
   ...matches.seed(),
+  ...devices.seed(),
   ...game.seed(),
 });
 
@@ -34,11 +36,12 @@ export const answers: Answers = {
   ...users.answers,
   ...profile.answers,
   ...membership.answers,
+  ...devices.answers,
 };
 
 /** What they answer to the commands of the hall. */
 const hallAnswers: hall.HallAnswers = {
-  ...hall.hallAnswers,
+  ...devices.hallAnswers,
   ...matches.hallAnswers,
 };
 
@@ -57,6 +60,7 @@ export const controls = {
   ...users.controls,
   ...profile.controls,
   ...hall.controls,
+  ...devices.controls,
   ...game.controls,
 
   reset(world: World) {

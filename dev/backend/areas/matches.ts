@@ -4,6 +4,7 @@ import { findCourse } from '../match/opening.ts';
 import { firstPerson, playerOf } from '../match/people.ts';
 import { matchStatus, scoreboard } from '../match/scoreboard.ts';
 import { seededMatches } from '../match/seeds.ts';
+import { seatOwner } from './devices.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 
@@ -21,7 +22,7 @@ export const hallAnswers = {
 
   getMatchScoreboard(world, { user_id }, { matchid }) {
     const { match, course } = findBoth(world, matchid);
-    return { scoreboard: scoreboard(world, match, course, user_id) };
+    return { scoreboard: scoreboard(world, match, course, seatOwner(world, course, user_id)) };
   },
 
   userHonorRank(world, _user, { uid }) {

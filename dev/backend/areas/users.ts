@@ -5,6 +5,8 @@ import {
   hashPassword,
   isPassword,
   isUsable,
+  newUser,
+  nextUserId,
   openSession,
   redeemCode,
   type Session,
@@ -16,6 +18,7 @@ import {
 import { type Answers, type Caller, refuse } from '../area.ts';
 import { serverConfig, userInfo } from '../user_info.ts';
 import { now } from './basics.ts';
+import { findDevice } from './devices.ts';
 import type { World } from './index.ts';
 
 const scene = VerificationCodeType;
@@ -25,60 +28,33 @@ const people = ['南风知意', '老陈爱掼蛋', '小鱼', 'Anna', '雨花台�
 const password = await hashPassword('pemvo123');
 
 export const seed = () => ({
-  users: people.map((mnick, i) => ({
-    ...newUser(10001 + i, '86', String(13800000001 + i)),
-    mnick,
-    micon: String(i + 1),
-    is_set_nickname: 1,
-    password,
-  })),
+  users: people.map(
+    (mnick, i): User => ({
+      ...newUser(10001 + i, '86', String(13800000001 + i)),
+      mnick,
+      micon: String(i + 1),
+      is_set_nickname: 1,
+      password,
+    }),
+  ),
   /** By token. */
   sessions: {} as Record<string, Session>,
   smsCodes: [] as SmsCode[],
-  /** Devices at playing tables, with the player who sits there. */
-  seatDevices: [] as { device_id: string; match_id: number; seat_id: number; userId: number }[],
-});
-
-const newUser = (user_id: number, area_code: string, tel: string): User => ({
-  user_id,
-  area_code,
-  tel,
-  password: null,
-  mnick: `牌友${tel.slice(-4)}`,
-  micon: '1',
-  intro: '',
-  language: 3,
-  is_set_nickname: 0,
-  real_auth: 1,
-  real_auth_memo: '',
-  mname: '',
-  id_card: '',
-  id_type: 1,
-  id_photo: '',
-  province: '江苏省',
-  city: '南京市',
-  vip_level: 0,
-  vip_exp: 0,
-  vip_expire_time: 0,
-  devices: [],
-  gameSound: 2,
-  teammates: [],
-  cards: [],
-  expRecords: [],
 });
 
 export const answers = {
   preLogin(world, { home, device }) {
-    const bound = world.seatDevices.find(({ device_id }) => device_id === device.deviceId);
-    const user = world.users.find(({ user_id }) => user_id === bound?.userId);
     const game_env_config = serverConfig(home);
-    if (!bound || !user) return { game_env_config, match_device_bind_status: false };
-    const token = openSession(world, user, bound.device_id, { isSeat: true });
+    const seat = findDevice(world, String(device.deviceId));
+    const account = world.users.find(({ user_id }) => user_id === seat?.account);
+    if (!seat || !account) return { game_env_config, match_device_bind_status: false };
+    seat.player = undefined; // started again, it waits for one
+    const { match_id, seat_id, device_id } = seat;
     return {
       game_env_config,
       match_device_bind_status: true,
-      match_device_info: { match_id: bound.match_id, seat_id: bound.seat_id, device_id: bound.device_id },
-      user_info: userInfo(user, token, home),
+      match_device_info: { match_id, seat_id, device_id },
+      user_info: userInfo(account, openSession(world, account, device_id, { isSeat: true }), home),
     };
   },
 
@@ -102,8 +78,7 @@ export const answers = {
     if (findUser(world, input)) return refuse(-1, '该手机号码已注册');
     const newPassword = await hashPassword(checkPassword(input.passwd));
     redeemCode(world, numberOf(input), scene.registerAccount, input.sms_code);
-    const id = Math.max(...world.users.map(({ user_id }) => user_id)) + 1;
-    const user = { ...newUser(id, input.area_code, input.phone_number), password: newPassword };
+    const user = { ...newUser(nextUserId(world), input.area_code, input.phone_number), password: newPassword };
     world.users.push(user);
     return logIn(world, user, device, home);
   },
@@ -189,8 +164,9 @@ export const answers = {
 } satisfies Partial<Answers>;
 
 export const controls = {
-  /** Who could log in, with the password "pemvo123" unless registered by hand. */
-  people: ({ users }: World) => users.map(({ user_id, mnick, area_code, tel }) => ({ user_id, mnick, area_code, tel })),
+  /** Who could log in, with the password "pemvo123" unless registered by hand. Devices have no phone number. */
+  people: ({ users }: World) =>
+    users.filter(({ tel }) => tel).map(({ user_id, mnick, area_code, tel }) => ({ user_id, mnick, area_code, tel })),
 
   /** The SMS codes that wait to be used, the newest last. */
   smsCodes: (world: World) => world.smsCodes.filter((code) => isUsable(world, code)),
@@ -208,12 +184,6 @@ export const controls = {
     for (const [token, { userId, end }] of Object.entries(world.sessions)) {
       if (userId === user.user_id && !end) closeSession(world, token, 'expired');
     }
-  },
-
-  /** Puts a device at a playing table, with its player; without a player it is an ordinary phone again. */
-  bindSeatDevice(world: World, device_id: string, tel: string | null, match_id = 6001, seat_id = 10001) {
-    world.seatDevices = world.seatDevices.filter((other) => other.device_id !== device_id);
-    if (tel) world.seatDevices.push({ device_id, match_id, seat_id, userId: byTel(world, tel).user_id });
   },
 };
 

@@ -1,9 +1,6 @@
 import type { Message, MessageType, Values } from '../../../src/net/codec.ts';
 import { type TableHandlers, TableState, tableMessages } from '../../../src/table/game/table_messages.ts';
-import { openSession, sessionOf } from '../accounts.ts';
 import type { World } from '../areas/index.ts';
-import { loginOf, sendFrame } from '../hall_lines.ts';
-import { linesOf } from '../lines.ts';
 import { tableInPlay, tableOf } from '../match/controls.ts';
 import { findMatch, hasRealCards } from '../match/matches.ts';
 import { parseHands } from './deal.ts';
@@ -71,16 +68,6 @@ export const controls = {
 
   setGameServer(world: World, values: Partial<Omit<World['game'], 'courses'>>) {
     Object.assign(world.game, values);
-  },
-
-  /** A player takes the place at a seat device, as by scanning its code. */
-  takeSeat(world: World, deviceId: string, tel: string) {
-    const user = world.users.find((other) => other.tel === tel)!;
-    const isDevice = (login = '') => sessionOf(world, login)?.deviceId === deviceId;
-    const lines = [...linesOf(world)].filter((socket) => isDevice(loginOf(socket)?.token));
-    world.seatDevices.find(({ device_id }) => device_id === deviceId)!.userId = user.user_id;
-    const result = { uid: user.user_id, token: openSession(world, user, deviceId, { isSeat: true }) };
-    for (const socket of lines) sendFrame(world, socket, { cmd: 'user_login_device', result });
   },
 
   /** Sends raw bytes to everybody who is connected, as a broken server might. */

@@ -1,4 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { logger } from '../../common/logger.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserAuthInfo } from '../../state/account.ts';
@@ -7,6 +8,7 @@ import { useHolder } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import styles from './KtAppBarByMainPage.module.css';
 import { UnreadInformationWidget } from './UnreadInformationWidget.tsx';
@@ -35,12 +37,32 @@ export function KtAppBarByMainPage({ section }: { section: MainSection }) {
       right={
         isNotLogin || (
           <div className={styles.tools}>
-            {section === 'online' && <OnlineCoupons />}
+            {section === 'online' ? <OnlineCoupons /> : <ScanButton />}
             <UnreadInformationWidget unreadCount={total ?? 0} />
           </div>
         )
       }
     />
+  );
+}
+
+/** Reads a code, and does what it is for. */
+function ScanButton() {
+  const view = useView();
+  const scan = async () => {
+    try {
+      const scanning = KtRouter.goQrcodeScannerPage(view);
+      const [{ KtParameterActionUtil }, code] = await Promise.all([import('../shared/scan_action.tsx'), scanning]);
+      if (view.mounted) KtParameterActionUtil.handleScanResult(view, code);
+    } catch (e) {
+      logger.error('KtAppBarByMainPage scan qrcode e: ', e);
+      KtToast.showToast('二维码数据有误');
+    }
+  };
+  return (
+    <KtGestureDetector label="扫描二维码" onTap={scan}>
+      <img src="assets/images/common/icon_scan.png" alt="" width={23.67} height={23.67} />
+    </KtGestureDetector>
   );
 }
 

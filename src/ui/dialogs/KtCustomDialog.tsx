@@ -61,24 +61,28 @@ function CustomDialog({ title, content, onConfirm, onClose, confirmAutoClose, ..
         if (confirmAutoClose && view.mounted) close();
       }}
       titleSlot={
-        <div className={styles.title}>
-          <KtText fontSize={14.67} color="var(--text-soft)">
-            {title}
-          </KtText>
-          <KtGestureDetector
-            className={styles.close}
-            label="关闭"
-            onTap={() => {
-              onClose?.();
-              close();
-            }}
-          >
-            <img src="assets/images/common/icon_close_by_dialog.png" alt="" />
-          </KtGestureDetector>
-        </div>
+        <TitleBar
+          title={title}
+          onClose={() => {
+            onClose?.();
+            close();
+          }}
+        />
       }
     >
       {content}
     </KtDialog>
   );
 }
+
+/** For the `titleSlot` of a dialog without padding. */
+export const TitleBar = ({ title, onClose }: { title: string; onClose: () => void }) => (
+  <div className={styles.title}>
+    <KtText fontSize={14.67} color="var(--text-soft)">
+      {title}
+    </KtText>
+    <KtGestureDetector className={styles.close} label="关闭" onTap={onClose}>
+      <img src="assets/images/common/icon_close_by_dialog.png" alt="" />
+    </KtGestureDetector>
+  </div>
+);

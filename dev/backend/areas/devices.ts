@@ -1,0 +1,218 @@
+import { randomBytes } from 'node:crypto';
+import { DirectionType } from '../../../src/common/enums.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { newUser, nextUserId, openSession, sessionOf, signedIn, type User } from '../accounts.ts';
+import { type Answers, refuse } from '../area.ts';
+import { loginOf, push, sendFrame } from '../hall_lines.ts';
+import { linesOf } from '../lines.ts';
+import { type Course, type Seating, teamOf } from '../match/course.ts';
+import { findMatch, isAdmin, type Match } from '../match/matches.ts';
+import { findCourse } from '../match/opening.ts';
+import { playerOf } from '../match/people.ts';
+import { sidRealOf } from '../match/scores.ts';
+import { seatIn } from '../match/team_record.ts';
+import type { HallAnswers } from './hall.ts';
+import type { World } from './index.ts';
+
+/** A tablet that stands at one seat of a match. It has a login of its own, and plays for whoever sits there. */
+type SeatDevice = {
+  /** The number on its back. */
+  id: number;
+  device_id: string;
+  account: number;
+  match_id: number;
+  seat_id: number;
+  /** What it shows until somebody who runs the match has scanned it. */
+  code: string;
+  isBound: boolean;
+  player?: { uid: number; round: number };
+};
+
+/** What a player shows at the door. */
+type Ticket = { text: string; match_id: number; uid: number; isUsed: boolean };
+
+export const seed = () => ({
+  seatDevices: [] as SeatDevice[],
+  tickets: [] as Ticket[],
+});
+
+export const answers = {
+  staffCheckMatchTicket(world, request) {
+    const staff = signedIn(world, request);
+    const ticket = world.tickets.find(({ text }) => text === request.input.qrcode_text) ?? refuse(-1, '门票无效');
+    const { match, course } = matchOf(world, ticket.match_id);
+    if (!isStaff(match, staff)) refuse(-1, '您不是该赛事的工作人员，不能验票');
+    if (ticket.isUsed) refuse(-1, '该门票已验过');
+    const team = teamOf(course, ticket.uid) ?? refuse(-1, '该选手没有报名');
+    ticket.isUsed = true;
+    for (const uid of team.uids)
+      push(world, uid, 'ZTSM_SERVER_API@check_match_ticket_finish', { qrcode_value: { match_id: match.id } });
+    const members = team.uids.map((uid) => {
+      const { nick: name, icon } = playerOf(world, uid);
+      return { uid, name, icon, sid_real: seatIn(seatsNow(course), uid) };
+    });
+    return {
+      match_detail: match,
+      signup_record: {
+        matchid: match.id,
+        team_members: members,
+        status: 3,
+        team_id: team.id,
+        team_leader: team.uids[0],
+        team_name: team.name,
+        id: `${match.id}-${team.id}`,
+      },
+    };
+  },
+
+  scanQRCodeBindMatchDevice(world, request) {
+    const staff = signedIn(world, request);
+    const device =
+      world.seatDevices.find(({ code }) => code === request.input.qrcode_text) ?? refuse(-1, '设备二维码无效');
+    const { match } = matchOf(world, device.match_id);
+    if (!isAdmin(match, staff.user_id)) refuse(-1, '只有赛事管理员可以绑定设备');
+    device.isBound = true;
+    return {
+      creator_type: match.match_level,
+      creator_id: match.creator_id ?? match.creator_user_id,
+      device_user_id: device.account,
+      device_id: device.device_id,
+      device_name: `座位设备${device.id}`,
+      memo: '',
+      id: device.id,
+    };
+  },
+} satisfies Partial<Answers>;
+
+export const hallAnswers = {
+  userCheckDevice(world, { user_id }, { matchid }) {
+    const { match, course } = matchOf(world, matchid);
+    return { matchid, title: match.title, sid_real: ownSeat(course, user_id) };
+  },
+
+  userLoginDevice(world, user, { device_uid, matchid, device_id }) {
+    const { match, course } = matchOf(world, matchid);
+    const device = findDevice(world, device_id);
+    if (device?.match_id !== matchid || device.account !== device_uid) return refuse(-1, '该设备不属于本场比赛');
+    const seat = ownSeat(course, user.user_id);
+    if (seat !== device.seat_id)
+      return refuse(-1, `您的座位为${DirectionType.getSeatName(seat, match.game_type)}，请前往该座位`);
+    const { player } = device;
+    if (player?.round === roundNow(course) && player.uid !== user.user_id) return refuse(-1, '该座位已有人入座');
+    sitDown(world, device, user);
+    return { matchid, title: match.title, serverid: match.serverid, uid: user.user_id };
+  },
+
+  getUserByDevice: (world, _user, { matchid, device_id }) => ({
+    matchid,
+    device_user_id: findDevice(world, device_id)?.player?.uid,
+  }),
+} satisfies Partial<HallAnswers>;
+
+const matchOf = (world: World, id: number): { match: Match; course: Course } => ({
+  match: findMatch(world, id) ?? refuse(-1, '赛事不存在'),
+  course: findCourse(world, id)!,
+});
+
+const isStaff = (match: Match, { user_id }: User) =>
+  isAdmin(match, user_id) || Boolean(match.referee_list?.includes(user_id));
+
+export const findDevice = (world: World, deviceId: string) =>
+  world.seatDevices.find(({ device_id, isBound }) => isBound && device_id === deviceId);
+
+/** The plan of the round that is played, or of the next one once that is drawn. */
+const seatsNow = ({ coming, rounds, state }: Course) =>
+  coming ?? (state === MatchState.playing ? rounds.at(-1)?.seats : undefined);
+const roundNow = ({ coming, rounds }: Course) => rounds.length + Number(Boolean(coming));
+
+function ownSeat(course: Course, uid: number): number {
+  if (!teamOf(course, uid)) return refuse(-1, '您没有参加本场比赛');
+  if (course.state === MatchState.over) return refuse(-1, '比赛已结束');
+  const seats = seatsNow(course) ?? refuse(-1, '座位尚未编排，请稍候');
+  return seatIn(seats, uid) || refuse(-1, '您已不在本轮比赛中');
+}
+
+/** The device goes on as this player, beside the player's own phone. */
+function sitDown(world: World, device: SeatDevice, user: User): void {
+  const { device_id, match_id: matchid } = device;
+  const isDevice = (login = '') => sessionOf(world, login)?.deviceId === device_id;
+  const lines = [...linesOf(world)].filter((socket) => isDevice(loginOf(socket)?.token));
+  if (!lines.length) refuse(-1, '座位设备没有联网，请联系工作人员');
+  const { match, course } = matchOf(world, matchid);
+  const { user_id: uid } = user;
+  device.player = { uid, round: roundNow(course) };
+  const token = openSession(world, user, device_id, { isSeat: true });
+  const result = { matchid, title: match.title, serverid: match.serverid, uid, token };
+  for (const socket of lines) sendFrame(world, socket, { cmd: 'user_login_device', result });
+}
+
+/** A device asks for the score board as whoever is to sit there. */
+export function seatOwner(world: World, course: Course, userId: number): number {
+  const device = world.seatDevices.find(({ account }) => account === userId);
+  const isHere = (seating: Seating) => seating.uids.find((uid) => uid && sidRealOf(seating, uid) === device?.seat_id);
+  return (device && seatsNow(course)?.map(isHere).find(Boolean)) || userId;
+}
+
+export const controls = {
+  /** Puts a device at a seat of a match, or takes it away. One that isn't bound yet only has a code to be scanned. */
+  placeSeatDevice(world: World, device_id: string, match_id: number | null, seat_id = 10001, { isBound = true } = {}) {
+    const old = world.seatDevices.find((device) => device.device_id === device_id);
+    world.seatDevices = world.seatDevices.filter((device) => device !== old);
+    if (!match_id) return;
+    matchOf(world, match_id); // from here on it goes by itself
+    const id = old?.id ?? 1 + Math.max(0, ...world.seatDevices.map((device) => device.id));
+    const account = old?.account ?? addDeviceAccount(world, id);
+    world.seatDevices.push({ id, device_id, account, match_id, seat_id, isBound, code: `5_${secret()}` });
+  },
+
+  /** Where the people of this world sit in the matches that have drawn their seats. */
+  seats: (world: World) =>
+    Object.values(world.game.courses).flatMap((course) => {
+      const { id: match_id, title, game_type } = findMatch(world, course.matchId)!;
+      return world.users.flatMap(({ user_id, mnick, tel }) => {
+        const seat_id = seatIn(seatsNow(course), user_id);
+        const about = `${title} ${DirectionType.getSeatName(seat_id, game_type)} ${mnick}`;
+        return seat_id ? { match_id, seat_id, tel, about } : [];
+      });
+    }),
+
+  /** Somebody sits down there without scanning, whoever the seat belongs to. */
+  takeSeat(world: World, deviceId: string, tel: string) {
+    sitDown(world, findDevice(world, deviceId)!, world.users.find((user) => user.tel === tel)!);
+  },
+
+  /** What can be scanned in this world, for a phone's camera. */
+  codes(world: World) {
+    const devices = world.seatDevices.map(
+      ({ id, device_id: d, account: u, match_id: m, seat_id: s, isBound, code }) => {
+        const { game_type: t } = findMatch(world, m)!;
+        const seat = DirectionType.getSeatName(s, t);
+        return isBound
+          ? { about: `seat ${seat} of ${m}`, text: JSON.stringify({ u, m, d, s, t, etype: '6' }) }
+          : { about: `device ${id}, to be bound to ${m}`, text: code };
+      },
+    );
+    const tickets = controls.seats(world).map(({ match_id, tel, about }) => ({
+      about: `ticket for ${about}`,
+      text: controls.ticket(world, match_id, tel),
+    }));
+    return [...devices, ...tickets];
+  },
+
+  /** The player's ticket, as the app will show it to its owner. */
+  ticket(world: World, match_id: number, tel: string): string {
+    const { user_id: uid } = world.users.find((user) => user.tel === tel)!;
+    const known = world.tickets.find((ticket) => ticket.match_id === match_id && ticket.uid === uid);
+    const ticket = known ?? { text: `1_${secret()}`, match_id, uid, isUsed: false };
+    if (!known) world.tickets.push(ticket);
+    return ticket.text;
+  },
+};
+
+const secret = () => randomBytes(12).toString('base64url');
+
+function addDeviceAccount(world: World, id: number): number {
+  const account = { ...newUser(nextUserId(world), '', ''), mnick: `座位设备${id}` };
+  world.users.push(account);
+  return account.user_id;
+}

@@ -1,0 +1,64 @@
+import encodeQR from 'qr';
+
+/**
+ * In development: a camera that sees what the page beside the phone, or a journey, holds in front of it. `?camera=` says
+ * how the phone takes it: "ask", "granted", "denied", "dark" without a light, or "missing".
+ */
+const mode = new URLSearchParams(location.search).get('camera');
+let permission: PermissionState = mode === 'ask' ? 'prompt' : mode === 'denied' ? 'denied' : 'granted';
+let sight: HTMLCanvasElement | ImageBitmap | undefined;
+
+window.addEventListener('message', async ({ data, source }) => {
+  if (data?.phone !== 'sees' || (source !== window.parent && source !== window)) return;
+  sight = data.value instanceof Blob ? await createImageBitmap(data.value) : data.value && drawCode(data.value);
+});
+
+const query = navigator.permissions.query.bind(navigator.permissions);
+navigator.permissions.query = async (wanted) =>
+  (wanted.name as string) === 'camera' ? ({ state: permission } as PermissionStatus) : query(wanted);
+
+navigator.mediaDevices.getUserMedia = async () => {
+  if (mode === 'missing') throw new DOMException('Requested device not found', 'NotFoundError');
+  if (permission === 'prompt') permission = confirm('Pemvo wants to use the camera.') ? 'granted' : 'denied';
+  if (permission === 'denied') throw new DOMException('Permission denied', 'NotAllowedError');
+  return film();
+};
+
+/** As a phone that is held upright films it. What is seen lies in the middle of the scan window. */
+function film(): MediaStream {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 1080, height: 1920 });
+  const context = canvas.getContext('2d') as CanvasRenderingContext2D;
+  const picture = canvas.captureStream();
+  const [track] = picture.getVideoTracks();
+  let isLit = false;
+  Object.assign(track, {
+    getCapabilities: () => (mode === 'dark' ? {} : { torch: true }),
+    applyConstraints: async ({ advanced }: { advanced: { torch: boolean }[] }) => {
+      isLit = advanced[0].torch;
+    },
+  });
+  const timer = setInterval(() => {
+    if (track.readyState === 'ended') return clearInterval(timer);
+    context.fillStyle = isLit ? '#8d8375' : '#57514a';
+    context.fillRect(0, 0, canvas.width, canvas.height);
+    if (!sight) return;
+    const scale = 560 / Math.max(sight.width, sight.height);
+    const [width, height] = [sight.width * scale, sight.height * scale];
+    context.imageSmoothingEnabled = sight instanceof ImageBitmap;
+    context.drawImage(sight, 540 - width / 2, 845 - height / 2, width, height);
+  }, 50);
+  return picture;
+}
+
+function drawCode(text: string): HTMLCanvasElement {
+  const modules = encodeQR(text, 'raw', { ecc: 'quartile', border: 3 });
+  const canvas = Object.assign(document.createElement('canvas'), { width: modules.length, height: modules.length });
+  const context = canvas.getContext('2d') as CanvasRenderingContext2D;
+  modules.forEach((row, y) => {
+    row.forEach((isDark, x) => {
+      context.fillStyle = isDark ? '#161616' : '#f4f4f4';
+      context.fillRect(x, y, 1, 1);
+    });
+  });
+  return canvas;
+}
