@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
   PBFinalGame,
+  PBFinishNotify,
   PBGameStartGuandan,
   PBJoinTableFail,
   PBMatchLivePauseNotify,
@@ -168,6 +169,19 @@ test('only whoever runs the match can pause it, and then nothing moves, also wha
   expect(comeBack(6001, 10002)).toMatchObject([{ pauseState: 0 }]);
   me.play('d3', 1);
   expect(deal!.hands[1]).toHaveLength(1);
+});
+
+test.each([
+  ['its number', { per_round_count: 1 }, { id: 2 }, 3],
+  ['the time', { per_round_time: 3600 }, { id: 1 }, 2],
+])('the last deal of a round is announced, as %s says', (_, rules, notice, finishId) => {
+  controls.setMatch(world, 8001, { entry_count: 4, ...rules });
+  const [me] = come(8001, 10001);
+  waitUntil(() => courseOf(8001).tables[0].phase === 6);
+  if (finishId === 2) controls.moveClock(world, 3_600_000 / 50);
+  waitUntil(() => me.last(PBFinalGame));
+  expect(me.told.filter((message) => message instanceof PBFinishNotify)).toMatchObject([notice]);
+  expect(me.last(PBFinalGame)).toMatchObject({ finishType: 3, finishId });
 });
 
 test('a team that gives up ends its table, and everybody there hears of it', () => {
