@@ -115,6 +115,16 @@ export const refusals = {
   replaced: { code: -10004, message: '账号已在其他设备登录' },
 };
 
+/** What teammates see of a user. */
+export const contactOf = ({ area_code, tel, mnick, mname, micon, real_auth }: User) => ({
+  area_code,
+  tel,
+  mnick,
+  mname,
+  micon,
+  real_auth,
+});
+
 const hash = promisify<string, Buffer, number, Buffer>(scrypt);
 
 export async function hashPassword(password: string): Promise<string> {

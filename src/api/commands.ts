@@ -1,7 +1,10 @@
-import { any, entries, type Field, int, text } from '../models/fields.ts';
+import { any, entries, type Field, int, list, optional, text } from '../models/fields.ts';
 import * as match from '../models/match.ts';
+import * as rankings from '../models/rankings.ts';
 import * as replies from '../models/replies.ts';
+import * as rounds from '../models/rounds.ts';
 import * as scoreboard from '../models/scoreboard.ts';
+import * as signup from '../models/signup.ts';
 import * as users from '../models/users.ts';
 
 export type Command<P = unknown, T = unknown> = {
@@ -22,6 +25,12 @@ export const commands = {
   heartbeat: command('heartbeat', entries({}), any),
   getMatchDetail: command('get_match_detail', entries({ matchid: int }), entries({ match: match.MatchLiveListItemData, detail: match.MatchDetailsSupplementaryData })),
   getMatchScoreboard: command('get_match_scoreboard', entries({ matchid: int }), entries({ scoreboard: scoreboard.MatchScoreboardData })),
+  getOfficialMatchesList: command('get_official_matches_list', entries({ match_type: int, pageno: optional(int), pagesize: optional(int), only_recommend: int }), entries({ matches: list(match.MatchLiveListItemData) })),
+  getMatchPlayerList: command('get_match_player_list', entries({ matchid: int, skip_count: int, page_size: int }), entries({ users: list(signup.MatchLivePlayerItemData) })),
+  getMatchRank: command('get_match_rank', entries({ matchid: int }), entries({ rank: list(rankings.MatchRankData) })),
+  getMatchRoundList: command('get_match_round_list', entries({ matchid: int, teamid: int, tab_filter: optional(int) }), entries({ rouds: list(rounds.MatchRoundListItemData) })),
+  matchSignupCheck: command('match_signup_check', entries({ matchid: int }), any),
+  matchSignup: command('match_signup', entries({ matchid: int, team_name: text, team_members: list(signup.SignupMember) }), any),
   userHonorRank: command('user_honor_rank', entries({ uid: int }), users.UserHonorRankData),
   userCheckDevice: command('user_check_device', entries({ matchid: int }), replies.UserCheckDeviceResult),
   userLoginDevice: command('user_login_device', entries({ device_uid: int, matchid: int, device_id: text }), replies.UserLoginDeviceResult),

@@ -1,6 +1,7 @@
 import * as account from '../models/account.ts';
 import * as content from '../models/content.ts';
 import { any, entries, type Field, int, list } from '../models/fields.ts';
+import * as match from '../models/match.ts';
 import * as messages from '../models/messages.ts';
 import * as replies from '../models/replies.ts';
 import * as staff from '../models/staff.ts';
@@ -114,6 +115,12 @@ export const endpoints = {
   // Staff at a live match
   staffCheckMatchTicket: post('match/staffCheckMatchTicket', { qrcode_text: 'text' }, staff.StaffCheckMatchTicketData),
   scanQRCodeBindMatchDevice: post('match/scanQRCodeBindMatchDevice', { qrcode_text: 'text' }, staff.ScanQrCodeBindMatchDeviceData),
+  // Finding and entering a match
+  getHasSignup: post('match/getHasSignup', { match_id: 'int' }, entries({ sign_up: int })),
+  getMatchDetailByPassword: get('match/getMatchDetailByPassword', { match_level: 'int', creator_id: 'int', password: 'text', match_id: 'int?' }, match.MatchLiveListItemData),
+  searchTeammate: get('match/searchTeammate', { keyword: 'text', match_id: 'int?' }, list(users.SearchTeammateData)),
+  getMatchQRCodeText: get('match/getMatchQRCodeText', { match_id: 'int' }, staff.MatchQrCodeTextData),
+  getMatchSignUpQRCodeTextByReferee: get('match/getMatchSignUpQRCodeTextByReferee', { match_id: 'int', user_id: 'int' }, staff.MatchQrCodeTextData),
 
   // The athlete's declaration
   getSignatureStatus: get('common/getSignatureStatus', { source_id: 'int', type: 'int' }, replies.GetSignatureStatusData),

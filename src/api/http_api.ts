@@ -1,4 +1,5 @@
 import * as content from './areas/content.ts';
+import * as matches from './areas/matches.ts';
 import * as membership from './areas/membership.ts';
 import * as messages from './areas/messages.ts';
 import * as profile from './areas/profile.ts';
@@ -10,6 +11,7 @@ export const HttpApi = {
   ...content,
   ...users,
   ...profile,
+  ...matches,
   ...membership,
   ...messages,
   ...staff,

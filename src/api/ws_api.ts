@@ -1,8 +1,10 @@
+import type { RoomStatus } from '../common/enums.ts';
 import { logger } from '../common/logger.ts';
 import type { View } from '../common/view.ts';
 import { decode } from '../models/fields.ts';
 import type { MatchLiveListItemData } from '../models/match.ts';
 import type { MatchScoreboardData } from '../models/scoreboard.ts';
+import type { SingUpTeammateInfo } from '../models/signup.ts';
 import { ApiError, toApiError } from '../net/api_error.ts';
 import { read } from '../state/holder.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../state/match.ts';
@@ -30,6 +32,41 @@ export const KtWsApi = {
     }
     return scoreboard;
   },
+
+  /** All of them, unless one page is asked for. */
+  getOfficialMatchesList: async (
+    matchType: number,
+    { pageno, pagesize, onlyRecommend = 0 }: { pageno?: number; pagesize?: number; onlyRecommend?: number } = {},
+  ) =>
+    (
+      await ask(commands.getOfficialMatchesList, {
+        match_type: matchType,
+        pageno: pageno ?? null,
+        pagesize: pagesize ?? null,
+        only_recommend: onlyRecommend,
+      })
+    ).matches,
+
+  /** Who has signed up. The first page is 0. */
+  getMatchPlayerList: async (matchId: number, page: number, pageSize: number) =>
+    (await ask(commands.getMatchPlayerList, { matchid: matchId, skip_count: page, page_size: pageSize })).users,
+
+  getMatchRank: async (matchId: number) => (await ask(commands.getMatchRank, { matchid: matchId })).rank,
+
+  /** The rounds of a team, in one of the two rooms where there are two. */
+  getMatchRoundList: async (matchId: number, teamId: number, room: RoomStatus | null = null) =>
+    (await ask(commands.getMatchRoundList, { matchid: matchId, teamid: teamId, tab_filter: room })).rouds,
+
+  /** Fails, saying why, for a user who may not sign up. */
+  matchSignupCheck: (matchId: number) => ask(commands.matchSignupCheck, { matchid: matchId }),
+
+  /** The captain or single player comes first; who enters alone has no team name. */
+  matchSignup: (matchId: number, members: SingUpTeammateInfo[], teamName = '') =>
+    ask(commands.matchSignup, {
+      matchid: matchId,
+      team_name: teamName,
+      team_members: members.map(({ uid, name, icon }) => ({ uid, name, icon })),
+    }),
 
   userHonorRank: (userId: number) => ask(commands.userHonorRank, { uid: userId }),
 

@@ -25,6 +25,8 @@ export const time: Field<Date> = v.pipe(
 export const list = <T>(element: Field<T>): Field<T[]> => v.array(element);
 /** Values under keys of the server's choice. */
 export const map = <T>(value: Field<T>): Field<Record<string, T>> => object(v.record(v.string(), value));
+/** One of the `entries` that may be absent. */
+export const optional = <T>(field: Field<T>): Field<T | null> => v.nullish(field, null) as Field<T | null>;
 /** For a record that holds others of its own kind. */
 export const lazy = <T>(field: () => Field<T>): Field<T> => v.lazy(field);
 
@@ -45,7 +47,7 @@ type Values<F extends Fields> = { [K in keyof F]: Model<F[K]> | null };
  */
 export function record<F extends Fields>(fields: F): Field<Values<F>> {
   const make = () =>
-    object(v.object(Object.fromEntries(Object.entries(fields).map(([key, field]) => [key, v.nullish(field, null)]))));
+    object(v.object(Object.fromEntries(Object.entries(fields).map(([key, field]) => [key, optional(field)]))));
   let made: Field | undefined;
   // Made when first used: the app has hundreds of fields, and its start needs few of them.
   return v.lazy(() => (made ??= make())) as Field as Field<Values<F>>;

@@ -53,3 +53,27 @@ export const TeammateListItemData = record({
   micon: text,
   real_auth: int,
 });
+
+/** What the user has noted about another player. */
+export type RemarkInfo = Model<typeof RemarkInfo>;
+export const RemarkInfo = record({
+  dstuid: int,
+  remark: text,
+  micon: text,
+  mnick: text,
+});
+
+/** A match in a player's record. */
+export type UserMatchRecordData = Model<typeof UserMatchRecordData>;
+export const UserMatchRecordData = record({
+  title: text,
+  rank: int, // absent: not placed
+  points: int,
+  match_level: int,
+  starttime: int,
+  matchid: int,
+  game_type: int,
+  entry_count: int,
+  icon: text,
+  address: text,
+});

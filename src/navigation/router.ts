@@ -5,6 +5,7 @@ import type { View } from '../common/view.ts';
 import type { ShareWebPageData } from '../models/content.ts';
 import type { MatchLiveListItemData } from '../models/match.ts';
 import type { CountryInfo } from '../models/region.ts';
+import type { SingUpTeammateInfo } from '../models/signup.ts';
 import { platform } from '../platform/index.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { read } from '../state/holder.ts';
@@ -171,6 +172,8 @@ export const KtRouter = {
   goGdGamePage: pushOrReplace('/game-view-gd'),
   goInputFacialRecognitionVerifyPage: pushOrReplace('/input-facial-recognition-verify-page'),
   goCommunityMemberAuditPage: pushOrReplace('/community-mumber-audit-page'),
+  goSignUpSuccessPage: (view: View, members: SingUpTeammateInfo[], { replace = false } = {}) =>
+    (replace ? pushReplacement : push)(view, '/sign-up-success-page', members),
   goCommunityAssetsManagePage: (view: View, { isFromMessageCenter = false, replace = false } = {}) =>
     (replace ? pushReplacement : push)(view, '/community-assets-manage-page', { isFromMessageCenter }),
   goVideoDetailPage: (view: View, videoId: number) =>

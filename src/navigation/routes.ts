@@ -1,5 +1,6 @@
 import type { DetailPageSourceType, VerificationCodeType } from '../common/enums.ts';
 import type { ShareWebPageData } from '../models/content.ts';
+import type { SingUpTeammateInfo } from '../models/signup.ts';
 
 /** A code was sent to this number; what it is for decides what happens once it is typed. */
 export type InputVcodeParam = {
@@ -60,7 +61,7 @@ export const routes = {
   '/live-tournament-sign-up-page': guarded(),
   '/sign-declaration-page': guarded(),
   '/live-tournament-round-page': guarded<{ matchId: number; teamId: number }>(),
-  '/sign-up-success-page': guarded<Later>(),
+  '/sign-up-success-page': guarded<SingUpTeammateInfo[]>(),
   '/live-tournament-sign-in-page': guarded<number | undefined>(),
 
   // Referee console

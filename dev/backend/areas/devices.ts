@@ -3,16 +3,16 @@ import { DirectionType } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { newUser, nextUserId, openSession, sessionOf, signedIn, type User } from '../accounts.ts';
 import { type Answers, refuse } from '../area.ts';
-import { loginOf, push, sendFrame } from '../hall_lines.ts';
+import { loginOf, sendFrame } from '../hall_lines.ts';
 import { linesOf } from '../lines.ts';
 import { type Course, type Seating, teamOf } from '../match/course.ts';
-import { findMatch, isAdmin, type Match } from '../match/matches.ts';
-import { findCourse } from '../match/opening.ts';
-import { playerOf } from '../match/people.ts';
+import { findMatch, isAdmin } from '../match/matches.ts';
+import { matchOf } from '../match/opening.ts';
 import { sidRealOf } from '../match/scores.ts';
 import { seatIn } from '../match/team_record.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
+import { controls as signupControls } from './signup.ts';
 
 /** A tablet that stands at one seat of a match. It has a login of its own, and plays for whoever sits there. */
 type SeatDevice = {
@@ -28,43 +28,11 @@ type SeatDevice = {
   player?: { uid: number; round: number };
 };
 
-/** What a player shows at the door. */
-type Ticket = { text: string; match_id: number; uid: number; isUsed: boolean };
-
 export const seed = () => ({
   seatDevices: [] as SeatDevice[],
-  tickets: [] as Ticket[],
 });
 
 export const answers = {
-  staffCheckMatchTicket(world, request) {
-    const staff = signedIn(world, request);
-    const ticket = world.tickets.find(({ text }) => text === request.input.qrcode_text) ?? refuse(-1, '门票无效');
-    const { match, course } = matchOf(world, ticket.match_id);
-    if (!isStaff(match, staff)) refuse(-1, '您不是该赛事的工作人员，不能验票');
-    if (ticket.isUsed) refuse(-1, '该门票已验过');
-    const team = teamOf(course, ticket.uid) ?? refuse(-1, '该选手没有报名');
-    ticket.isUsed = true;
-    for (const uid of team.uids)
-      push(world, uid, 'ZTSM_SERVER_API@check_match_ticket_finish', { qrcode_value: { match_id: match.id } });
-    const members = team.uids.map((uid) => {
-      const { nick: name, icon } = playerOf(world, uid);
-      return { uid, name, icon, sid_real: seatIn(seatsNow(course), uid) };
-    });
-    return {
-      match_detail: match,
-      signup_record: {
-        matchid: match.id,
-        team_members: members,
-        status: 3,
-        team_id: team.id,
-        team_leader: team.uids[0],
-        team_name: team.name,
-        id: `${match.id}-${team.id}`,
-      },
-    };
-  },
-
   scanQRCodeBindMatchDevice(world, request) {
     const staff = signedIn(world, request);
     const device =
@@ -108,14 +76,6 @@ export const hallAnswers = {
     device_user_id: findDevice(world, device_id)?.player?.uid,
   }),
 } satisfies Partial<HallAnswers>;
-
-const matchOf = (world: World, id: number): { match: Match; course: Course } => ({
-  match: findMatch(world, id) ?? refuse(-1, '赛事不存在'),
-  course: findCourse(world, id)!,
-});
-
-const isStaff = (match: Match, { user_id }: User) =>
-  isAdmin(match, user_id) || Boolean(match.referee_list?.includes(user_id));
 
 export const findDevice = (world: World, deviceId: string) =>
   world.seatDevices.find(({ device_id, isBound }) => isBound && device_id === deviceId);
@@ -192,20 +152,7 @@ export const controls = {
           : { about: `device ${id}, to be bound to ${m}`, text: code };
       },
     );
-    const tickets = controls.seats(world).map(({ match_id, tel, about }) => ({
-      about: `ticket for ${about}`,
-      text: controls.ticket(world, match_id, tel),
-    }));
-    return [...devices, ...tickets];
-  },
-
-  /** The player's ticket, as the app will show it to its owner. */
-  ticket(world: World, match_id: number, tel: string): string {
-    const { user_id: uid } = world.users.find((user) => user.tel === tel)!;
-    const known = world.tickets.find((ticket) => ticket.match_id === match_id && ticket.uid === uid);
-    const ticket = known ?? { text: `1_${secret()}`, match_id, uid, isUsed: false };
-    if (!known) world.tickets.push(ticket);
-    return ticket.text;
+    return [...devices, ...signupControls.tickets(world)];
   },
 };
 

@@ -10,6 +10,7 @@ import * as membership from './membership.ts';
 import * as messages from './messages.ts';
 import * as profile from './profile.ts';
 import * as sections from './sections.ts';
+import * as signup from './signup.ts';
 import * as users from './users.ts';
 
 /** What the areas of the platform, one file each, add to a fresh world. It must be plain JSON. */
@@ -37,12 +38,15 @@ export const answers: Answers = {
   ...profile.answers,
   ...membership.answers,
   ...devices.answers,
+  ...matches.answers,
+  ...signup.answers,
 };
 
 /** What they answer to the commands of the hall. */
 const hallAnswers: hall.HallAnswers = {
   ...devices.hallAnswers,
   ...matches.hallAnswers,
+  ...signup.hallAnswers,
 };
 
 /** Who talks on a socket, by the last part of its path: `/~<world>/hall`. */
@@ -61,6 +65,7 @@ export const controls = {
   ...profile.controls,
   ...hall.controls,
   ...devices.controls,
+  ...signup.controls,
   ...game.controls,
 
   reset(world: World) {

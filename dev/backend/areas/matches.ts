@@ -1,9 +1,11 @@
-import { refuse } from '../area.ts';
-import { findMatch } from '../match/matches.ts';
-import { findCourse } from '../match/opening.ts';
+import { signedIn, type User } from '../accounts.ts';
+import { type Answers, refuse } from '../area.ts';
+import { ranking, roundList } from '../match/lists.ts';
+import { matchOf } from '../match/opening.ts';
 import { firstPerson, playerOf } from '../match/people.ts';
 import { matchStatus, scoreboard } from '../match/scoreboard.ts';
 import { seededMatches } from '../match/seeds.ts';
+import { page } from '../paging.ts';
 import { seatOwner } from './devices.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
@@ -12,16 +14,43 @@ export const seed = () => ({
   matches: structuredClone(seededMatches),
 });
 
+export const answers = {
+  getMatchDetailByPassword(world, request) {
+    const user = signedIn(world, request);
+    const { match_level, creator_id, password, match_id } = request.input;
+    const match = world.matches.find(
+      (one) =>
+        one.join_password === password &&
+        (match_id ? one.id === match_id : one.match_level === match_level && one.creator_id === creator_id),
+    );
+    return matchRecord(world, match?.id ?? refuse(-1, '密码错误'), user);
+  },
+} satisfies Partial<Answers>;
+
 export const hallAnswers = {
-  getMatchDetail(world, { user_id }, { matchid }) {
-    const { match, course } = findBoth(world, matchid);
-    const { admins = [], ...shown } = match;
-    const status = matchStatus(match, course, user_id);
-    return { match: { ...shown, ...status }, detail: { admin_list: admins, device_count: 0 } };
+  getMatchDetail(world, user, { matchid }) {
+    const { admins = [] } = matchOf(world, matchid).match;
+    const devices = world.seatDevices.filter(({ match_id, isBound }) => match_id === matchid && isBound);
+    return {
+      match: matchRecord(world, matchid, user),
+      detail: { admin_list: admins, device_count: devices.length },
+    };
   },
 
+  getOfficialMatchesList(world, user, { match_type, pageno, pagesize }) {
+    const matches = world.matches.filter((match) => match.match_type === match_type);
+    const shown = pagesize ? page(matches, { page: pageno ?? 1, pageSize: pagesize }) : matches;
+    return { matches: shown.map(({ id }) => matchRecord(world, id, user)) };
+  },
+
+  getMatchRank: (world, _user, { matchid }) => ({ rank: ranking(world, matchOf(world, matchid).course) }),
+
+  getMatchRoundList: (world, _user, { matchid, teamid, tab_filter }) => ({
+    rouds: roundList(world, matchOf(world, matchid).course, teamid, tab_filter),
+  }),
+
   getMatchScoreboard(world, { user_id }, { matchid }) {
-    const { match, course } = findBoth(world, matchid);
+    const { match, course } = matchOf(world, matchid);
     return { scoreboard: scoreboard(world, match, course, seatOwner(world, course, user_id)) };
   },
 
@@ -35,7 +64,9 @@ export const hallAnswers = {
   },
 } satisfies Partial<HallAnswers>;
 
-function findBoth(world: World, matchId: number) {
-  const match = findMatch(world, matchId) ?? refuse(-1, '赛事不存在');
-  return { match, course: findCourse(world, matchId)! };
+/** A match as this user sees it. Whoever must know its password is only told that there is one. */
+function matchRecord(world: World, matchId: number, { user_id }: User) {
+  const { match, course } = matchOf(world, matchId);
+  const { admins: _, isOpen: __, join_password, ...shown } = match;
+  return { ...shown, ...(join_password && { join_password: '******' }), ...matchStatus(match, course, user_id) };
 }

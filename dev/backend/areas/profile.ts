@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { ValidatePatterns } from '../../../src/common/validation.ts';
-import { signedIn, type User } from '../accounts.ts';
+import { contactOf, signedIn, type User } from '../accounts.ts';
 import { type Answers, refuse } from '../area.ts';
 import { keepUpload } from '../files.ts';
 import { push } from '../hall_lines.ts';
@@ -98,9 +98,7 @@ export const answers = {
     const teammates = signedIn(world, request).teammates.flatMap(({ userId, since }) => {
       const teammate = find(world, userId);
       if (!teammate) return [];
-      const { area_code, tel, mnick, mname, micon, real_auth } = teammate;
-      const shown = { area_code, tel, mnick, mname, micon, real_auth };
-      return [{ ...shown, id: String(userId), teammate_user_id: userId, create_time: since }];
+      return [{ ...contactOf(teammate), id: String(userId), teammate_user_id: userId, create_time: since }];
     });
     return { list: page(teammates, request.input) };
   },

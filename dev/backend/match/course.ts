@@ -44,6 +44,9 @@ export type Team = {
   id: number;
   name: string;
   uids: number[];
+  /** What its members show at the door. */
+  ticket?: string;
+  hasSignedIn?: boolean;
   /** Why it plays no more, a `TeamState`, and since which round. */
   out?: { state: number; round: number };
 };

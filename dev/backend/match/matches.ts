@@ -27,12 +27,16 @@ export type Match = Omit<Partial<MatchLiveListItemData>, Rule> & {
 } & {
   /** Who may pause it, beside its creator. */
   admins?: number[];
+  /** None of the users is in it until they sign up. */
+  isOpen?: boolean;
 };
 
 export const findMatch = (world: World, id: number) => world.matches.find((match) => match.id === id);
 
 export const isAdmin = ({ creator_user_id, admins = [] }: Match, uid: number) =>
   uid === creator_user_id || admins.includes(uid);
+
+export const isStaff = (match: Match, uid: number) => isAdmin(match, uid) || Boolean(match.referee_list?.includes(uid));
 
 /** In duplicate matches all tables play the same cards, and wait for each other after each deal. */
 export const isDuplicate = ({ game_type }: Match) => game_type <= 4;

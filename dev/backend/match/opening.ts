@@ -1,10 +1,12 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { newTable, type Table, takeSeat } from '../game/table.ts';
 import type { Course, Team } from './course.ts';
-import { findMatch, isOneTable, isTeamOfFour, type Match } from './matches.ts';
+import { findMatch, isOneTable, type Match } from './matches.ts';
 import { firstPerson, teamName, toPlayer } from './people.ts';
+import { teamSize } from './signup.ts';
 
 /** The course of a match begins when somebody first asks for it. */
 export function findCourse(world: World, matchId: number): Course | undefined {
@@ -12,6 +14,12 @@ export function findCourse(world: World, matchId: number): Course | undefined {
   if (match) world.game.courses[matchId] ??= openCourse(world, match);
   return world.game.courses[matchId];
 }
+
+/** The rules of a match, and how it goes. */
+export const matchOf = (world: World, id: number): { match: Match; course: Course } => ({
+  match: findMatch(world, id) ?? refuse(-1, '赛事不存在'),
+  course: findCourse(world, id)!,
+});
 
 /** Without an hour of its own, the match begins in five minutes. */
 function openCourse(world: World, match: Match): Course {
@@ -52,8 +60,8 @@ function waitingRoom(world: World, course: Course): Table {
 
 /** Six of the users that a world begins with play, and with them as many others as fill the match. Two are left to look on. */
 function entries(world: World, match: Match): Team[] {
-  const size = isTeamOfFour(match) ? 4 : match.game_type === 7 ? 1 : 2;
-  const users = world.users.slice(0, 6).map(({ user_id }) => user_id);
+  const size = teamSize(match);
+  const users = match.isOpen ? [] : world.users.slice(0, 6).map(({ user_id }) => user_id);
   return Array.from({ length: match.entry_count ?? 4 }, (_, i) => ({
     id: i + 1,
     name: size > 1 ? teamName(i) : '',

@@ -88,4 +88,14 @@ export const seededMatches: Match[] = [
     level_card_type: 3,
     pay_tribute_switch: 2,
   },
+  {
+    ...live,
+    id: 1002,
+    title: '玄武湖双人赛',
+    game_type: 1,
+    entry_count: 7,
+    max_entry_limit: 16,
+    entry_mode: 2,
+    isOpen: true,
+  },
 ];

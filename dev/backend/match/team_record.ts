@@ -80,7 +80,7 @@ export function roundRecord(round: Standing['rounds'][number]): Values<PBLiveMat
   };
 }
 
-const roomRecord = ({ seating, lvups, vsLvups }: Room): Values<PBRoundDataTable> => ({
+export const roomRecord = ({ seating, lvups, vsLvups }: Room): Values<PBRoundDataTable> => ({
   tableid: seating.table,
   lvups,
   result: seating.isOver ? Math.sign(lvups - vsLvups) || 2 : 0,

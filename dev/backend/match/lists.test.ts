@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { DirectionType, RoomStatus } from '../../../src/common/enums.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { controls, seedWorld, type World } from '../areas/index.ts';
+import { Visitor, waitUntil } from '../game/visitor.ts';
+import { HallVisitor } from '../hall_visitor.ts';
+import { sum } from './scores.ts';
+
+let world: World;
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_800_000_000_000 });
+  world = seedWorld();
+  world.game.speed = 50;
+});
+afterEach(() => vi.useRealTimers());
+
+test.each([1001, 3001, 6001, 7002, 8001])(
+  'score board, ranking and round history of match %d say the same',
+  (matchid) => {
+    controls.setMatch(world, matchid, { entry_count: matchid === 7002 ? 8 : 5, total_round: matchid < 6000 ? 2 : 1 });
+    new Visitor(world, 10001, matchid);
+    controls.goOn(world, matchid);
+    waitUntil(() => {
+      for (const { seats } of world.game.courses[matchid].tables) {
+        for (const seat of Object.values(seats)) seat!.automatic = true;
+      }
+      return world.game.courses[matchid].state === MatchState.over;
+    });
+    const me = new HallVisitor(world, '13800000001');
+    const { team_data: own, vs_team_data: vs, detail } = me.ask('getMatchScoreboard', { matchid }).scoreboard;
+    const teamid = own!.teamid!;
+    const ranking = me.ask('getMatchRank', { matchid }).rank;
+    expect(ranking[detail!.rank! - 1]).toMatchObject({
+      teamid,
+      total_lvups: own!.total_lvups,
+      avg_points: own!.avg_points,
+    });
+
+    const isOfFour = matchid === 3001;
+    for (const room of isOfFour ? [RoomStatus.open, RoomStatus.close] : [null]) {
+      const { rouds } = me.ask('getMatchRoundList', { matchid, teamid, tab_filter: room });
+      expect(sum(rouds, ({ team }) => team!.round!.lvups!)).toBe(own!.total_lvups);
+      const { team, vs_team } = rouds.at(-1)!;
+      expect(team!.round).toMatchObject({ lvups: own!.rounds!.at(-1)!.lvups, vs_teamid: vs!.teamid });
+      expect(vs_team).toMatchObject({ teamid: vs!.teamid, round: { lvups: vs!.rounds!.at(-1)!.lvups } });
+      // Four people sit there, partners opposite each other, in the room that was asked for.
+      const sides = [team!, vs_team!].map(({ groups }) =>
+        groups!.map(({ sid_real }) => DirectionType.getSeatSide(sid_real)),
+      );
+      expect(sides.sort()).toEqual([
+        [1, 3],
+        [2, 4],
+      ]);
+      expect(DirectionType.isOpenRoom(team!.groups![0].sid_real)).toBe(room !== RoomStatus.close);
+    }
+  },
+);

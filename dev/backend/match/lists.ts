@@ -1,0 +1,106 @@
+import { RoomStatus } from '../../../src/common/enums.ts';
+import type { MatchRankData } from '../../../src/models/rankings.ts';
+import type { MatchRoundListItemData, Round } from '../../../src/models/rounds.ts';
+import type { MatchLivePlayerItemData } from '../../../src/models/signup.ts';
+import { TeamState } from '../../../src/table/game/table_messages.ts';
+import type { Sendable } from '../area.ts';
+import type { World } from '../areas/index.ts';
+import type { Course, Seating, Team } from './course.ts';
+import { findMatch } from './matches.ts';
+import { rank, type Standing } from './ranking.ts';
+import { sidRealOf } from './scores.ts';
+import { memberRecord, roomRecord } from './team_record.ts';
+
+/** A team in the list of those who have signed up. */
+export const entryRecord = (world: World, course: Course, team: Team): Sendable<MatchLivePlayerItemData> => ({
+  id: `${course.matchId}-${team.id}`,
+  matchid: course.matchId,
+  team_id: team.id,
+  team_leader: team.uids[0],
+  team_name: team.name,
+  team_members: team.uids.map((uid) => player(world, course, uid)),
+  status: { [TeamState.eliminated]: 9, [TeamState.gaveUp]: 8 }[team.out?.state ?? 0] ?? 3,
+});
+
+/** Nobody has a place before the first round. */
+export function ranking(world: World, course: Course): Sendable<MatchRankData>[] {
+  if (!course.rounds.length) return [];
+  return rank(findMatch(world, course.matchId)!, course).map((standing) => ({
+    rank: standing.rank,
+    teamid: standing.team.id,
+    groups: standing.team.uids.map((uid) => player(world, course, uid)),
+    total_field_points: standing.fieldPoints,
+    avg_points: standing.avgPoints,
+    total_wins: standing.wins,
+    total_draws: standing.draws,
+    total_lvups: standing.lvups,
+    total_vs_score: standing.vsScore,
+    total_diff_score: standing.diffScore,
+    total_score: standing.score,
+    state: standing.team.out?.state ?? TeamState.playing,
+  }));
+}
+
+/** The rounds of a team, the first one first, as they went in one of the two rooms where there are two. */
+export function roundList(
+  world: World,
+  course: Course,
+  teamId: number,
+  room: number | null,
+): Sendable<MatchRoundListItemData>[] {
+  const standings = rank(findMatch(world, course.matchId)!, course);
+  const own = standings.find(({ team }) => team.id === teamId);
+  if (!own) return [];
+  return own.rounds.map((round, i) => {
+    const { seating } = round.rooms[room === RoomStatus.close ? 1 : 0];
+    const place = seating.uids.findIndex((uid) => own.team.uids.includes(uid));
+    const vs = standings.find(({ team }) => team.id === round.opponents[0]);
+    return {
+      team: side(world, course, own, i, partnersAt(seating, place)),
+      vs_team: vs && side(world, course, vs, i, partnersAt(seating, place + 1)),
+    };
+  });
+}
+
+type Partners = { seating: Seating; uids: number[] };
+
+/** Whoever sits at one place of a table and opposite it, East or South first. */
+const partnersAt = (seating: Seating, place: number): Partners => ({
+  seating,
+  uids: [seating.uids[place % 2], seating.uids[(place % 2) + 2]].filter(Boolean),
+});
+
+function side(world: World, course: Course, standing: Standing, i: number, { seating, uids }: Partners) {
+  const round = standing.rounds[i];
+  return {
+    matchid: course.matchId,
+    teamid: standing.team.id,
+    team_name: standing.team.name,
+    groups: uids.map((uid) => ({
+      ...player(world, course, uid),
+      uid: String(uid),
+      sid_real: sidRealOf(seating, uid),
+    })),
+    rank: standing.rank,
+    round: { ...roundFigures(round), sid_real: sidRealOf(seating, uids[0]) },
+  };
+}
+
+const roundFigures = (round: Standing['rounds'][number]): Sendable<Round> => ({
+  open: roomRecord(round.rooms[0]),
+  close: round.rooms[1] && roomRecord(round.rooms[1]),
+  vs_teamid: round.opponents[0],
+  teammate_teamid: round.teammate,
+  lvups: round.lvups,
+  diff_score: round.diffScore,
+  score: round.score,
+  field_points: round.fieldPoints,
+  avg_points: round.avgPoints,
+  result: round.result,
+  rank: round.rank,
+});
+
+function player(world: World, course: Course, uid: number) {
+  const { name, icon } = memberRecord(world, course, uid);
+  return { uid, name, icon };
+}

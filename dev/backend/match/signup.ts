@@ -1,0 +1,48 @@
+import { randomBytes } from 'node:crypto';
+import { MatchState, TeamState } from '../../../src/table/game/table_messages.ts';
+import type { User } from '../accounts.ts';
+import { refuse } from '../area.ts';
+import type { World } from '../areas/index.ts';
+import { type Course, type Team, teamOf } from './course.ts';
+import { isTeamOfFour, type Match } from './matches.ts';
+
+/** How many play together in a match. */
+export const teamSize = (match: Match) => (isTeamOfFour(match) ? 4 : match.game_type === 7 ? 1 : 2);
+
+/** Refuses a user who may not sign up now. */
+export function checkSignUp(match: Match, course: Course, user: User): void {
+  if (course.state !== MatchState.waiting) refuse(-1, '报名已截止');
+  if (match.max_entry_limit && course.teams.length >= match.max_entry_limit) refuse(-1, '报名队伍已满');
+  if (isIn(course, user.user_id)) refuse(-1, '您已报名，请勿重复报名');
+  if (!hasRealName(match, user)) refuse(-1, '该比赛需实名参赛，请先完成实名认证');
+}
+
+/** Whoever signs up comes first, and brings as many others as the match asks for. */
+export function signUp(world: World, match: Match, course: Course, user: User, name: string, uids: number[]): void {
+  checkSignUp(match, course, user);
+  const hasSigned = world.signatures.some(({ userId, matchId }) => userId === user.user_id && matchId === match.id);
+  if (!hasSigned) refuse(-1, '请先签署参赛运动员声明');
+  if (uids[0] !== user.user_id || new Set(uids).size !== uids.length) refuse(-1, '参赛队员有误');
+  if (uids.length !== teamSize(match)) refuse(-1, '队伍人数不符合比赛要求');
+  for (const uid of uids.slice(1)) {
+    const member = world.users.find(({ user_id }) => user_id === uid) ?? refuse(-1, '参赛队员不存在');
+    if (isIn(course, uid)) refuse(-1, `${member.mnick}已在其他队伍中`);
+    if (!hasRealName(match, member)) refuse(-1, `${member.mnick}尚未实名认证`);
+  }
+  // Somebody who was withdrawn has a new team now.
+  course.teams = course.teams.filter((team) => !team.uids.some((uid) => uids.includes(uid)));
+  course.teams.push({ id: Math.max(0, ...course.teams.map(({ id }) => id)) + 1, name, uids });
+}
+
+/** What the members of a team show at the door: any of them brings all of them in. */
+export function ticketOf(team: Team): string {
+  team.ticket ??= `1_${randomBytes(12).toString('base64url')}`;
+  return team.ticket;
+}
+
+const isIn = (course: Course, uid: number) => {
+  const team = teamOf(course, uid);
+  return team && team.out?.state !== TeamState.gaveUp;
+};
+
+const hasRealName = ({ real_auth_switch }: Match, { real_auth }: User) => real_auth_switch !== 2 || real_auth === 4;

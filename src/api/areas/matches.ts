@@ -1,0 +1,26 @@
+import { call } from '../call.ts';
+import { endpoints } from '../endpoints.ts';
+
+/** Whether the user is a player of the match. */
+export const getHasSignup = async (matchId: number) =>
+  (await call(endpoints.getHasSignup, { match_id: matchId })).sign_up;
+
+/** Finds a match by its password, among those of one organiser. */
+export const getMatchDetailByPassword = (matchLevel: number, creatorId: number, password: string, matchId?: number) =>
+  call(endpoints.getMatchDetailByPassword, {
+    match_level: matchLevel,
+    creator_id: creatorId,
+    password,
+    match_id: matchId,
+  });
+
+/** Takes a user id or a phone number. */
+export const searchTeammate = (keyword: string, { matchId }: { matchId?: number } = {}) =>
+  call(endpoints.searchTeammate, { keyword, match_id: matchId });
+
+/** The user's own ticket. */
+export const getMatchQRCodeText = (matchId: number) => call(endpoints.getMatchQRCodeText, { match_id: matchId });
+
+/** Another player's ticket, for whoever has lost it. */
+export const getMatchSignUpQRCodeTextByReferee = (matchId: number, userId: number) =>
+  call(endpoints.getMatchSignUpQRCodeTextByReferee, { match_id: matchId, user_id: userId });
