@@ -56,12 +56,12 @@ class TurnRing extends Component {
   }
 
   /** `still`: the ring stays as it is now, and shows no seconds. */
-  start(time: TurnTime, { noticeAt = [0, -130] as Pair, still = false } = {}): void {
-    this.time = { ...time, timeBank: Math.max(0, time.timeBank) };
+  start({ total, left, timeBank }: TurnTime, { noticeAt = [0, -130] as Pair, still = false } = {}): void {
+    this.time = { total, left: Math.max(0, left), timeBank: Math.max(0, timeBank) };
     this.noticeLeft = 'armed';
     this.bankNotice.isVisible = false;
     this.bankNotice.position.set(...noticeAt);
-    this.ring.progress = part(time.left, time.total);
+    this.show(this.time.left, total);
     this.seconds.isVisible = !still;
     this.isVisible = true;
     if (!still) this.run(0);
