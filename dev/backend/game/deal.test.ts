@@ -198,18 +198,25 @@ test('a silent player has the turn and the time bank, then the server plays the 
   expect(person.last(PBUpdateSeat).seatInfo).toMatchObject({ sid: 1, lefttime: 15, timeout: 0 });
 });
 
-test('nobody waits twice for a player who is gone, and whoever comes back has the turn', () => {
-  const person = enter('lastSeconds');
-  person.leave();
-  new Visitor(world, world.users[1].user_id); // somebody still looks on
-  waitUntil(() => table().seats[1]!.automatic);
-  controls.goToMoment(world, matchId, { hands: ['d5 d6', 'c5 c6', 's7 s8', 'h9 h10'] });
-  const back = new Visitor(world, person.uid);
-  vi.advanceTimersByTime(20 * 5);
-  expect(table().deal!.turn.sid).toBe(1);
-  back.play('d5', 1);
-  expect(table().deal!.hands[1]).toHaveLength(1);
-});
+test.each([
+  ['lastSeconds', 6],
+  ['payTribute', 13],
+] as const)(
+  'after "%s" nobody waits again for a player who is gone, and whoever comes back has the turn',
+  (moment, phase) => {
+    const person = enter(moment);
+    person.leave();
+    new Visitor(world, world.users[1].user_id); // somebody still looks on
+    waitUntil(() => table().seats[1]!.automatic);
+    expect(table().phase).toBe(phase);
+    controls.goToMoment(world, matchId, { hands: ['d5 d6', 'c5 c6', 's7 s8', 'h9 h10'] });
+    const back = new Visitor(world, person.uid);
+    vi.advanceTimersByTime(20 * 5);
+    expect(table().deal!.turn.sid).toBe(1);
+    back.play('d5', 1);
+    expect(table().deal!.hands[1]).toHaveLength(1);
+  },
+);
 
 test('the server plays for a player who asks for it, at once and until the deal is over', () => {
   const person = enter('lastCard');
@@ -261,6 +268,17 @@ test('a player pays the highest card, once, and leads after the exchange', () =>
   ]);
   waitUntil(() => person.last(PBUpdateSeat));
   expect(person.last(PBUpdateSeat).seatInfo).toMatchObject({ sid: 1, state: 1, cardsnum: 27 });
+});
+
+test('who lost together pays together, also when partners have changed since', () => {
+  const person = new Visitor(world, world.users[0].user_id);
+  controls.setMatch(world, matchId, { player_match_type: 1 });
+  controls.endDeal(world, matchId, [1, 3, 2, 4]);
+  const losers = [2, 4].map((sid) => table().seats[sid]!.player.uid);
+  controls.setTable(world, matchId, { wishes: ['big big'] }); // else they might resist
+  waitUntil(() => person.last(PBNotifyChangeTableState));
+  const { state, jingongUid, jingongUid2 } = person.last(PBNotifyChangeTableState);
+  expect([state, jingongUid, jingongUid2]).toEqual([3, ...losers]);
 });
 
 test('for a silent player the server gives the least when the time is up, also after a new snapshot', () => {

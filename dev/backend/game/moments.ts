@@ -2,7 +2,7 @@ import { Hand, parseCards } from '../../../src/cards/index.ts';
 import { SeatTurn, TableState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { newDeal, parseHands, pass, toPlay } from './deal.ts';
-import { type Seat, seatNumbers, type Table } from './table.ts';
+import { rememberPlaces, type Seat, seatNumbers, type Table } from './table.ts';
 import { tributeSteps } from './tribute_steps.ts';
 import { beginDeal, beginTurn } from './turns.ts';
 
@@ -142,8 +142,8 @@ export function setMoment(world: World, table: Table, moment: Moment): void {
 }
 
 function beginWithTribute(world: World, table: Table, wishes: readonly string[], places: readonly number[]): void {
-  const lastFinishUid = places.map((sid) => table.seats[sid]!.player.uid);
-  Object.assign(table, { phase: TableState.dealt, wishes, lastFinishUid });
+  Object.assign(table, { phase: TableState.dealt, wishes });
+  rememberPlaces(table, places);
   beginDeal(world, table);
   tributeSteps.beginTribute(world, table);
 }

@@ -27,8 +27,9 @@ export type Table = {
   seed: number;
   /** Cards that the seats get in the next deal, as people write them: ["big big h2", "", "s5"]. The others are shuffled. */
   wishes?: string[];
-  /** The players of the deal before, in the order in which they went out. */
+  /** The players of the deal before, in the order in which they went out, and whether the first two were partners. */
   lastFinishUid?: number[];
+  wasDoubleWin?: boolean;
   next: Next<TableStep>[];
 };
 
@@ -68,3 +69,9 @@ export const seatOf = (table: Table, uid: number): Seat | undefined =>
 export const isFull = ({ seats }: Table): boolean => seatNumbers.every((sid) => seats[sid]);
 
 export const partnerOf = (sid: number) => ((sid + 1) % 4) + 1;
+
+/** What the next deal has to know of this one, whose seats went out in this order. Partners may change before it. */
+export function rememberPlaces(table: Table, places: readonly number[]): void {
+  table.lastFinishUid = places.map((sid) => table.seats[sid]!.player.uid);
+  table.wasDoubleWin = places[1] === partnerOf(places[0]);
+}

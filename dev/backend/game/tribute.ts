@@ -1,7 +1,7 @@
 import { Card, returnCards, takeCards, tributeCards, tributeStrength } from '../../../src/cards/index.ts';
 import type { Match } from '../match/matches.ts';
 import type { Deal } from './deal.ts';
-import { partnerOf, seatOf, type Table } from './table.ts';
+import { seatOf, type Table } from './table.ts';
 
 /** What changes hands before a deal is played, by seats. */
 export type Tribute = {
@@ -21,7 +21,7 @@ type Gift = { from: number; to: number; card: number };
 export function tributeAfter(match: Match, table: Table): Tribute | undefined {
   const places = (table.lastFinishUid ?? []).flatMap((uid) => seatOf(table, uid)?.sid ?? []);
   if (places.length < 4 || match.pay_tribute_switch !== 2) return undefined;
-  const count = places[1] === partnerOf(places[0]) ? 2 : 1;
+  const count = table.wasDoubleWin ? 2 : 1;
   return { losers: places.slice(-count), winners: places.slice(0, count), paid: [], returned: [], since: 0 };
 }
 

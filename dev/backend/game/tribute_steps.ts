@@ -25,7 +25,7 @@ import {
   type Tribute,
   tributeAfter,
 } from './tribute.ts';
-import { dealSteps, playsByItself } from './turns.ts';
+import { dealSteps, playsByItself, replaceIfGone } from './turns.ts';
 
 export const tributeSteps = {
   /** The cards are dealt. */
@@ -51,8 +51,10 @@ export const tributeSteps = {
     const { leftTime } = tributeTimes(world, table);
     const isDue = (sid: number) => !leftTime || playsByItself(seats[sid]!);
     later(world, table, leftTime + 0.5, 'giveLeast'); // half a second for the line
-    for (const sid of debtors(tribute).filter(isDue))
+    for (const sid of debtors(tribute).filter(isDue)) {
       accept(world, table, tribute, sid, leastGift(tribute, deal!, sid, magicCard));
+      replaceIfGone(world, table, seats[sid]!);
+    }
   },
 };
 

@@ -32,7 +32,7 @@ import { later } from './later.ts';
 import { nextLevels, rise, whyOver } from './levels.ts';
 import { linesAt, tell, tellAll, type Visitor } from './lines.ts';
 import { clock, finalGame, seatRecord, showTable } from './snapshot.ts';
-import { partnerOf, type Seat, seatNumbers, seatOf, type Table } from './table.ts';
+import { partnerOf, rememberPlaces, type Seat, seatNumbers, seatOf, type Table } from './table.ts';
 import { settleTribute, tributeAfter } from './tribute.ts';
 
 export function startDeal(world: World, table: Table): void {
@@ -85,9 +85,8 @@ export const dealSteps = {
   /** An automatic player makes its move, or the server makes it for somebody who let all the time pass. */
   act(world: World, table: Table) {
     const seat = table.seats[table.deal!.turn.sid]!;
-    const isGone = !linesAt(world, table).some(({ player }) => player.uid === seat.player.uid);
     play(world, table, choose(table, { automatic: playsByItself(seat) }));
-    seat.automatic ||= isGone;
+    replaceIfGone(world, table, seat);
   },
 
   /** The whole deal, or what is left of it, at once. */
@@ -157,6 +156,11 @@ function changePartners({ player_match_type }: Match, table: Table): void {
 }
 
 export const playsByItself = (seat: Seat) => Boolean(seat.automatic || seat.isTrusteeship);
+
+/** Nobody waits a second time for a player who let the time pass and isn't there. */
+export function replaceIfGone(world: World, table: Table, seat: Seat): void {
+  seat.automatic ||= !linesAt(world, table).some(({ player }) => player.uid === seat.player.uid);
+}
 
 // What the players ask for
 
@@ -271,7 +275,7 @@ export function settle(world: World, table: Table): void {
     endsRound,
   });
   table[side] = risen.magicCard;
-  table.lastFinishUid = order.map(uidOf);
+  rememberPlaces(table, order);
   table.phase = endsRound ? TableState.finished : TableState.settled;
   table.next = [];
   tellAll(world, table, Id.PBTexasSubCmdID_FinalGame, finalGame(world, table));
