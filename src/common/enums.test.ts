@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { DirectionType, GameType, MagicCardValue, MatchMode, PerRoundMode } from './enums.ts';
+import { DirectionType, GameType, MagicCardValue, MatchMode, PerRoundMode, VipLevel } from './enums.ts';
 
 test.each([
   [13002, 3002, DirectionType.east, true],
@@ -35,4 +35,6 @@ test.each([
 test('codes that are new to the app still get an answer', () => {
   expect([MatchMode.getName(4), PerRoundMode.getName(null), DirectionType.getText(0)]).toEqual(['--', '', '--']);
   expect([GameType.isMulti(3), GameType.isMulti(7), GameType.isMulti(null)]).toEqual([true, false, true]);
+  expect([GameType.getName(4), GameType.getName(5)]).toEqual(['复式四人团体瑞士移位赛', '未知']);
+  expect([VipLevel.getVipIcon(4), VipLevel.getVipName(4)]).toEqual(['assets/images/common/img_vip0.png', '大众会员']);
 });

@@ -154,6 +154,14 @@ export const MatchWalletType = {
 } as const;
 export type MatchWalletType = CodeOf<typeof MatchWalletType>;
 
+/** The levels of membership. Whoever isn't a member has level 0. */
+export const VipLevel = {
+  isVip: (level: Code) => level === 1 || level === 2 || level === 3,
+  getVipName: (level: Code) => ['白银会员', '黄金会员', '黑金会员'][(level ?? 0) - 1] ?? '大众会员',
+  /** The level's badge. */
+  getVipIcon: (level: Code) => `assets/images/common/img_vip${VipLevel.isVip(level) ? level : 0}.png`,
+} as const;
+
 export const RankListFilterType = {
   all: 1,
   year: 2,

@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { pick } from '../../../src/common/language.ts';
 import { KtBadge } from '../../../src/ui/display/KtBadge.tsx';
 import { KtCell } from '../../../src/ui/display/KtCell.tsx';
+import { KtDottedBorder } from '../../../src/ui/display/KtDottedBorder.tsx';
+import { KtEasyTable } from '../../../src/ui/display/KtEasyTable.tsx';
 import { KtImage } from '../../../src/ui/display/KtImage.tsx';
 import { KtLine } from '../../../src/ui/display/KtLine.tsx';
 import { KtText } from '../../../src/ui/display/KtText.tsx';
@@ -55,6 +57,28 @@ export default function Cells() {
       </Case>
       <Case name="KtLine">
         <KtLine color="#2c343b" />
+      </Case>
+      <Case name="KtDottedBorder: round, square">
+        <KtDottedBorder radius={12} strokeWidth={1}>
+          <KtText padding={16}>{long()}</KtText>
+        </KtDottedBorder>
+        <br />
+        <KtDottedBorder radius={0} strokeWidth={2}>
+          <KtText padding={16}>掼蛋</KtText>
+        </KtDottedBorder>
+      </Case>
+      <Case name="KtEasyTable: equal columns, shares, long texts, no rows">
+        <div style={{ display: 'grid', gap: 12 }}>
+          <KtEasyTable
+            columns={['游次', '升级数']}
+            records={[
+              ['头游、二游', '+3'],
+              ['头游、三游', '+2'],
+            ]}
+          />
+          <KtEasyTable columns={['选手', '积分', '级差分']} records={[[long(), '+2', '+17']]} flexList={[3]} />
+          <KtEasyTable columns={['比赛桌数 - 1 = 顶分']} records={[]} titleColor="var(--text-soft)" />
+        </div>
       </Case>
       <Case name="KtPopup.text: cut short, short enough">
         {KtPopup.text(<KtText>{long()}</KtText>, long())}

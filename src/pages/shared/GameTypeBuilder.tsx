@@ -1,0 +1,10 @@
+import { GameType } from '../../common/enums.ts';
+import { KtText } from '../../ui/display/KtText.tsx';
+import styles from './GameTypeBuilder.module.css';
+
+/** A match's format by its name, in a thin frame. */
+export const GameTypeBuilder = ({ gameType }: { gameType: number | null }) => (
+  <KtText className={styles.label} color="var(--text-dim)" fontSize="small">
+    {GameType.getName(gameType)}
+  </KtText>
+);
