@@ -1,13 +1,14 @@
 /**
- * Draws the app's pictures into public/assets/images. `npm run art -- poker` draws only those with "poker" in their path,
- * `npm run art -- effects` only the table's skeletal effects, `npm run art -- sounds` makes only the sounds; a further
- * word chooses among them by name.
+ * Draws the app's pictures into public/assets/images. `npm run art -- poker` draws only those with "poker" in their path.
+ * `npm run art -- effects` draws only the table's skeletal effects, `sounds` makes only the sounds, and `figures` only the
+ * font of the score boards; a further word chooses among them by name.
  */
 import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { chromium } from '@playwright/test';
 import sharp from 'sharp';
 import { drawEffects } from './effects/draw.mjs';
+import { cutFigures } from './figures.mjs';
 import { makeSounds } from './sounds/make.mjs';
 
 const here = (path) => new URL(path, import.meta.url);
@@ -34,6 +35,7 @@ console.log(`${wanted.length} pictures drawn`);
 const [kind, ...names] = process.argv.slice(2);
 if (!kind || kind === 'effects') await drawEffects(names);
 if (!kind || kind === 'sounds') makeSounds(names);
+if (!kind || kind === 'figures') await cutFigures();
 
 async function drawNext() {
   const page = await browser.newPage();

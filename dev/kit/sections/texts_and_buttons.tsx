@@ -1,5 +1,7 @@
 import { pick } from '../../../src/common/language.ts';
 import { KtButton } from '../../../src/ui/display/KtButton.tsx';
+import { KtCountDown } from '../../../src/ui/display/KtCountDown.tsx';
+import { KtFigures } from '../../../src/ui/display/KtFigures.tsx';
 import { KtImage } from '../../../src/ui/display/KtImage.tsx';
 import { KtRichText, KtText } from '../../../src/ui/display/KtText.tsx';
 import { Case } from '../Gallery.tsx';
@@ -22,6 +24,13 @@ export default function TextsAndButtons() {
           fontSize={13}
           spans={[{ text: '获得冠军 ' }, { text: '3', color: 'var(--gold)', fontWeight: 700 }, { text: '/10 次' }]}
         />
+      </Case>
+      <Case name="KtFigures: a count-down, days, a score">
+        <KtCountDown seconds={7271} onChange={(text) => <KtFigures>{text}</KtFigures>} />
+        <KtFigures fontWeight={800}>11</KtFigures>
+        <KtFigures fontSize={25} fontWeight={700} color="var(--text)">
+          3 : 14
+        </KtFigures>
       </Case>
       <Case name="KtButton: default, own text, outline, too long">
         <KtButton onTap={() => {}} />
