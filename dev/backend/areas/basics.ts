@@ -11,7 +11,7 @@ export type Fault = {
 /** What every world has, whatever the platform does. */
 export const seed = () => ({
   /** Counts on when a saved world would no longer fit. */
-  format: 3,
+  format: 4,
   /** How far the world's clock is ahead of the real one, in milliseconds. */
   clockShift: 0,
   faults: {} as Partial<Record<Operation, Fault>>,

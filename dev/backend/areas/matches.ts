@@ -3,8 +3,9 @@ import { type Answers, refuse } from '../area.ts';
 import { ranking, roundList } from '../match/lists.ts';
 import { matchOf } from '../match/opening.ts';
 import { firstPerson, playerOf } from '../match/people.ts';
-import { matchStatus, scoreboard } from '../match/scoreboard.ts';
+import { scoreboard } from '../match/scoreboard.ts';
 import { seededMatches } from '../match/seeds.ts';
+import { matchStatus } from '../match/status.ts';
 import { page } from '../paging.ts';
 import { seatOwner } from './devices.ts';
 import type { HallAnswers } from './hall.ts';
@@ -67,6 +68,6 @@ export const hallAnswers = {
 /** A match as this user sees it. Whoever must know its password is only told that there is one. */
 function matchRecord(world: World, matchId: number, { user_id }: User) {
   const { match, course } = matchOf(world, matchId);
-  const { admins: _, isOpen: __, join_password, ...shown } = match;
-  return { ...shown, ...(join_password && { join_password: '******' }), ...matchStatus(match, course, user_id) };
+  const join_password = match.join_password && '******';
+  return { ...match, join_password, ...matchStatus(world, match, course, user_id) };
 }

@@ -61,7 +61,7 @@ export const hallAnswers = {
 
   matchSignupCheck(world, user, { matchid }) {
     const { match, course } = matchOf(world, matchid);
-    checkSignUp(match, course, user);
+    checkSignUp(world, match, course, user);
     return {};
   },
 

@@ -7,11 +7,12 @@ import { linesOfMatch, tell } from '../game/lines.ts';
 import { lookers, showTable } from '../game/snapshot.ts';
 import { seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { dealSteps, startDeal } from '../game/turns.ts';
-import { type Course, teamOf, timeAt } from './course.ts';
+import { type Course, secondsAt, teamOf, timeAt } from './course.ts';
 import { giveUp, withdraw } from './departures.ts';
+import { hasten, nextHour } from './hours.ts';
 import { findMatch, isOneTable, type Match } from './matches.ts';
 import { tellPause } from './notices.ts';
-import { findCourse } from './opening.ts';
+import { matchOf } from './opening.ts';
 import { pause, resume } from './pause.ts';
 import { toPlayer } from './people.ts';
 import { courseSteps, finishTable, tableToShow } from './rounds.ts';
@@ -20,7 +21,8 @@ import { beginMatch } from './waiting_room.ts';
 export const controls = {
   /** All matches, and how far they are. */
   matches: (world: World) =>
-    world.matches.map(({ id, title }) => {
+    world.matches.map((match) => {
+      const { id, title } = match;
       const course: Course | undefined = world.game.courses[id];
       return {
         id,
@@ -30,12 +32,21 @@ export const controls = {
         tables: course?.tables.map((table) => table.id) ?? [],
         shownTable: course && tableToShow(world, course)?.id,
         isPaused: Boolean(course?.paused),
+        nextHour: course?.state === MatchState.waiting ? nextHour(match, secondsAt(world, course)) : undefined,
       };
     }),
 
   /** Changes what a match obeys: how many rounds, tribute, level cards, partners, elimination. */
   setMatch(world: World, matchId: number, rules: Partial<Match>) {
     Object.assign(findMatch(world, matchId)!, rules);
+  },
+
+  /** What comes next before the first round comes now: people can sign up, and in, or can't any more. */
+  goToNextHour(world: World, matchId: number) {
+    const { match, course } = matchOf(world, matchId);
+    const seconds = secondsAt(world, course);
+    const next = nextHour(match, seconds);
+    if (next) hasten(match, course, match[next]! - seconds);
   },
 
   /** Goes on with what comes next: the first round, the end of this one, the next one, and in the end all again. */
@@ -134,8 +145,7 @@ function hurry(world: World, table: Table): void {
   }
 }
 
-const courseIn = (world: World, matchId: number): Course =>
-  findCourse(world, matchId) ?? refuse(-1, `There is no match ${matchId}`);
+const courseIn = (world: World, matchId: number): Course => matchOf(world, matchId).course;
 
 /** The table that a control means, if the match has begun. */
 export const tableOf = (world: World, matchId: number): Table | undefined =>
@@ -147,10 +157,12 @@ export function tableInPlay(world: World, matchId: number): Table {
   const course = courseIn(world, matchId);
   const isFinished = tableOf(world, matchId)?.phase === TableState.finished;
   if (course.state !== MatchState.playing || isFinished) {
-    if (isOneTable(findMatch(world, matchId)!)) {
+    const match = findMatch(world, matchId)!;
+    if (isOneTable(match)) {
       fillSeats(world, course.tables[0]);
       beginMatch(world, course.tables[0]);
     } else {
+      if (course.state === MatchState.waiting) hasten(match, course, match.start_time! - secondsAt(world, course));
       if (!course.coming) courseSteps.drawSeats(world, course);
       course.next = [];
       courseSteps.startRound(world, course);

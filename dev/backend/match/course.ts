@@ -47,6 +47,8 @@ export type Team = {
   /** What its members show at the door. */
   ticket?: string;
   hasSignedIn?: boolean;
+  /** It was sent away, as somebody is missing. */
+  isWithdrawn?: boolean;
   /** Why it plays no more, a `TeamState`, and since which round. */
   out?: { state: number; round: number };
 };
@@ -83,6 +85,9 @@ export function timeAt(world: World, match: { matchId: number }): number {
   const { paused, delay } = courseOf(world, match);
   return paused?.at ?? now(world) - delay;
 }
+
+/** The same in whole seconds, as the hours of a match are given. */
+export const secondsAt = (world: World, match: { matchId: number }) => Math.floor(timeAt(world, match) / 1000);
 
 export const isLastRound = ({ total_round }: Match, { rounds, endsEarly }: Course) =>
   endsEarly || rounds.length >= total_round;

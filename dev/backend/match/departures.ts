@@ -19,6 +19,7 @@ export function giveUp(world: World, course: Course, team: Team): void {
 
 /** A team that isn't complete is sent away. */
 export function withdraw(world: World, course: Course, team: Team): void {
+  team.isWithdrawn = true;
   for (const line of linesOfMatch(world, course)) {
     if (!team.uids.includes(line.player.uid)) continue;
     tell(course, line, Id.PBTexasSubCmdID_OnlineNotify, new PBNotifyNotPlaying());

@@ -3,7 +3,7 @@ import { DirectionType, RoomStatus } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { Visitor, waitUntil } from '../game/visitor.ts';
-import { HallVisitor } from '../hall_visitor.ts';
+import { TestPhone } from '../test_phone.ts';
 import { sum } from './scores.ts';
 
 let world: World;
@@ -26,10 +26,10 @@ test.each([1001, 3001, 6001, 7002, 8001])(
       }
       return world.game.courses[matchid].state === MatchState.over;
     });
-    const me = new HallVisitor(world, '13800000001');
-    const { team_data: own, vs_team_data: vs, detail } = me.ask('getMatchScoreboard', { matchid }).scoreboard;
+    const me = new TestPhone(world, '13800000001');
+    const { team_data: own, vs_team_data: vs, detail } = me.hall('getMatchScoreboard', { matchid }).scoreboard;
     const teamid = own!.teamid!;
-    const ranking = me.ask('getMatchRank', { matchid }).rank;
+    const ranking = me.hall('getMatchRank', { matchid }).rank;
     expect(ranking[detail!.rank! - 1]).toMatchObject({
       teamid,
       total_lvups: own!.total_lvups,
@@ -38,7 +38,7 @@ test.each([1001, 3001, 6001, 7002, 8001])(
 
     const isOfFour = matchid === 3001;
     for (const room of isOfFour ? [RoomStatus.open, RoomStatus.close] : [null]) {
-      const { rouds } = me.ask('getMatchRoundList', { matchid, teamid, tab_filter: room });
+      const { rouds } = me.hall('getMatchRoundList', { matchid, teamid, tab_filter: room });
       expect(sum(rouds, ({ team }) => team!.round!.lvups!)).toBe(own!.total_lvups);
       const { team, vs_team } = rouds.at(-1)!;
       expect(team!.round).toMatchObject({ lvups: own!.rounds!.at(-1)!.lvups, vs_teamid: vs!.teamid });

@@ -1,6 +1,7 @@
 import { CardPlayingMode } from '../../../src/common/enums.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import type { World } from '../areas/index.ts';
+import type { Plan } from './hours.ts';
 
 /** What a match obeys; the rest of its record is only shown. */
 type Rule =
@@ -27,8 +28,10 @@ export type Match = Omit<Partial<MatchLiveListItemData>, Rule> & {
 } & {
   /** Who may pause it, beside its creator. */
   admins?: number[];
-  /** None of the users is in it until they sign up. */
-  isOpen?: boolean;
+  /** How many of the users that a world begins with have signed up already: six, unless it says otherwise. */
+  users?: number;
+  /** When it takes place, counted from when somebody first asks for it. */
+  plan?: Plan;
 };
 
 export const findMatch = (world: World, id: number) => world.matches.find((match) => match.id === id);

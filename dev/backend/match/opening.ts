@@ -4,6 +4,7 @@ import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { newTable, type Table, takeSeat } from '../game/table.ts';
 import type { Course, Team } from './course.ts';
+import { setHours } from './hours.ts';
 import { findMatch, isOneTable, type Match } from './matches.ts';
 import { firstPerson, teamName, toPlayer } from './people.ts';
 import { teamSize } from './signup.ts';
@@ -21,7 +22,6 @@ export const matchOf = (world: World, id: number): { match: Match; course: Cours
   course: findCourse(world, id)!,
 });
 
-/** Without an hour of its own, the match begins in five minutes. */
 function openCourse(world: World, match: Match): Course {
   const course: Course = {
     serverId: match.serverid,
@@ -40,10 +40,10 @@ function openCourse(world: World, match: Match): Course {
     refusal: null,
   };
   if (isOneTable(match)) return { ...course, tables: [waitingRoom(world, course)] };
-  match.start_time ??= Math.round(now(world) / 1000) + 300;
-  const start = match.start_time * 1000;
+  setHours(match, Math.floor(now(world) / 1000));
+  const start = match.start_time! * 1000;
   const next = [
-    { at: start - 60_000, step: 'drawSeats' as const },
+    { at: match.sign_end_time ? match.sign_end_time * 1000 : start - 60_000, step: 'drawSeats' as const },
     { at: start, step: 'startRound' as const },
   ];
   return { ...course, until: start, next, teams: entries(world, match) };
@@ -58,10 +58,10 @@ function waitingRoom(world: World, course: Course): Table {
   return table;
 }
 
-/** Six of the users that a world begins with play, and with them as many others as fill the match. Two are left to look on. */
+/** Some of the users play, and with them as many others as fill the match. */
 function entries(world: World, match: Match): Team[] {
   const size = teamSize(match);
-  const users = match.isOpen ? [] : world.users.slice(0, 6).map(({ user_id }) => user_id);
+  const users = world.users.slice(0, match.users ?? 6).map(({ user_id }) => user_id);
   return Array.from({ length: match.entry_count ?? 4 }, (_, i) => ({
     id: i + 1,
     name: size > 1 ? teamName(i) : '',

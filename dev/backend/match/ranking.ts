@@ -46,7 +46,8 @@ export function rank(match: Match, { teams, rounds }: Pick<Course, 'teams' | 'ro
 
 /** What decides the rank, and then what decides among equals. */
 function rankBasis({ game_type, per_round_mode, player_match_type }: Match): (keyof Totals)[] {
-  if (game_type <= 2) return ['fieldPoints', 'avgPoints', 'wins', 'draws', 'lvups', 'vsScore'];
+  if (game_type === 2) return ['avgPoints', 'wins', 'draws', 'lvups', 'vsScore'];
+  if (game_type === 1) return ['fieldPoints', 'avgPoints', 'wins', 'draws', 'lvups', 'vsScore'];
   if (game_type <= 4) return ['diffScore', 'wins', 'draws', 'lvups', 'vsScore'];
   if (game_type === 6) return player_match_type === PlayerMatchType.fixedTeammates ? ['lvups'] : ['score'];
   const basis = ['diffScore', 'wins', 'lvups', 'vsScore'] as const;

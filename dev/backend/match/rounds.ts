@@ -1,5 +1,5 @@
 import { noLimit } from '../../../src/common/enums.ts';
-import { MatchState, TableState } from '../../../src/table/game/table_messages.ts';
+import { MatchState, TableState, TeamState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { later } from '../game/later.ts';
 import { nextLevels } from '../game/levels.ts';
@@ -7,20 +7,22 @@ import { linesAt, linesOfMatch, type Visitor } from '../game/lines.ts';
 import { showTable, unfinishedTables } from '../game/snapshot.ts';
 import { newTable, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { startDeal, tellLastDeal } from '../game/turns.ts';
-import { type Course, courseOf, isLastRound, type Seating, teamOf, timeAt } from './course.ts';
+import { type Course, courseOf, isLastRound, type Seating, secondsAt, teamOf, timeAt } from './course.ts';
 import { eliminate } from './elimination.ts';
 import { findMatch, isDuplicate, type Match } from './matches.ts';
 import { tellProgress, tellResults, tellState } from './notices.ts';
 import { playerOf } from './people.ts';
 import { drawSeats } from './seating.ts';
+import { hasSignedIn } from './status.ts';
 
 /** What a match does by itself. */
 export const courseSteps = {
   drawSeats(world: World, course: Course) {
     const match = findMatch(world, course.matchId)!;
+    const { length } = course.rounds;
+    if (!length) leaveOutAbsent(world, match, course);
     course.coming = drawSeats(match, course, course.resting);
     course.resting = [];
-    const { length } = course.rounds;
     if (!length) return; // the first round begins at its hour
     const seconds = match.per_round_ready_time?.find(({ round }) => round === length)?.seconds ?? 20;
     enter(world, course, MatchState.seated, seconds);
@@ -30,6 +32,10 @@ export const courseSteps = {
 
   startRound(world: World, course: Course) {
     const match = findMatch(world, course.matchId)!;
+    if (!course.coming!.some(({ uids }) => uids.every(Boolean))) {
+      enter(world, course, MatchState.over);
+      return tellState(world, course);
+    }
     beginRound(world, match, course, course.coming!);
     Object.assign(course, { coming: undefined, shownTable: undefined });
     course.tables = course.rounds.at(-1)!.seats.map((seating) => openTable(world, match, course, seating));
@@ -54,6 +60,14 @@ export function beginRound(world: World, match: Match, course: Course, seats: Se
   course.rounds.push({ start: timeAt(world, course), seats, deals: [] });
   enter(world, course, MatchState.playing, limit);
   if (limit) later(world, course, limit, 'endTime');
+}
+
+/** Whoever has signed up but not in doesn't play. */
+function leaveOutAbsent(world: World, match: Match, course: Course): void {
+  const seconds = secondsAt(world, course);
+  for (const team of course.teams) {
+    if (!hasSignedIn(match, team, seconds)) team.out ??= { state: TeamState.gaveUp, round: 0 };
+  }
 }
 
 /** Whoever hasn't come is played for until then. */

@@ -5,10 +5,11 @@ import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { unfinishedTables } from '../game/snapshot.ts';
 import { seatOf, type Table } from '../game/table.ts';
-import { type Course, teamOf, timeAt } from './course.ts';
-import { isOneTable, type Match } from './matches.ts';
+import { type Course, timeAt } from './course.ts';
+import type { Match } from './matches.ts';
 import { rank, type Standing } from './ranking.ts';
 import type { Room } from './scores.ts';
+import { matchStatus } from './status.ts';
 import { memberRecord } from './team_record.ts';
 
 /** How a match stands for one user, as the pages around it ask again and again. */
@@ -27,9 +28,7 @@ export function scoreboard(
   const left = Math.max(0, Math.ceil((course.until - timeAt(world, course)) / 1000));
   const leftIf = (...states: number[]) => (states.includes(course.state) ? left : 0);
   return {
-    ...matchStatus(match, course, uid),
-    max_entry_limit: match.max_entry_limit ?? 0,
-    start_lefttime: leftIf(MatchState.waiting),
+    ...matchStatus(world, match, course, uid),
     current_round: Math.max(1, course.rounds.length),
     current_game: table?.game ?? 1,
     unfinished_table_num: unfinishedTables(match, course),
@@ -42,20 +41,6 @@ export function scoreboard(
     // More than a day means that the round has no limit.
     round_lefttime: course.until ? leftIf(MatchState.playing, MatchState.seated) : 86_401,
     round_status: roundStatus(course, table),
-  };
-}
-
-/** How far the match is, and what its user has to do with it. */
-export function matchStatus(match: Match, course: Course, uid: number) {
-  const { state, paused } = course;
-  const team = teamOf(course, uid);
-  const ended = { [TeamState.eliminated]: 9, [TeamState.gaveUp]: 8 }[team?.out?.state ?? 0];
-  const isIn = team || isOneTable(match);
-  const hasBegun = state !== MatchState.waiting;
-  return {
-    entry_count: isOneTable(match) ? Object.values(course.tables[0].seats).length : course.teams.length,
-    match_status: state === MatchState.over ? 6 : paused ? 5 : hasBegun ? 4 : 3,
-    signup_status: ended ?? (state === MatchState.over ? 7 : isIn ? 3 : hasBegun ? 5 : 1),
   };
 }
 

@@ -30,10 +30,33 @@ const practice: Match = {
   show_realname_switch: 1,
 };
 
+const [hour, day] = [3600, 86_400];
+
+/** The last prize has a picture, the others a name only. */
+const reward = [
+  { places: [1, 1], prizes: ['冠军奖杯', '现金奖励3000元'] },
+  { places: [2, 3], prizes: ['奖牌'] },
+  { places: [4, 8], prizes: ['赞助商提供的掼蛋纪念扑克牌礼盒（两副装，附收纳袋与规则手册）'] },
+].map(({ places: [rank_from, rank_to], prizes }) => ({
+  rank_from,
+  rank_to,
+  memo: '',
+  point_factor: 0,
+  reward_data: [
+    ...prizes.map((name) => ({ type: 1, name, num: 1, image: '', id: -1 })),
+    { type: 2, name: '现场赛资格卡', num: 9 - rank_to, image: 'assets/images/common/icon_scene_coupon.png', id: 1 },
+  ],
+}));
+
 const live: Match = {
   ...practice,
   match_type: 2,
   match_mode: 3,
+  plan: { start_time: 300 },
+  entry_mode: 2,
+  address: '南京市玄武区龙蟠中路体育馆二楼',
+  icon: '1',
+  reward,
   total_round: 4,
   level_card_type: 1,
   pay_tribute_switch: 1,
@@ -46,6 +69,7 @@ export const seededMatches: Match[] = [
   practice,
   { ...practice, id: 6002, title: '周末轮转赛', player_match_type: 1, level_card_type: 1, pay_tribute_switch: 1 },
   { ...live, id: 1001, title: '江苏复式双人公开赛', game_type: 1, entry_count: 12 },
+  { ...live, id: 2001, title: '扬子江双人邀请赛', game_type: 2, entry_count: 8, icon: '2' },
   {
     ...live,
     id: 3001,
@@ -55,6 +79,7 @@ export const seededMatches: Match[] = [
     rule_explain: '分开室和闭室，首轮随机，瑞士移位',
     rest_rule: [{ round: 2, seconds: 0, minute: 90 }],
   },
+  { ...live, id: 4001, title: '高校团体循环赛', game_type: 4, entry_count: 5, rule_explain: '单循环', icon: '4' },
   /** At its tables people hold real cards; the table only keeps the score, and calls the referee. */
   {
     ...live,
@@ -62,9 +87,11 @@ export const seededMatches: Match[] = [
     title: '金陵掼蛋公开赛',
     game_type: 7,
     entry_count: 8,
+    entry_mode: 1,
     card_playing_mode: 1,
     level_card_type: 2,
-    start_time: 0,
+    users: 8,
+    plan: { start_time: 0 },
   },
   {
     ...live,
@@ -72,6 +99,7 @@ export const seededMatches: Match[] = [
     title: '中秋单人积分赛',
     game_type: 7,
     entry_count: 24,
+    entry_mode: 1,
     rule_explain: '每轮随机',
     eliminate_switch: 2,
     eliminate: [1, 2, 3].map((round) => ({ round, percent: 50 })),
@@ -88,14 +116,75 @@ export const seededMatches: Match[] = [
     level_card_type: 3,
     pay_tribute_switch: 2,
   },
-  {
-    ...live,
-    id: 1002,
-    title: '玄武湖双人赛',
-    game_type: 1,
-    entry_count: 7,
-    max_entry_limit: 16,
-    entry_mode: 2,
-    isOpen: true,
-  },
+  ...signUps(),
 ];
+
+/** Matches of the next days. Who wants to play in them signs up, comes in good time and shows the ticket. */
+function signUps(): Match[] {
+  const open: Match = { ...live, users: 0, sign_switch: 2, random_assign_seat_switch: 2, referee_list: [10006] };
+  return [
+    {
+      ...open,
+      id: 1002,
+      title: '玄武湖双人赛',
+      game_type: 1,
+      entry_count: 7,
+      max_entry_limit: 16,
+      plan: { start_time: 2 * hour },
+    },
+    {
+      ...open,
+      id: 7003,
+      title: '城南单人积分赛',
+      game_type: 7,
+      entry_count: 11,
+      entry_mode: 1,
+      plan: { start_time: 3 * hour },
+    },
+    {
+      ...open,
+      id: 3002,
+      title: '全国掼蛋团体邀请赛江苏赛区选拔赛（城市组）',
+      game_type: 3,
+      entry_count: 5,
+      real_auth_switch: 2,
+      show_realname_switch: 2,
+      qualification_type: 3,
+      qualification: { id: 1, title: '现场赛资格卡', num: 2 },
+      vip_free_level: 2,
+      plan: { start_time: day },
+    },
+    {
+      ...open,
+      id: 8002,
+      title: '千人掼蛋大会',
+      game_type: 8,
+      entry_count: 200,
+      max_entry_limit: 200,
+      plan: { start_time: day + hour },
+    },
+    {
+      ...open,
+      id: 8003,
+      title: '老友双人赛',
+      game_type: 8,
+      entry_count: 3,
+      join_password: '246810',
+      public_switch: 1,
+      sign_switch: 1,
+      random_assign_seat_switch: 1,
+      plan: { start_time: 2 * day },
+    },
+    {
+      ...open,
+      id: 1003,
+      title: '新春双人赛',
+      game_type: 1,
+      entry_count: 0,
+      address: '',
+      icon: '',
+      reward: null,
+      plan: { entry_time: day, start_time: 5 * day },
+    },
+  ];
+}

@@ -1,25 +1,29 @@
 import { randomBytes } from 'node:crypto';
-import { MatchState, TeamState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { User } from '../accounts.ts';
 import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
-import { type Course, type Team, teamOf } from './course.ts';
-import { isTeamOfFour, type Match } from './matches.ts';
+import { type Course, secondsAt, type Team } from './course.ts';
+import { isOneTable, isTeamOfFour, type Match } from './matches.ts';
+import { entriesOf } from './status.ts';
 
 /** How many play together in a match. */
 export const teamSize = (match: Match) => (isTeamOfFour(match) ? 4 : match.game_type === 7 ? 1 : 2);
 
 /** Refuses a user who may not sign up now. */
-export function checkSignUp(match: Match, course: Course, user: User): void {
-  if (course.state !== MatchState.waiting) refuse(-1, '报名已截止');
-  if (match.max_entry_limit && course.teams.length >= match.max_entry_limit) refuse(-1, '报名队伍已满');
+export function checkSignUp(world: World, match: Match, course: Course, user: User): void {
+  const seconds = secondsAt(world, course);
+  if (isOneTable(match)) refuse(-1, '该赛事无需报名，可直接进入');
   if (isIn(course, user.user_id)) refuse(-1, '您已报名，请勿重复报名');
+  if (seconds < (match.entry_time ?? 0)) refuse(-1, '报名尚未开始');
+  if (course.state !== MatchState.waiting || seconds >= (match.entry_deadline ?? Infinity)) refuse(-1, '报名已截止');
+  if (match.max_entry_limit && entriesOf(course).length >= match.max_entry_limit) refuse(-1, '报名队伍已满');
   if (!hasRealName(match, user)) refuse(-1, '该比赛需实名参赛，请先完成实名认证');
 }
 
 /** Whoever signs up comes first, and brings as many others as the match asks for. */
 export function signUp(world: World, match: Match, course: Course, user: User, name: string, uids: number[]): void {
-  checkSignUp(match, course, user);
+  checkSignUp(world, match, course, user);
   const hasSigned = world.signatures.some(({ userId, matchId }) => userId === user.user_id && matchId === match.id);
   if (!hasSigned) refuse(-1, '请先签署参赛运动员声明');
   if (uids[0] !== user.user_id || new Set(uids).size !== uids.length) refuse(-1, '参赛队员有误');
@@ -40,9 +44,6 @@ export function ticketOf(team: Team): string {
   return team.ticket;
 }
 
-const isIn = (course: Course, uid: number) => {
-  const team = teamOf(course, uid);
-  return team && team.out?.state !== TeamState.gaveUp;
-};
+const isIn = (course: Course, uid: number) => entriesOf(course).some(({ uids }) => uids.includes(uid));
 
 const hasRealName = ({ real_auth_switch }: Match, { real_auth }: User) => real_auth_switch !== 2 || real_auth === 4;

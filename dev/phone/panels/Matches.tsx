@@ -1,4 +1,5 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
+import type { Hour } from '../../backend/match/hours.ts';
 import { Switch } from '../Phone.tsx';
 import styles from '../phone.module.css';
 import { change, useWorld, world } from '../world.ts';
@@ -12,6 +13,14 @@ const nextSteps = {
   [MatchState.over]: 'Play it again',
 };
 
+/** What comes before the first round. */
+const hours: Partial<Record<Hour, string>> = {
+  entry_time: 'Open the sign-up',
+  sign_start_time: 'Open the sign-in',
+  entry_deadline: 'Close the sign-up',
+  sign_end_time: 'Close the sign-in',
+};
+
 const fates = ['rests', 'gives up', 'is eliminated', 'is withdrawn'] as const;
 
 /** The chosen match, and what can happen to it. The card table's controls mean its shown table. */
@@ -20,6 +29,8 @@ export function Matches({ matchId, onChoose }: { matchId: number; onChoose: (mat
   const people = useWorld(world.people) ?? [];
   const match = matches.find(({ id }) => id === matchId);
   const { state = MatchState.waiting, round = 0, tables = [], shownTable, isPaused = false } = match ?? {};
+
+  const nextHour = match?.nextHour && hours[match.nextHour];
 
   const announce = (form: FormData) => change(world.announce(matchId, String(form.get('text'))));
   const moveTeam = (form: FormData) =>
@@ -48,6 +59,11 @@ export function Matches({ matchId, onChoose }: { matchId: number; onChoose: (mat
               </option>
             ))}
           </select>
+        )}
+        {nextHour && (
+          <button type="button" onClick={() => change(world.goToNextHour(matchId))}>
+            {nextHour}
+          </button>
         )}
         <button type="button" onClick={() => change(world.goOn(matchId))}>
           {nextSteps[state]}

@@ -1,0 +1,60 @@
+import { MatchState, TeamState } from '../../../src/table/game/table_messages.ts';
+import type { World } from '../areas/index.ts';
+import { type Course, secondsAt, type Team, teamOf } from './course.ts';
+import { isOneTable, type Match } from './matches.ts';
+import { firstPerson } from './people.ts';
+
+/** How far a match is, what its user has to do with it, and the seconds until the next hours of it. */
+export function matchStatus(world: World, match: Match, course: Course, uid: number) {
+  const seconds = secondsAt(world, course);
+  const secondsTo = (hour: number | null = 0) => Math.max(0, (hour ?? 0) - seconds);
+  const { entry_time, entry_deadline, sign_start_time, sign_end_time, start_time } = match;
+  return {
+    entry_count: isOneTable(match) ? Object.values(course.tables[0].seats).length : entriesOf(course).length,
+    max_entry_limit: match.max_entry_limit ?? 0,
+    match_status: progressOf(match, course, seconds),
+    signup_status: signUpStatus(match, course, uid, seconds),
+    entry_start_leftime: secondsTo(entry_time),
+    entry_lefttime: secondsTo(entry_deadline),
+    sign_start_lefttime: secondsTo(sign_start_time),
+    sign_lefttime: secondsTo(sign_end_time),
+    start_lefttime: secondsTo(start_time),
+  };
+}
+
+/** The teams that still want to play, or did until the end. */
+export const entriesOf = ({ teams }: Course): Team[] => teams.filter(({ isWithdrawn }) => !isWithdrawn);
+
+/** 1 to 3 before, while and after people sign up, 4 plays, 5 is paused, 6 is over. */
+function progressOf({ entry_time, entry_deadline }: Match, { state, paused }: Course, seconds: number): number {
+  if (state === MatchState.over) return 6;
+  if (paused) return 5;
+  if (state !== MatchState.waiting) return 4;
+  if (seconds < (entry_time ?? 0)) return 1;
+  return seconds < (entry_deadline ?? Infinity) ? 2 : 3;
+}
+
+/**
+ * What the user can do: 1 sign up, 2 wait for the sign-in, 3 play, 4 sign in. Or why not: 5 the sign-up and 6 the sign-in
+ * are over, 7 all is over, 8 the team was withdrawn, 9 it is eliminated.
+ */
+function signUpStatus(match: Match, course: Course, uid: number, seconds: number): number {
+  const team = teamOf(course, uid);
+  if (team?.out?.state === TeamState.eliminated) return 9;
+  if (team?.isWithdrawn) return 8;
+  if (course.state === MatchState.over) return 7;
+  if (isOneTable(match)) return 3;
+  if (!team) return course.state === MatchState.waiting && seconds < (match.entry_deadline ?? Infinity) ? 1 : 5;
+  if (hasSignedIn(match, team, seconds)) return team.out ? 7 : 3;
+  if (seconds < match.sign_start_time!) return 2;
+  return seconds < match.sign_end_time! ? 4 : 6;
+}
+
+/** Where a sign-in is asked for, automatic players come one after the other, and people show their ticket. */
+export function hasSignedIn(match: Match, team: Team, seconds: number): boolean {
+  const { sign_switch, sign_start_time, sign_end_time } = match;
+  if (sign_switch !== 2 || team.hasSignedIn) return true;
+  const way = ((team.id * 37) % 100) / 125;
+  const comesAt = sign_start_time! + way * (sign_end_time! - sign_start_time!);
+  return team.uids.every((uid) => uid >= firstPerson) && seconds >= comesAt;
+}

@@ -1,0 +1,73 @@
+import { EventEmitter } from 'node:events';
+import type { WebSocket } from 'ws';
+import { commands } from '../../src/api/commands.ts';
+import { endpoints, type Input } from '../../src/api/endpoints.ts';
+import { decode, type Field, type Model } from '../../src/models/fields.ts';
+import { answerApi } from './api.ts';
+import type { Operation } from './area.ts';
+import { controls, sockets, type World } from './areas/index.ts';
+import { keepTime } from './game/steps.ts';
+import { addLine } from './lines.ts';
+
+type Command = keyof typeof commands;
+
+/**
+ * Somebody's phone, without a browser: for tests. It gets what the app would make of an answer, and throws the message of
+ * a refusal.
+ */
+export class TestPhone {
+  /** What it has been told in the hall without asking. */
+  readonly told: { cmd?: string; params?: object }[] = [];
+  readonly uid: number;
+  private readonly token: string;
+  private reply?: { result?: unknown; error?: { message: string } };
+  private readonly socket = Object.assign(new EventEmitter(), { send: (frame: string) => this.hear(frame) });
+
+  constructor(
+    private readonly world: World,
+    tel: string,
+  ) {
+    const { user_id: uid, token } = controls.signIn(world, tel, `phone-${tel}`);
+    this.uid = uid;
+    this.token = token;
+    const socket = this.socket as unknown as WebSocket;
+    addLine(world, socket);
+    keepTime(world);
+    sockets.hall(world, socket);
+    this.hall('login', { uid, token });
+  }
+
+  hall<K extends Command>(
+    name: K,
+    params: Model<(typeof commands)[K]['params']>,
+  ): Model<(typeof commands)[K]['result']> {
+    const { cmd, result } = commands[name];
+    this.socket.emit('message', JSON.stringify({ jsonrpc: '2.0', cmd, id: '1', params }), false);
+    if (this.reply?.error) throw new Error(this.reply.error.message);
+    return decode(result as Field<never>, this.reply?.result);
+  }
+
+  async http<K extends Operation>(
+    name: K,
+    input: Input<(typeof endpoints)[K]['fields']>,
+  ): Promise<Model<(typeof endpoints)[K]['reply']>> {
+    const { method, path, reply } = endpoints[name];
+    const form = new FormData();
+    for (const [key, value] of Object.entries(input)) form.append(key, value instanceof Blob ? value : String(value));
+    const query = method === 'GET' ? `?${new URLSearchParams([...form] as [string, string][])}` : '';
+    const request = new Request(`http://localhost/${path}${query}`, {
+      method,
+      headers: { 'user-id': String(this.uid), 'user-token': this.token },
+      body: method === 'GET' ? undefined : form,
+    });
+    const { code, message, data } = await (await answerApi(this.world, path, request, 'http://localhost/~a')).json();
+    if (code) throw new Error(message);
+    return decode(reply as Field<never>, data);
+  }
+
+  private hear(frame: string): void {
+    const told = JSON.parse(frame);
+    if (told.id) this.reply = told;
+    else this.told.push(told);
+  }
+}
