@@ -17,3 +17,11 @@ export function endFlicks(element: HTMLElement | null): void {
   element?.addEventListener('touchstart', begin, { passive: true });
   element?.addEventListener('touchmove', move, { passive: false });
 }
+
+/** The same for what follows the finger in every direction. */
+export function endAllFlicks(element: HTMLElement | null): void {
+  element?.addEventListener('touchmove', (event) => event.preventDefault(), { passive: false });
+}
+
+/** Whether a finger that has come so far since a point in time was quick enough to go on without it. */
+export const isFlick = (way: number, since: number) => way > 30 && way / (Date.now() - since) > 0.5;

@@ -1,5 +1,5 @@
 import { type MouseEvent, type PointerEvent, type RefObject, useEffect, useRef } from 'react';
-import { endFlicks } from '../common/flicks.ts';
+import { endFlicks, isFlick } from '../common/flicks.ts';
 import styles from './host.module.css';
 import { type Entry, stack } from './stack.ts';
 
@@ -42,9 +42,8 @@ function Edge({ entry }: { entry: Entry }) {
     if (!drag.current) return;
     const { page, x, time } = drag.current;
     const way = event.clientX - x;
-    const isFlick = way > 30 && way / (Date.now() - time) > 0.5;
     letGo(drag, entry);
-    if (event.type === 'pointerup' && (isFlick || way > page.clientWidth / 2)) stack.pop();
+    if (event.type === 'pointerup' && (isFlick(way, time) || way > page.clientWidth / 2)) stack.pop();
   };
 
   const onClick = (event: MouseEvent<HTMLElement>) => {

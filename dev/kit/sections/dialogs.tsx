@@ -4,6 +4,7 @@ import { KtAgreeViewDialog } from '../../../src/ui/dialogs/KtAgreeViewDialog.tsx
 import { KtChangeAvatarDialog } from '../../../src/ui/dialogs/KtChangeAvatarDialog.tsx';
 import { KtCustomDialog } from '../../../src/ui/dialogs/KtCustomDialog.tsx';
 import { KtNoTitleDialog } from '../../../src/ui/dialogs/KtNoTitleDialog.tsx';
+import { KtSignatureDialog } from '../../../src/ui/dialogs/KtSignatureDialog.tsx';
 import { RealNameAuthenticationDialog } from '../../../src/ui/dialogs/RealNameAuthenticationDialog.tsx';
 import { KtButton } from '../../../src/ui/display/KtButton.tsx';
 import { KtLoading } from '../../../src/ui/feedback/KtLoading.tsx';
@@ -18,6 +19,8 @@ export default function Dialogs() {
     KtAgreeViewDialog: () => KtAgreeViewDialog.show(view, () => {}),
     KtChangeAvatarDialog: () => KtChangeAvatarDialog.show(view),
     CompleteProfileDialog: () => CompleteProfileDialog.show(view),
+    KtSignatureDialog: () =>
+      KtSignatureDialog.show(view, ({ width, height }) => KtToast.showToast(`${width} x ${height}`)),
     RealNameAuthenticationDialog: () => RealNameAuthenticationDialog.show(view, -1029),
     KtToast: () => KtToast.showToast(long()),
     KtLoading: () => {

@@ -11,6 +11,7 @@ import { read } from '../../state/holder.ts';
 import { CompleteProfileDialog } from './CompleteProfileDialog.tsx';
 import { KtCustomDialog } from './KtCustomDialog.tsx';
 import { KtNoTitleDialog } from './KtNoTitleDialog.tsx';
+import { KtSignatureDialog } from './KtSignatureDialog.tsx';
 import '../theme.css';
 
 await loadPlatform();
@@ -63,4 +64,40 @@ test('a dialog makes room for the keyboard, and closes when tapped beside but no
   await mouse('mousePressed', beside);
   await mouse('mouseReleased', beside);
   await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
+});
+
+test('a signature is what was drawn since the last fresh start, in three times its size; whoever leaves has not signed', async () => {
+  const signed = vi.fn<(signature: ImageBitmap) => void>();
+  const draw = async () => {
+    const { left, top } = page.getByLabelText('签名区').element().getBoundingClientRect();
+    await mouse('mousePressed', { left: left + 50, top: top + 50 });
+    await mouse('mouseMoved', { left: left + 90, top: top + 50 });
+    await mouse('mouseReleased', { left: left + 90, top: top + 50 });
+  };
+  const open = async () => {
+    KtSignatureDialog.show(view, signed);
+    await vi.waitFor(() => expect(stack.entries.at(-1)?.phase).toBe('here'));
+    await draw();
+  };
+  await open();
+  await page.getByRole('button', { name: '确定签署' }).click();
+  await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
+  await open();
+  await page.getByRole('button', { name: '重签' }).click();
+  await page.getByRole('button', { name: '确定签署' }).click();
+  await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
+  await open();
+  await mouse('mousePressed', { left: 0, top: 0 });
+  await mouse('mouseReleased', { left: 0, top: 0 });
+  await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
+
+  const painted = signed.mock.calls.map(([signature]) => {
+    const context = new OffscreenCanvas(signature.width, signature.height).getContext('2d')!;
+    context.drawImage(signature, 0, 0);
+    return [signature.width, context.getImageData(0, 0, signature.width, signature.height).data.some(Boolean)];
+  });
+  expect(painted).toEqual([
+    [3 * 336, true],
+    [3 * 336, false],
+  ]);
 });

@@ -1,0 +1,57 @@
+import { type PointerEvent, type ReactNode, useRef } from 'react';
+import { endAllFlicks, isFlick } from '../../common/flicks.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { KtText } from '../display/KtText.tsx';
+import styles from './KtSheet.module.css';
+
+type Options = { title: string; className?: string; children: ReactNode };
+
+/** The frame of a sheet that people may leave as they like: by a tap beside it, or by drawing it down at its title. */
+export function KtSheet({ title, className = '', children }: Options) {
+  const view = useView();
+  const sheet = useRef<HTMLElement>(null);
+  const start = useRef<{ y: number; time: number }>(null);
+
+  const onPointerDown = ({ currentTarget, pointerId, clientY }: PointerEvent) => {
+    currentTarget.setPointerCapture(pointerId);
+    start.current = { y: clientY, time: Date.now() };
+  };
+  const onPointerMove = ({ clientY }: PointerEvent) => {
+    if (!start.current) return;
+    const way = Math.max(0, clientY - start.current.y);
+    Object.assign(sheet.current!.style, { transition: 'none', translate: `0 ${way}px` });
+  };
+  const onPointerUp = ({ type, clientY }: PointerEvent) => {
+    if (!start.current) return;
+    const { y, time } = start.current;
+    start.current = null;
+    const { style, clientHeight } = sheet.current!;
+    if (type === 'pointerup' && (isFlick(clientY - y, time) || clientY - y > clientHeight / 2)) KtRouter.pop(view);
+    else Object.assign(style, { transition: '', translate: '' });
+  };
+  return (
+    <>
+      <div className={styles.beside} onClick={() => KtRouter.pop(view)} />
+      <section
+        ref={sheet}
+        role="dialog"
+        aria-modal="true"
+        aria-label={title}
+        className={`${styles.sheet} ${className}`}
+      >
+        <header
+          ref={endAllFlicks}
+          className={styles.title}
+          {...{ onPointerDown, onPointerMove, onPointerUp }}
+          onPointerCancel={onPointerUp}
+        >
+          <KtText fontSize="text" fontWeight={500} textAlign="center">
+            {title}
+          </KtText>
+        </header>
+        {children}
+      </section>
+    </>
+  );
+}
