@@ -77,11 +77,15 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   const [width, height] = isLandscape ? upright.toReversed() : upright;
   // The app lays itself out in design pixels. A frame ignores the tag that enlarges them on a real tablet.
   const scale = upright[0] >= 600 ? (upright[0] * 800) / (upright[1] * 360) : 1;
-  const room = Math.max(isLandscape ? 560 : 240, (innerWidth - 350) / (1 + neighbours) - 225);
+  // A phone on its side has its settings below it, where others stand beside it: an upright one, or one as wide.
+  const isWide = isLandscape && neighbours > 0;
+  const room = isWide
+    ? Math.max(480, innerWidth - 430 - 570 * neighbours)
+    : Math.max(240, (innerWidth - 350) / (1 + neighbours) - 225);
   const fit = Math.min(1, (innerHeight - 110) / height, room / width);
 
   return (
-    <article className={styles.phone} aria-label={`Phone ${name}`}>
+    <article className={`${styles.phone} ${isWide ? styles.wide : ''}`} aria-label={`Phone ${name}`}>
       <div className={styles.case} data-turned={turned}>
         <div className={styles.screen} style={{ width: width * fit, height: height * fit }}>
           <iframe
