@@ -1,48 +1,48 @@
-import { expect, test } from './fixtures.ts';
+import type { Control } from '../dev/control.ts';
+import { expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
-test('four players with real cards agree on a result, or the referee decides', async ({ phone, control }) => {
-  test.slow(); // four card tables are drawn at once
-  const phones = [phone, await phone.another('b'), await phone.another('c'), await phone.another('d')];
+/** Two partners at the first table of a match with real cards. Their opponents play by themselves. */
+async function openTables(phone: Phone, control: Control, tels: [string, string]) {
+  const phones = [phone, await phone.another('b')];
   const tables = phones.map((one) => new TableView(one));
-  const enter = async (i: number) => {
-    await phones[i].startAs(`1380000000${i + 1}`, control);
-    await tables[i].open(7001);
-  };
-  await Promise.all(phones.map((_, i) => enter(i)));
-  const [east, south, west, north] = tables;
-  const [eastPage, southPage, , northPage] = phones.map(({ page }) => page);
+  await Promise.all(phones.map((one, i) => one.startAs(tels[i], control)));
+  for (const table of tables) await table.open(7001);
+  return { tables, pages: phones.map(({ page }) => page) };
+}
 
-  // The places change places.
-  await south.hides('开始计分');
+test('East enters the result of a deal with real cards, and West hears of it', async ({ phone, control }) => {
+  const { tables, pages } = await openTables(phone, control, ['13800000001', '13800000003']);
+  const [east, west] = tables;
+  await west.shows('比赛进行中', '开始计分');
   await east.tap('开始计分');
-  const place = (row: number, name: string) => eastPage.getByRole('radio', { name }).nth(row);
+  const place = (row: number, name: string) => pages[0].getByRole('radio', { name }).nth(row);
   await place(2, '头游').tap();
-  await expect(place(0, '三游')).toBeChecked();
-  await eastPage.getByRole('button', { name: '提交成绩' }).tap();
+  await expect(place(0, '三游')).toBeChecked(); // the places have changed places
+  await pages[0].getByRole('button', { name: '提交成绩' }).tap();
   await west.shows('队友已提交成绩', '南北方确认成绩中...');
   await west.hides('开始计分');
-  const rows = northPage.getByRole('dialog', { name: '南北方确认成绩' }).getByRole('img');
-  await expect(rows).toHaveCount(4);
-  expect(await rows.evaluateAll((images) => images.map((image) => image.getAttribute('alt')))).toEqual([
-    ...['三游', '二游', '头游', '末游'],
-  ]);
+  await expect(pages[1].getByText('下一副牌即将开始')).toBeVisible();
+  const { lastFinishUid } = (await control.lookAtTable(7001))!;
+  expect(lastFinishUid).toEqual([10002, 10003, 10001, 10004]);
+});
 
-  await southPage.getByRole('button', { name: '有异议' }).tap();
+test('South disputes a result until the referee has decided, and confirms the next one', async ({ phone, control }) => {
+  const { tables, pages } = await openTables(phone, control, ['13800000002', '13800000004']);
+  const [south, north] = tables;
+  await control.setGameServer({ speed: 10 }); // the others have soon played
+  await south.hides('开始计分');
+  await pages[0].getByRole('button', { name: '有异议' }).tap();
   await north.shows('队友对成绩有异议，等待裁判处理!');
-  const waiting = southPage.getByText('成绩有异议，等待裁判处理中...');
+  const waiting = pages[0].getByText('成绩有异议，等待裁判处理中...');
   await expect(waiting).toBeVisible();
-  await southPage.reload();
+  await pages[0].reload();
   await south.open(7001);
   await expect(waiting).toBeVisible();
   await control.endDeal(7001, [1, 3, 2, 4]);
   await expect(waiting).toBeHidden();
-  await expect(southPage.getByText('下一副牌即将开始')).toBeVisible();
 
-  // The next one is entered by the partner, and confirmed.
-  await west.tap('开始计分');
-  await phones[2].page.getByRole('button', { name: '提交成绩' }).tap();
-  await northPage.getByRole('button', { name: '确认无误' }).tap();
-  await south.shows('队友已确认成绩无误!');
-  await expect(eastPage.getByText('下一副牌即将开始')).toBeVisible();
+  await pages[0].getByRole('button', { name: '确认无误' }).tap();
+  await north.shows('队友已确认成绩无误!');
+  await expect(pages[1].getByText('南北方确认成绩')).toBeHidden();
 });
