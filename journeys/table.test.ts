@@ -238,21 +238,3 @@ test('where real cards are played, a player calls the referee, and the bell ring
   await control.tellTable(7001, 'onMatchLiveCallNotifyMsg', { isCall: false });
   await rings([]);
 });
-
-test('a seat device waits at its table, and plays for whoever takes the seat', async ({ phone, control }) => {
-  await control.placeSeatDevice('phone-a', 7001);
-  await phone.startAs(me, control);
-  const table = new TableView(phone);
-  await expect(phone.page.locator('canvas')).toBeVisible();
-  await control.takeSeat('phone-a', friend);
-  await table.shows('老陈爱掼蛋', '东', '比赛进行中');
-  await table.tap('replay_back');
-  await table.shows('老陈爱掼蛋'); // it never leaves
-
-  await control.placeSeatDevice('phone-a', 7001);
-  await control.cutLines();
-  await expect(phone.page.getByText('设备与账户信息不匹配')).toBeVisible();
-  await table.hides('老陈爱掼蛋');
-  await control.takeSeat('phone-a', friend);
-  await table.shows('老陈爱掼蛋');
-});

@@ -65,16 +65,15 @@ export const hallAnswers = {
     const seat = ownSeat(course, user.user_id);
     if (seat !== device.seat_id)
       return refuse(-1, `您的座位为${DirectionType.getSeatName(seat, match.game_type)}，请前往该座位`);
-    const { player } = device;
-    if (player?.round === roundNow(course) && player.uid !== user.user_id) return refuse(-1, '该座位已有人入座');
+    if ((playerAt(device, course) ?? user.user_id) !== user.user_id) return refuse(-1, '该座位已有人入座');
     sitDown(world, device, user);
     return { matchid, title: match.title, serverid: match.serverid, uid: user.user_id };
   },
 
-  getUserByDevice: (world, _user, { matchid, device_id }) => ({
-    matchid,
-    device_user_id: findDevice(world, device_id)?.player?.uid,
-  }),
+  getUserByDevice(world, _user, { matchid, device_id }) {
+    const device = findDevice(world, device_id);
+    return { matchid, device_user_id: device && playerAt(device, matchOf(world, matchid).course) };
+  },
 } satisfies Partial<HallAnswers>;
 
 export const findDevice = (world: World, deviceId: string) =>
@@ -84,6 +83,10 @@ export const findDevice = (world: World, deviceId: string) =>
 const seatsNow = ({ coming, rounds, state }: Course) =>
   coming ?? (state === MatchState.playing ? rounds.at(-1)?.seats : undefined);
 const roundNow = ({ coming, rounds }: Course) => rounds.length + Number(Boolean(coming));
+
+/** As soon as the next seats are drawn, whoever played here has got up. */
+const playerAt = ({ player }: SeatDevice, course: Course) =>
+  player?.round === roundNow(course) ? player.uid : undefined;
 
 function ownSeat(course: Course, uid: number): number {
   if (!teamOf(course, uid)) return refuse(-1, '您没有参加本场比赛');

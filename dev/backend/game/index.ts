@@ -166,7 +166,7 @@ const mayLead = (world: World, { matchId }: Table, { player }: Visitor) =>
 function login(world: World, line: Line, { uid, token }: PBLoginState): void {
   const session = sessionOf(world, token);
   const user = session?.userId === uid && !session.end && world.users.find(({ user_id }) => user_id === uid);
-  if (user && !world.game.refusesLogins) line.player = toPlayer(user);
+  if (user && !world.game.refusesLogins) Object.assign(line, { player: toPlayer(user), isSeatDevice: session.isSeat });
   const reply = new PBLoginStateRet({ uid, ret: Boolean(line.player) });
   send(line, Main.PBMainCmdID_State, PBStateSubCmdID.PBStateSubCmdID_LoginStateRet, reply.toBuffer());
 }

@@ -10,7 +10,7 @@ import type { Table } from './table.ts';
  * An open connection to the game server. Whoever has come to a match hears what happens there, also without a seat, and
  * of one table at a time more than of the others.
  */
-export type Line = { socket: WebSocket; player?: Player; matchId?: number; tableId?: number };
+export type Line = { socket: WebSocket; player?: Player; isSeatDevice?: boolean; matchId?: number; tableId?: number };
 export type Visitor = Line & Required<Pick<Line, 'player'>>;
 
 type Address = { serverId: number; matchId: number };

@@ -45,12 +45,15 @@ export function tellProgress(world: World, course: Course): void {
   }
 }
 
-/** The next part of a match has begun. Where to sit in the next round is only told to those who play in it. */
+/**
+ * The next part of a match has begun. Where to sit in the next round is only told to those who play in it, and to every
+ * seat device, whose own seat is free now.
+ */
 export function tellState(world: World, course: Course): void {
   const info = { ...stateInfo(world, course), currentRound: course.rounds.length };
   for (const line of linesOfMatch(world, course)) {
     const sidReal = seatIn(course.coming, line.player.uid);
-    if (course.state === MatchState.seated && !sidReal) continue;
+    if (course.state === MatchState.seated && !sidReal && !line.isSeatDevice) continue;
     const message = new PBMatchStateChangeNotify({ ...info, sidReal });
     tell(course, line, Id.PBTexasSubCmdID_MatchStateChangeNotify, message);
   }

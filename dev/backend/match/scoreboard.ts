@@ -8,7 +8,7 @@ import { seatOf, type Table } from '../game/table.ts';
 import { type Course, timeAt } from './course.ts';
 import type { Match } from './matches.ts';
 import { rank, type Standing } from './ranking.ts';
-import type { Room } from './scores.ts';
+import { type Room, sidRealOf } from './scores.ts';
 import { matchStatus } from './status.ts';
 import { memberRecord } from './team_record.ts';
 
@@ -21,7 +21,10 @@ export function scoreboard(
 ): Sendable<MatchScoreboardData> & object {
   const standings = rank(match, course);
   const own = standings.find(({ team }) => team.uids.includes(uid));
-  const vs = standings.find(({ team }) => team.id === own?.rounds.at(-1)?.opponents[0]);
+  const next = own && comingRound(course, own);
+  const vs = standings.find(({ team }) =>
+    next ? team.uids.includes(next.opponent) : team.id === own?.rounds.at(-1)?.opponents[0],
+  );
   const tables = course.tables.filter((table) => own?.team.uids.some((member) => seatOf(table, member)));
   const table = tables.find((one) => seatOf(one, uid)) ?? course.tables[0];
   const inRoom = (isOpen: boolean) => tables.find(({ id }) => DirectionType.isOpenRoom(id) === isOpen);
@@ -39,7 +42,7 @@ export function scoreboard(
     team_data: own && teamData(world, course, own),
     vs_team_data: vs && teamData(world, course, vs),
     // More than a day means that the round has no limit.
-    round_lefttime: course.until ? leftIf(MatchState.playing, MatchState.seated) : 86_401,
+    round_lefttime: course.until ? leftIf(MatchState.playing, MatchState.resting, MatchState.seated) : 86_401,
     round_status: roundStatus(course, table),
   };
 }
@@ -67,8 +70,17 @@ const teamData = (world: World, course: Course, standing: Standing): Sendable<Te
   total_draws: standing.draws,
   total_lvups: standing.lvups,
   rank: standing.rank,
-  rounds: standing.rounds.map(roundData),
+  rounds: [...standing.rounds.map(roundData), ...(comingRound(course, standing)?.rounds ?? [])],
 });
+
+/** As soon as the seats of the next round are drawn, the board shows that one. */
+function comingRound({ coming }: Course, { team }: Standing) {
+  const [player] = team.uids;
+  const seating = coming?.find(({ uids }) => uids.includes(player));
+  if (!seating) return undefined;
+  const opponent = seating.uids[(seating.uids.indexOf(player) + 1) % 4];
+  return { opponent, rounds: [{ sid_real: sidRealOf(seating, player) }] };
+}
 
 const roundData = (round: Standing['rounds'][number]): Sendable<Round> => ({
   open: roomData(round.rooms[0]),

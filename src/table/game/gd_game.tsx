@@ -58,14 +58,19 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** Opens the table of the match that the user is looking at, for this player. */
   enter(uid: number, token: string): void {
     Object.assign(this.globalData, { uid, token });
+    this.initMatch();
+    void this.connectGameServer();
+  }
+
+  /** A seat device knows its match before its player, and has the table ready. */
+  initMatch(): void {
     this.gameModel.initMatch(read(MatchDetailsProvider));
     this.initUI();
-    void this.connectGameServer();
   }
 
   /** Builds the table once its pictures have come and its match is known. */
   private initUI(): void {
-    if (this.world || !this.isLoaded || this.globalData.uid === undefined) return;
+    if (this.world || !this.isLoaded || !this.gameModel.tableIndex.mid) return;
     this.show(new GdGameWorld(this));
     this.gameModel.isUiFinish = true;
     this.showNews();

@@ -30,7 +30,9 @@ export class SeatDevice {
     const match = read(MatchDetailsProvider);
     let player: UserLoginDeviceEvent | undefined;
     const enter = () => {
-      if (!player || match.serverId === null) return;
+      if (match.serverId === null) return;
+      if (!this.game.world) this.game.initMatch();
+      if (!player) return;
       const { uid, token } = player;
       player = undefined;
       this.game.enter(uid, token);

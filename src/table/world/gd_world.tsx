@@ -74,7 +74,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
 
   constructor(game: GdGame) {
     super(game);
-    this.mBackBtn.isVisible = true; // until the first snapshot
+    this.mBackBtn.isVisible = !game.isDedicatedDevice; // until the first snapshot
     this.mMatchInfo.spectators.onTap = () => this.showSpectators();
     for (const avatar of this.mAvatarMap.values()) {
       avatar.onSit = () => game.sendSit(avatar.serverSeatIdx);
