@@ -15,6 +15,8 @@ type Message = {
   logOut: undefined;
   /** The text of a code that is held in front of the camera. */
   sees: string;
+  /** Opens the page of a match. */
+  match: number;
 };
 
 /** In pixels from the left and the top of the screen. */

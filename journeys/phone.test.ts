@@ -30,8 +30,9 @@ test('a seat device becomes the phone of whoever signs in there; what a page is 
   const userIds = async () => (await control.hall()).userIds;
   await page.addInitScript(() => localStorage.setItem('a:android_privacy_accept_state', 'flag:true'));
   await page.goto(`/dev/phone.html?world=${world}`);
-  await page.getByLabel('Seat device of').selectOption('Anna');
-  await expect.poll(userIds).toEqual([10004]);
+  await control.goOn(7001); // its seats are drawn
+  await page.getByLabel('Seat device at').selectOption('金陵掼蛋公开赛 1号桌-北位 Anna');
+  await expect.poll(userIds).toEqual([10009]); // the device itself
   await page.getByLabel('Sign in as').selectOption('小鱼');
   await expect.poll(userIds).toEqual([10003]);
   await expect(app.getByRole('button', { name: '我的' })).toBeVisible();
@@ -62,4 +63,17 @@ test('beside the phone any match is opened, begun and led to its end', async ({ 
   await expect(app.getByText(/^比赛结束/)).toBeVisible();
   await press('Play it again');
   await expect(app.getByText('等待 第一轮 第 1 副开始')).toBeVisible();
+});
+
+test('the phone goes by the clock of its world, wherever that is moved', async ({ page, world, control }) => {
+  const app = page.frameLocator('iframe').locator('body');
+  const ahead = () => app.evaluate(() => Math.round((Date.now() - performance.timeOrigin) / 3_600_000));
+  await control.moveClock(3_600_000);
+  await page.goto(`/dev/phone.html?world=${world}`);
+  await expect.poll(ahead).toBe(1);
+  await page.getByRole('button', { name: '+1 day' }).click();
+  await expect.poll(ahead).toBe(25);
+  await control.cutLines();
+  await control.moveClock(-25 * 3_600_000);
+  await expect.poll(ahead).toBe(0);
 });

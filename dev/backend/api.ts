@@ -19,13 +19,14 @@ export async function answerApi(world: World, path: string, request: Request, ho
   if (reply === 'silence') return new Promise(() => {});
   if (reply === 'failure') return new Response(null, { status: 500 });
   if (reply === 'rubbish') return new Response('<html><title>502 Bad Gateway</title></html>');
-  if (reply) return envelope(reply);
+  if (typeof reply === 'object') return envelope(reply);
 
   try {
     const input = readInput(endpoints[operation].fields, await givenFields(request));
     const answer = answers[operation] as Answer;
     const data = await answer(world, { ...caller(request.headers), home, input });
     note(world, operation, '0');
+    if (reply) return new Promise(() => {}); // lost
     return envelope({ code: 0, data });
   } catch (cause) {
     if (!(cause instanceof Refusal)) throw cause;

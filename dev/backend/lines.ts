@@ -16,10 +16,10 @@ export function addLine(world: World, socket: WebSocket): void {
 }
 
 /** Hears what a phone says. What the server fails on ends this line and nothing else. */
-export function onMessage(socket: WebSocket, run: (data: RawData, isBinary: boolean) => void): void {
-  socket.on('message', (data, isBinary) => {
+export function onMessage(socket: WebSocket, run: (data: RawData, isBinary: boolean) => unknown): void {
+  socket.on('message', async (data, isBinary) => {
     try {
-      run(data, isBinary);
+      await run(data, isBinary);
     } catch (cause) {
       console.error(cause);
       socket.close(1011);

@@ -20,8 +20,11 @@ export class TestPhone {
   readonly told: { cmd?: string; params?: object }[] = [];
   readonly uid: number;
   private readonly token: string;
-  private reply?: { result?: unknown; error?: { message: string } };
-  private readonly socket = Object.assign(new EventEmitter(), { send: (frame: string) => this.hear(frame) });
+  private replies: { result?: unknown; error?: { message: string } }[] = [];
+  private readonly socket = Object.assign(new EventEmitter(), {
+    send: (frame: string) => this.hear(frame),
+    terminate: () => this.socket.emit('close'),
+  });
 
   constructor(
     private readonly world: World,
@@ -43,8 +46,9 @@ export class TestPhone {
   ): Model<(typeof commands)[K]['result']> {
     const { cmd, result } = commands[name];
     this.socket.emit('message', JSON.stringify({ jsonrpc: '2.0', cmd, id: '1', params }), false);
-    if (this.reply?.error) throw new Error(this.reply.error.message);
-    return decode(result as Field<never>, this.reply?.result);
+    const reply = this.replies.pop();
+    if (!reply || reply.error) throw new Error(reply?.error?.message ?? 'No answer');
+    return decode(result as Field<never>, reply.result);
   }
 
   async http<K extends Operation>(
@@ -67,7 +71,7 @@ export class TestPhone {
 
   private hear(frame: string): void {
     const told = JSON.parse(frame);
-    if (told.id) this.reply = told;
+    if (told.id) this.replies.push(told);
     else this.told.push(told);
   }
 }

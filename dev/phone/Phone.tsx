@@ -69,7 +69,6 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
     tell({ phone: 'open', path: String(form.get('path')), extra: extra ? JSON.parse(extra) : undefined });
   }
 
-  const matches = useWorld(world.matches) ?? [];
   const seats = useWorld(world.seats) ?? [];
 
   const upright = size.split('x').map(Number);
@@ -204,20 +203,8 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
             ))}
           </select>
         </label>
-        <label>
-          Open the table of
-          <select
-            value=""
-            onChange={(event) => tell({ phone: 'open', path: '/game-view-gd', extra: Number(event.target.value) })}
-          >
-            <option value="">…</option>
-            {matches.map(({ id, title }) => (
-              <option key={id} value={id}>
-                {title}
-              </option>
-            ))}
-          </select>
-        </label>
+        <Match text="Open the page of" onChoose={(value) => tell({ phone: 'match', value })} />
+        <Match text="Open the table of" onChoose={(extra) => tell({ phone: 'open', path: '/game-view-gd', extra })} />
         <form action={open}>
           <label>
             Open a page
@@ -238,6 +225,23 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
         </form>
       </div>
     </article>
+  );
+}
+
+function Match({ text, onChoose }: { text: string; onChoose: (id: number) => void }) {
+  const matches = useWorld(world.matches) ?? [];
+  return (
+    <label>
+      {text}
+      <select value="" onChange={(event) => onChoose(Number(event.target.value))}>
+        <option value="">…</option>
+        {matches.map(({ id, title }) => (
+          <option key={id} value={id}>
+            {title}
+          </option>
+        ))}
+      </select>
+    </label>
   );
 }
 

@@ -10,6 +10,7 @@ import { stack } from '../navigation/stack.ts';
 import { read } from '../state/holder.ts';
 import { updateLanguageProvider } from '../state/language.ts';
 import { MatchDetailsProvider } from '../state/match.ts';
+import './world_clock.ts';
 
 /** The page beside the phone, and journeys, open any page by its path, choose the language and log out. */
 window.addEventListener('message', async ({ data, source }) => {
@@ -19,6 +20,7 @@ window.addEventListener('message', async ({ data, source }) => {
     if (data.path === '/game-view-gd' && data.extra) await KtWsApi.getMatchDetail(stack.topPage!, data.extra);
     stack.push({ kind: 'page', path: data.path as Path, extra: data.extra });
   }
+  if (data?.phone === 'match') void KtRouter.goLiveTournamentDetailsPage(stack.topPage!, data.value);
   if (data?.phone === 'logOut') {
     void logOut();
     await KtRouter.logOut(stack.topPage!);

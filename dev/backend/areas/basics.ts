@@ -1,12 +1,21 @@
+import type { WebSocket } from 'ws';
+import type { commands } from '../../../src/api/commands.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { Operation } from '../area.ts';
 import { linesOf } from '../lines.ts';
 import type { World } from './index.ts';
 
-/** What goes wrong with an operation: a slow answer, and in place of the answer a failure, silence, rubbish or a refusal. */
+/**
+ * What goes wrong with an operation: a slow answer, and in place of the answer a failure, silence, rubbish or a refusal.
+ * Only where the answer gets lost on its way, what was asked for is done.
+ */
 export type Fault = {
   delay?: number;
-  reply?: 'failure' | 'silence' | 'rubbish' | { code: number; message: string };
+  reply?: 'failure' | 'silence' | 'rubbish' | 'lost' | { code: number; message: string };
 };
+
+/** An operation of the API, or a command of the hall by its name in the command table. */
+export type Faulty = Operation | `hall ${keyof typeof commands}`;
 
 /** What every world has, whatever the platform does. */
 export const seed = () => ({
@@ -14,7 +23,7 @@ export const seed = () => ({
   format: 4,
   /** How far the world's clock is ahead of the real one, in milliseconds. */
   clockShift: 0,
-  faults: {} as Partial<Record<Operation, Fault>>,
+  faults: {} as Partial<Record<Faulty, Fault>>,
   uploads: {} as Record<string, { type: string; base64: string }>,
   /** What happened lately, oldest first: requests with their result, and what a phone would receive by other ways. */
   journal: [] as { time: number; what: string; about: string }[],
@@ -28,14 +37,26 @@ export function note(world: World, what: string, about: string): void {
   world.journal.splice(0, world.journal.length - 500);
 }
 
+/** The phones of a world go by its clock. */
+const clocks = new WeakSet<WebSocket>();
+
+export function tellTime(world: World, socket: WebSocket): void {
+  clocks.add(socket);
+  socket.send(String(world.clockShift));
+}
+
 export const controls = {
   /** How things stand, for the page beside the phone. */
   look: ({ clockShift, faults, journal }: World) => ({ clockShift, faults, journal }),
 
   moveClock(world: World, milliseconds: number) {
     world.clockShift += milliseconds;
-    // Turned back, the matches would stand still until their time had come again.
-    if (milliseconds < 0) for (const course of Object.values(world.game.courses)) course.delay += milliseconds;
+    for (const socket of linesOf(world)) if (clocks.has(socket)) tellTime(world, socket);
+    if (milliseconds > 0) return;
+    // Turned back, matches that have begun would stand still until their time had come again.
+    for (const course of Object.values(world.game.courses)) {
+      if (course.state !== MatchState.waiting || !course.until) course.delay += milliseconds;
+    }
   },
 
   /** Closes all sockets, as a lost connection does: without a word. */
@@ -44,7 +65,7 @@ export const controls = {
   },
 
   /** Without a fault the operation works again. */
-  setFault(world: World, operation: Operation, fault: Fault | null) {
+  setFault(world: World, operation: Faulty, fault: Fault | null) {
     if (fault) world.faults[operation] = fault;
     else delete world.faults[operation];
   },

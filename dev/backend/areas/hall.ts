@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import type { WebSocket } from 'ws';
 import { type Command, commands } from '../../../src/api/commands.ts';
 import { any, decode, entries, type Model, text } from '../../../src/models/fields.ts';
@@ -42,7 +43,7 @@ function readRequest(json: string) {
 
 /** The JSON side of the hall: one request a frame, one reply for each. */
 export const talk = (answers: HallAnswers) => (world: World, socket: WebSocket) => {
-  onMessage(socket, (data) => {
+  onMessage(socket, async (data) => {
     const request = readRequest(String(data));
     if (!request) return socket.close(1007);
     const { cmd, id, params } = request;
@@ -54,7 +55,14 @@ export const talk = (answers: HallAnswers) => (world: World, socket: WebSocket) 
         return socket.terminate();
       }
     }
-    sendFrame(world, socket, { id, ...answer(name, params) });
+    const { delay, reply } = (name && world.faults[`hall ${name}`]) ?? {};
+    if (delay) await wait(delay);
+    if (reply === 'silence') return;
+    if (reply === 'failure') return socket.terminate();
+    const frame =
+      typeof reply === 'object' ? { error: reply } : reply === 'rubbish' ? { result: {} } : answer(name, params);
+    if (reply === 'lost') socket.terminate();
+    else sendFrame(world, socket, { id, ...frame });
   });
 
   function answer(name: keyof typeof commands | undefined, params: unknown): object {

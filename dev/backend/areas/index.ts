@@ -53,6 +53,7 @@ const hallAnswers: hall.HallAnswers = {
 export const sockets: Record<string, (world: World, socket: WebSocket) => void> = {
   game: game.talk,
   hall: hall.talk(hallAnswers),
+  clock: basics.tellTime,
 };
 
 /** What journeys, and the page beside the phone, can do to a world. */

@@ -105,6 +105,13 @@ export const answers = {
 } satisfies Partial<Answers>;
 
 export const controls = {
+  /** The user has proved who they are. */
+  proveName(world: World, tel: string, name: string) {
+    const user = world.users.find((one) => one.tel === tel)!;
+    Object.assign(user, { real_auth: 4, mname: name });
+    push(world, user.user_id, 'ZTSM_SERVER_API@user_info_update');
+  },
+
   /** What the face service reports when it has compared a face. */
   finishFaceCheck(world: World, certifyId: string, passed: boolean) {
     if (Object.hasOwn(world.faceChecks, certifyId)) world.faceChecks[certifyId].passed = passed;

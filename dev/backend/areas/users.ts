@@ -25,6 +25,8 @@ const scene = VerificationCodeType;
 
 /** All of them have the password "pemvo123". */
 const people = ['南风知意', '老陈爱掼蛋', '小鱼', 'Anna', '雨花台高手', '阿杰', '秦淮河畔', '山城棒棒'];
+/** The last four of them have proved their names. */
+const realNames = ['', '', '', '', '周正', '王杰', '何雨晴', '罗大勇'];
 const password = await hashPassword('pemvo123');
 
 export const seed = () => ({
@@ -35,6 +37,10 @@ export const seed = () => ({
       micon: String(i + 1),
       is_set_nickname: 1,
       password,
+      mname: realNames[i],
+      real_auth: realNames[i] ? 4 : 1,
+      teammates: [1, 2, 6].map((step) => ({ userId: 10001 + ((i + step) % 8), since: '2026-10-01T12:00:00Z' })),
+      cards: [{ id: 1, title: '现场赛资格卡', type: 1, use_channel: 2, expire_time: 1_924_963_200, balance: 3 }],
     }),
   ),
   /** By token. */

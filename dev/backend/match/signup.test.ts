@@ -3,8 +3,7 @@ import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import type { Match } from './matches.ts';
 
-/** They play in no other match. */
-const [me, friend, referee] = ['13800000007', '13800000008', '13800000006'];
+const [me, friend, referee] = ['13800000001', '13800000008', '13800000006'];
 const pairs = 1002; // two hours before the first round
 const single = 7003;
 
@@ -52,30 +51,49 @@ test('a player signs up, signs in with the ticket, and sits down in the first ro
   });
 });
 
-test.each<[string, string, Partial<Match>, ((phone: TestPhone) => unknown)?]>([
-  ['before the hour', '报名尚未开始', { plan: { entry_time: 60, start_time: 7200 } }],
-  ['after the hour', '报名已截止', { plan: { entry_deadline: 0, start_time: 60 } }],
-  ['to a full match', '报名队伍已满', { max_entry_limit: 7 }],
-  ['without a verified name', '该比赛需实名参赛，请先完成实名认证', { real_auth_switch: 2 }],
-  ['without the declaration', '请先签署参赛运动员声明', {}, () => (world.signatures = [])],
-  ['twice', '您已报名，请勿重复报名', {}, (phone) => signUp(phone, pairs, [phone.uid, 10008])],
-  ['with a partner who plays elsewhere', '山城棒棒已在其他队伍中', {}, () => partnerSignsUp()],
-  ['with too many', '队伍人数不符合比赛要求', {}, (phone) => signUp(phone, pairs, [phone.uid, 10008, 10005])],
-  ['for others', '参赛队员有误', {}, (phone) => signUp(phone, pairs, [10005, phone.uid])],
-])('nobody signs up %s', async (_, message, rules, happen) => {
+test('a sign-up whose answer gets lost is made all the same', async () => {
+  const phone = new TestPhone(world, me);
+  await sign(phone, single);
+  controls.setFault(world, 'hall matchSignup', { reply: 'lost' });
+  expect(() => signUp(phone, single)).toThrow('No answer');
+  expect(status(new TestPhone(world, me), single)).toBe(2);
+});
+
+type Case = { message: string; rules?: Partial<Match>; happen?: (phone: TestPhone) => unknown; partners?: number[] };
+const card = { id: 1, title: '现场赛资格卡', num: 4 };
+
+test.each<[string, Case]>([
+  ['before the hour', { message: '报名尚未开始', rules: { plan: { entry_time: 60, start_time: 7200 } } }],
+  ['after the hour', { message: '报名已截止', rules: { plan: { entry_deadline: 0, start_time: 60 } } }],
+  ['to a full match', { message: '报名队伍已满', rules: { max_entry_limit: 7 } }],
+  ['without a proved name', { message: '该比赛需实名参赛，请先完成实名认证', rules: { real_auth_switch: 2 } }],
+  [
+    'with a partner without one',
+    {
+      message: '老陈爱掼蛋尚未实名认证',
+      rules: { real_auth_switch: 2 },
+      happen: () => controls.proveName(world, me, '李明'),
+      partners: [10002],
+    },
+  ],
+  ['without the cards', { message: '您的现场赛资格卡不足', rules: { qualification_type: 3, qualification: card } }],
+  ['without the declaration', { message: '请先签署参赛运动员声明', happen: () => (world.signatures = []) }],
+  ['twice', { message: '您已报名，请勿重复报名', happen: (phone) => signUp(phone, pairs, [phone.uid, 10008]) }],
+  ['with a partner who plays elsewhere', { message: '山城棒棒已在其他队伍中', happen: () => friendSignsUp() }],
+  ['with too many', { message: '队伍人数不符合比赛要求', partners: [10008, 10005] }],
+  ['with themselves', { message: '参赛队员有误', partners: [10001] }],
+])('nobody signs up %s', async (_, { message, rules = {}, happen, partners = [10008] }) => {
   controls.setMatch(world, pairs, rules);
   const phone = new TestPhone(world, me);
   await sign(phone, pairs);
-  expect(() => {
-    happen?.(phone);
-    signUp(phone, pairs, [phone.uid, 10008]);
-  }).toThrow(message);
-  const { users } = phone.hall('getMatchPlayerList', { matchid: pairs, skip_count: 0, page_size: 20 });
-  const entries = users.filter(({ team_members }) => team_members!.some(({ uid }) => uid === phone.uid));
-  expect(entries).toHaveLength(message.startsWith('您已报名') ? 1 : 0);
+  happen?.(phone);
+  const entries = () => phone.hall('getMatchPlayerList', { matchid: pairs, skip_count: 0, page_size: 20 }).users;
+  const before = entries();
+  expect(() => signUp(phone, pairs, [phone.uid, ...partners])).toThrow(message);
+  expect(entries()).toEqual(before);
 });
 
-function partnerSignsUp() {
+function friendSignsUp() {
   world.signatures.push({ userId: 10008, matchId: pairs });
   signUp(new TestPhone(world, friend), pairs, [10008, 10005]);
 }

@@ -1,6 +1,6 @@
+import { commands } from '../../../src/api/commands.ts';
 import { endpoints } from '../../../src/api/endpoints.ts';
-import type { Operation } from '../../backend/area.ts';
-import type { Fault } from '../../backend/areas/basics.ts';
+import type { Fault, Faulty } from '../../backend/areas/basics.ts';
 import styles from '../phone.module.css';
 import { change, useWorld, world } from '../world.ts';
 
@@ -9,6 +9,7 @@ const replies: Record<string, Fault['reply']> = {
   fails: 'failure',
   'stays silent': 'silence',
   'answers rubbish': 'rubbish',
+  'does it, but the answer is lost': 'lost',
   'says “login expired”': { code: -1005, message: '登录信息已过期，请重新登录' },
 };
 const describe = ({ delay, reply }: Fault) => {
@@ -18,15 +19,13 @@ const describe = ({ delay, reply }: Fault) => {
   return delay ? `${text} after ${delay / 1000} s` : text;
 };
 
-/** Makes single operations of the API slow or broken. */
+/** Makes single operations of the API and of the hall slow or broken. */
 export function Faults() {
   const faults = useWorld(world.look)?.faults ?? {};
 
   function add(form: FormData) {
     const delay = Number(form.get('delay')) * 1000;
-    void change(
-      world.setFault(form.get('operation') as Operation, { delay, reply: replies[String(form.get('reply'))] }),
-    );
+    void change(world.setFault(form.get('operation') as Faulty, { delay, reply: replies[String(form.get('reply'))] }));
   }
 
   return (
@@ -39,7 +38,7 @@ export function Faults() {
             <button
               type="button"
               aria-label={`Mend ${operation}`}
-              onClick={() => change(world.setFault(operation as Operation, null))}
+              onClick={() => change(world.setFault(operation as Faulty, null))}
             >
               ×
             </button>
@@ -48,7 +47,7 @@ export function Faults() {
       </ul>
       <form className={styles.row} action={add}>
         <select name="operation" aria-label="Operation">
-          {Object.keys(endpoints).map((operation) => (
+          {[...Object.keys(endpoints), ...Object.keys(commands).map((name) => `hall ${name}`)].map((operation) => (
             <option key={operation}>{operation}</option>
           ))}
         </select>

@@ -17,6 +17,9 @@ export function Hall() {
             <button type="button" onClick={() => change(world.expireLogin(tel))}>
               Let the login run out
             </button>
+            <button type="button" onClick={() => change(world.proveName(tel, '李明'))}>
+              Prove the name
+            </button>
           </p>
         ))}
       <div className={styles.row}>
