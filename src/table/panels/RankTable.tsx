@@ -1,4 +1,4 @@
-import type { ReactNode, UIEvent } from 'react';
+import { type CSSProperties, memo, type ReactNode, type UIEvent } from 'react';
 import type { PBLiveMatchTeamData } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
@@ -44,24 +44,30 @@ export function RankTable({ columns, pages, rowHeight, isOwn, onScroll }: Option
         ))}
       </div>
       <ol className={styles.rows} onScroll={onScroll}>
-        {pages.flatMap((page, number) =>
-          page.map((team, i) => (
-            <li
-              // biome-ignore lint/suspicious/noArrayIndexKey: rows are only added, and a team may have moved to a later page
-              key={`${number}:${i}`}
-              className={`${styles.row} ${isOwn(team) ? styles.own : ''}`}
-              style={{ gridTemplateColumns, height: rowHeight }}
-            >
-              {columns.map(({ title, cell }) => (
-                <div key={title}>{cell(team, i + 1)}</div>
-              ))}
-            </li>
-          )),
-        )}
+        {pages.map((teams, number) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: pages are only added
+          <Page key={number} {...{ teams, columns, isOwn }} row={{ gridTemplateColumns, height: rowHeight }} />
+        ))}
       </ol>
     </>
   );
 }
+
+type PageOptions = Pick<Options, 'columns' | 'isOwn'> & { teams: Team[]; row: CSSProperties };
+
+/** What has been read once stays as it is when the next page comes. */
+const Page = memo(
+  ({ teams, columns, isOwn, row }: PageOptions) =>
+    teams.map((team, i) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: a team may have moved here from another page
+      <li key={i} className={`${styles.row} ${isOwn(team) ? styles.own : ''}`} style={row}>
+        {columns.map(({ title, cell }) => (
+          <div key={title}>{cell(team, i + 1)}</div>
+        ))}
+      </li>
+    )),
+  (before, now) => before.teams === now.teams,
+);
 
 /** Whether the user plays in a team. */
 export const hasMember = (model: GameModel) => (team: Team) => team.groups.some(({ uid }) => model.isSelf(uid));
