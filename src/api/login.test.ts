@@ -7,6 +7,7 @@ import { FakeSocket } from '../net/fake_socket.ts';
 import { fakePlatform } from '../platform/fake.ts';
 import { UserAuthInfo, UserInfoProvider } from '../state/account.ts';
 import { read } from '../state/holder.ts';
+import { UnreadMsgCountProvider } from '../state/messages.ts';
 import type { Endpoint } from './endpoints.ts';
 import { HttpApi } from './http_api.ts';
 import { logOut } from './login.ts';
@@ -224,6 +225,16 @@ test.each<[string, () => Promise<unknown>, string | null]>([
   await profile;
   expect((await stored())[0]).toBe(token);
   if (token) expect(read(UserAuthInfo).token).toBe(token);
+});
+
+test('unread messages of another user are not counted', async () => {
+  await logInWith('T1');
+  const count = HttpApi.getUnreadCount(view);
+  const late = http.get('message/getUnreadCount')!;
+  await logOutAnd(() => logInWith('T2', 8));
+  late.answer({ total: 5 });
+  expect(await count).toMatchObject({ total: 5 });
+  expect(read(UnreadMsgCountProvider).total).toBeNull();
 });
 
 async function logOutAnd(next: () => Promise<void>) {

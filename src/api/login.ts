@@ -101,19 +101,20 @@ function saveInfo(user: UserInfo): void {
   checkServerConfiguration(user);
 }
 
-/**
- * Takes over the own account from an operation that answers it, unless somebody logged in or out meanwhile. The page that
- * asked may be gone; the token may be a new one.
- */
-export async function refreshUser(ask: () => Promise<UserInfo>): Promise<UserInfo> {
+/** Asks for something that belongs to the user, and takes it over unless somebody logged in or out meanwhile. */
+export async function askForUser<T>(ask: () => Promise<T>, take: (answer: T) => void): Promise<T> {
   const own = session;
-  const user = await ask();
-  if (session === own) {
+  const answer = await ask();
+  if (session === own) take(answer);
+  return answer;
+}
+
+/** For the operations that answer the own account. The page that asked may be gone; the token may be a new one. */
+export const refreshUser = (ask: () => Promise<UserInfo>) =>
+  askForUser(ask, (user) => {
     saveInfo(user);
     if (!read(UserAuthInfo).isNotLogin) read(UserAuthInfo).initData(user);
-  }
-  return user;
-}
+  });
 
 /** The same for an operation that changes the account: what its answer leaves out stays as it was. */
 export const changeUser = (ask: () => Promise<UserInfo>) =>
@@ -124,8 +125,10 @@ export const changeUser = (ask: () => Promise<UserInfo>) =>
 
 async function getUserPreferences(view: View): Promise<void> {
   try {
-    const preferences = await call(endpoints.getUserPreferences, {});
-    if (view.mounted) read(UserPreferencesProvider).initData(preferences);
+    await askForUser(
+      () => call(endpoints.getUserPreferences, {}),
+      (preferences) => view.mounted && read(UserPreferencesProvider).initData(preferences),
+    );
   } catch (e) {
     logger.error('_getUserPreferences err: ', e);
   }

@@ -1,15 +1,15 @@
 import type { View } from '../../common/view.ts';
-import type { UnreadMsgCountData } from '../../models/messages.ts';
 import { read } from '../../state/holder.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
 import { call } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
+import { askForUser } from '../login.ts';
 
-export async function getUnreadCount(view: View): Promise<UnreadMsgCountData> {
-  const counts = await call(endpoints.getUnreadCount, {});
-  if (view.mounted) read(UnreadMsgCountProvider).initData(counts);
-  return counts;
-}
+export const getUnreadCount = (view: View) =>
+  askForUser(
+    () => call(endpoints.getUnreadCount, {}),
+    (counts) => view.mounted && read(UnreadMsgCountProvider).initData(counts),
+  );
 
 export const getSystemMessageGroupList = () => call(endpoints.getSystemMessageGroupList, {});
 
