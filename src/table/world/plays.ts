@@ -2,6 +2,7 @@ import type {
   PBDealCard,
   PBDealFlopCards,
   PBFinalGame,
+  PBNotifyChangeTableState,
   PBSeatGuandan,
   PBUpdateSeat,
 } from '../../net/generated/messages.ts';
@@ -64,6 +65,12 @@ export class Plays implements WorldPart {
     const announcement = this.announceLevel({ isDelay: true });
     await this.world.game.tasks.wait(cards.length * 100);
     void announcement.flyAnim();
+  }
+
+  /** Spectators hear nothing of the cards that are dealt, but of what comes after them. */
+  onNotifyChangeTableStateMsg({ state }: PBNotifyChangeTableState): void {
+    if (!this.model.isSpectator || !phasesWithCards.includes(state)) return;
+    for (const avatar of this.world.mAvatarMap.values()) avatar.showCardNum();
   }
 
   /** Where real cards are dealt, nobody knows when the last one comes: the level is announced at once. */
