@@ -24,5 +24,6 @@ export const pages: Pages = {
   '/live-stream-list-page': () => import('../pages/home/LiveStreamListPage.tsx'),
   '/web-page': () => import('../pages/account/WebPage.tsx'),
   '/qrcode-scanner-page': () => import('../pages/account/QrcodeScannerPage.tsx'),
+  '/live-tournament-page': () => import('../pages/live/LiveTournamentPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 };

@@ -1,8 +1,15 @@
 import { GameType, VipLevel } from '../../../src/common/enums.ts';
+import { KtTimeUtil } from '../../../src/common/time.ts';
+import { decode } from '../../../src/models/fields.ts';
+import { MatchLiveListItemData } from '../../../src/models/match.ts';
 import { ScoreRules } from '../../../src/pages/live/ScoreRules.tsx';
 import { GameTypeBuilder } from '../../../src/pages/shared/GameTypeBuilder.tsx';
+import { MatchItemView } from '../../../src/pages/shared/MatchItemView.tsx';
+import { MatchStatusBlock, MatchStatusByMainPage } from '../../../src/pages/shared/MatchStatusBlock.tsx';
+import { MatchShowStatus as status } from '../../../src/pages/shared/match_show_status.ts';
 import { KtImage } from '../../../src/ui/display/KtImage.tsx';
 import { Case } from '../Gallery.tsx';
+import { long } from '../samples.ts';
 
 const sheets = [
   { gameType: 1, playerMatchType: 0, perRoundMode: 1 },
@@ -13,6 +20,24 @@ const sheets = [
   { gameType: 8, playerMatchType: 0, perRoundMode: 1 },
   { gameType: 8, playerMatchType: 0, perRoundMode: 3 },
 ];
+
+const cards = () => {
+  const now = KtTimeUtil.getNowBySecond();
+  const match = { icon: '1', game_type: 3, start_time: now + 7200, entry_deadline: now + 3600, signup_status: 1 };
+  return [
+    { ...match, title: long(), match_mode: 3, entry_count: 200, max_entry_limit: 256, address: long() },
+    { ...match, title: '人满即开', match_type: 1, match_mode: 1, qualification_type: 1 },
+    {
+      ...match,
+      title: '资格卡',
+      match_type: 1,
+      match_mode: 2,
+      qualification_type: 3,
+      vip_free_level: 2,
+      qualification: { num: 2 },
+    },
+  ];
+};
 
 export default function Matches() {
   return (
@@ -36,6 +61,32 @@ export default function Matches() {
             />
           ))}
         </div>
+      </Case>
+      <Case name="MatchStatusBlock">
+        <div style={{ display: 'flex', flexWrap: 'wrap', alignItems: 'center', gap: 8 }}>
+          {[
+            status.notSingedUp,
+            status.registered,
+            status.checkIn,
+            status.enteredGame,
+            status.inProgress,
+            status.end,
+          ].map((one) => (
+            <MatchStatusBlock key={one} status={one} />
+          ))}
+          <MatchStatusByMainPage status={status.inProgress} />
+          <MatchStatusByMainPage status={status.end} />
+        </div>
+      </Case>
+      <Case name="MatchItemView">
+        {cards().map((match) => (
+          <MatchItemView
+            key={match.title}
+            match={decode(MatchLiveListItemData, match)}
+            leftSpacing={0}
+            rightSpacing={0}
+          />
+        ))}
       </Case>
       {sheets.map((rules) => (
         <Case key={Object.values(rules).join()} name={`ScoreRules: ${GameType.getName(rules.gameType)}`}>

@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { pick } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
 import { type StackView, useView } from '../../navigation/hooks.ts';
+import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { KtLoading } from './KtLoading.tsx';
 import { KtToast } from './KtToast.tsx';
@@ -47,8 +48,9 @@ export function useUserRequest() {
 /** There is one overlay for all: whoever asked for it last takes it away. */
 let requests = 0;
 
-/** Covers the app while something runs that takes longer than a moment. */
+/** Covers the app while something runs that takes longer than a moment. What a covered page loads anew keeps nobody. */
 export async function underOverlay<T>(view: StackView, run: () => Promise<T>): Promise<T> {
+  if (stack.isCovered(view.entry)) return run();
   const number = ++requests;
   const hide = () => number === requests && KtLoading.hide();
   // Who goes back instead of waiting can use the page below at once.

@@ -1,0 +1,185 @@
+import { type ReactNode, useReducer } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { MatchMode, VipLevel } from '../../common/enums.ts';
+import { KtEvent, MatchListEvent } from '../../common/events.ts';
+import { logger } from '../../common/logger.ts';
+import { LocalIconUtil } from '../../common/pictures.ts';
+import { KtLocalStorage } from '../../common/store.ts';
+import { KtTimeUtil } from '../../common/time.ts';
+import type { MatchLiveListItemData } from '../../models/match.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { KtJoinRoomDialog } from '../../ui/dialogs/KtJoinRoomDialog.tsx';
+import { ClockIcon, PeopleIcon, PlaceIcon } from '../../ui/display/icons.tsx';
+import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtPopup } from '../../ui/feedback/KtPopup.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { GameTypeBuilder } from './GameTypeBuilder.tsx';
+import styles from './MatchItemView.module.css';
+import { MatchStatusBlock } from './MatchStatusBlock.tsx';
+import { MatchShowStatus } from './match_show_status.ts';
+
+type Options = { match: MatchLiveListItemData; leftSpacing?: number; rightSpacing?: number };
+
+/** A match in a list: when it begins, who comes, and where the user stands with it. A tap opens it. */
+export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Options) {
+  const { match_status, signup_status, match_mode } = match;
+  const isFullPersonStart = match_mode === MatchMode.startWhenFullPerson;
+  const statusOf = isFullPersonStart
+    ? MatchShowStatus.getMatchShowStatusWithFullPersonStart
+    : MatchShowStatus.getMatchShowStatus;
+  return (
+    <KtGestureDetector
+      className={styles.card}
+      style={{ marginLeft: leftSpacing, marginRight: rightSpacing }}
+      onTap={useOpenMatch(match)}
+    >
+      <span className={styles.panel}>
+        <KtImage src={LocalIconUtil.getMatchIcon(match.icon)} width={70} height={70} borderRadius={6.67} />
+        <span className={styles.words}>
+          <KtText>{match.title ?? '--'}</KtText>
+          <span className={styles.facts}>
+            <GameTypeBuilder gameType={match.game_type} />
+            <span className={styles.status}>
+              <MatchStatusBlock status={statusOf(match_status, signup_status)} />
+            </span>
+            <TimeLeft until={match.start_time} within={day} label="距开赛:" color="#de6a31" size={12} />
+            {signup_status === 1 && !isFullPersonStart && (
+              <span className={styles.deadline}>
+                <TimeLeft until={match.entry_deadline} within={day - 1} color="var(--text-dim)" size={11.33} />
+              </span>
+            )}
+          </span>
+        </span>
+      </span>
+      <span className={styles.strip}>
+        <Start match={match} />
+        {match.match_type === 1 && <Fee match={match} />}
+        <Entrants match={match} />
+        {match.match_type !== 1 && <Address address={match.address ?? ''} />}
+      </span>
+    </KtGestureDetector>
+  );
+}
+
+/** Whoever doesn't play in a match with a password is asked for it, but not twice within half an hour. */
+function useOpenMatch({ id, join_password, match_level, creator_id }: MatchLiveListItemData): () => void {
+  const view = useView();
+  const request = useUserRequest();
+  return () =>
+    void request(async () => {
+      if (id === null) return;
+      const isOpen = !join_password || (await KtLocalStorage.hasMatchPasswordEntered(id)) || (await isMatchPlayer(id));
+      if (!view.mounted) return;
+      if (isOpen) void KtRouter.goLiveTournamentDetailsPage(view, id);
+      else KtJoinRoomDialog.show(view, { matchLevel: match_level ?? 1, creatorId: creator_id ?? 0, matchId: id });
+    });
+}
+
+async function isMatchPlayer(matchId: number): Promise<boolean> {
+  try {
+    return (await HttpApi.getHasSignup(matchId)) === 1;
+  } catch (e) {
+    logger.error('_isMatchPlayer e: ', e);
+    return false;
+  }
+}
+
+const day = 86_400;
+
+type Time = { until: number | null; within: number; label?: string; color: string; size: number };
+
+/** When the time has come, the lists have something new to show, and this has nothing more. */
+function TimeLeft({ until, within, label, color, size }: Time) {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const seconds = (until ?? 0) - KtTimeUtil.getNowBySecond();
+  if (seconds <= 0 || seconds > within) return null;
+  const finish = () => {
+    tellLists();
+    redraw();
+  };
+  return (
+    <span className={styles.time}>
+      {label && (
+        <KtText fontSize={size} color="#a6a6a6">
+          {label}
+        </KtText>
+      )}
+      <KtCountDown seconds={seconds} textColor={color} textSize={size} textWeight={400} onFinish={finish} />
+    </span>
+  );
+}
+
+/** Many matches begin on the hour: one reload tells of all of them. */
+function tellLists(): void {
+  const now = KtTimeUtil.getNowBySecond();
+  if (now === toldAt) return;
+  toldAt = now;
+  KtEvent.fire(new MatchListEvent());
+}
+let toldAt = 0;
+
+// The strip at the bottom
+
+function Start({ match: { match_mode, start_time } }: Pick<Options, 'match'>) {
+  if (match_mode !== MatchMode.startByTime) return <Words size={11.33}>{MatchMode.getName(match_mode)}</Words>;
+  return <Fact icon={<ClockIcon size={13.5} />}>{KtTimeUtil.timeFormat(start_time ?? 0, 'MM-dd HH:mm')}</Fact>;
+}
+
+const Entrants = ({ match: { entry_count, max_entry_limit } }: Pick<Options, 'match'>) => (
+  <Fact icon={<PeopleIcon size={13.5} />}>
+    {entry_count ?? 0}队/{max_entry_limit ? `${max_entry_limit}队` : '无上限'}
+  </Fact>
+);
+
+function Fee({ match: { qualification_type, qualification, vip_free_level } }: Pick<Options, 'match'>) {
+  if (qualification_type === 1)
+    return (
+      <Fact icon={<img src="assets/images/main/scene_module/icon_ticket_grey.png" alt="" width={13.3} height={13.3} />}>
+        免费
+      </Fact>
+    );
+  if (qualification_type !== 3) return null;
+  return (
+    <span className={styles.fact}>
+      {vip_free_level !== 0 && (
+        <>
+          <img
+            src={VipLevel.getVipIcon(vip_free_level)}
+            alt={VipLevel.getVipName(vip_free_level)}
+            width={33.33}
+            height={16.67}
+          />
+          <Words>/</Words>
+        </>
+      )}
+      <img src="assets/images/common/icon_online_coupon.png" alt="" width={14} height={10} />
+      <Words>x {qualification?.num ?? 0}</Words>
+    </span>
+  );
+}
+
+/** A tap on a longer one shows the whole of it. */
+const Address = ({ address }: { address: string }) =>
+  KtPopup.text(
+    <Fact icon={<PlaceIcon size={13.5} />}>
+      <span className={styles.address}>{address}</span>
+    </Fact>,
+    address,
+  );
+
+const Fact = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => (
+  <span className={styles.fact}>
+    {icon}
+    <Words>{children}</Words>
+  </span>
+);
+
+const Words = ({ size = 12, children }: { size?: number; children: ReactNode }) => (
+  <KtText fontSize={size} color="var(--text-dim)">
+    {children}
+  </KtText>
+);

@@ -1,0 +1,34 @@
+type Code = number | null;
+
+const words = {
+  notSingedUp: '报名',
+  registered: '已报名',
+  enteredGame: '已签到',
+  checkIn: '签到',
+  inProgress: '比赛中',
+  end: '已结束',
+  other: '--',
+} as const;
+export type MatchShowStatus = (typeof words)[keyof typeof words];
+
+/** Where a user stands with a match, in the word that its card says. */
+export const MatchShowStatus = {
+  ...words,
+
+  getMatchShowStatus(matchStatus: Code, signupStatus: Code): MatchShowStatus {
+    if (matchStatus === 6 || signupStatus === 7) return words.end;
+    if (matchStatus === 4 || matchStatus === 5) return words.inProgress;
+    return ofUser[signupStatus ?? 0] ?? words.other;
+  },
+
+  /** A match that begins when it is full asks nobody to sign in. */
+  getMatchShowStatusWithFullPersonStart: (matchStatus: Code, signupStatus: Code) =>
+    MatchShowStatus.getMatchShowStatus(matchStatus, signupStatus === 3 || signupStatus === 4 ? 2 : signupStatus),
+};
+
+const ofUser: Record<number, MatchShowStatus> = {
+  1: words.notSingedUp,
+  2: words.registered,
+  3: words.enteredGame,
+  4: words.checkIn,
+};
