@@ -25,5 +25,9 @@ export const pages: Pages = {
   '/web-page': () => import('../pages/account/WebPage.tsx'),
   '/qrcode-scanner-page': () => import('../pages/account/QrcodeScannerPage.tsx'),
   '/live-tournament-page': () => import('../pages/live/LiveTournamentPage.tsx'),
+  '/live-tournament-sign-up-page': () => import('../pages/live/LiveTournamentSignUpPage.tsx'),
+  '/live-tournament-sign-in-page': () => import('../pages/live/LiveTournamentSignInPage.tsx'),
+  '/sign-declaration-page': () => import('../pages/live/SignDeclarationPage.tsx'),
+  '/sign-up-success-page': () => import('../pages/live/SignUpSuccessPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 };

@@ -1,4 +1,4 @@
-import { DirectionType, GameType, PerRoundMode } from '../common/enums.ts';
+import { DirectionType, GameType, PerRoundMode, PlayerMatchType } from '../common/enums.ts';
 import type { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/match.ts';
 import { getMatchAwardDataFromReward, type MatchAwardData } from '../models/match_rules.ts';
 import { type MatchScoreboardData, type PlayerInfo, type TeamData, toPlayerInfo } from '../models/scoreboard.ts';
@@ -73,6 +73,30 @@ export class MatchDetailsProvider extends holderOf({ ...noDetails, ...noOrganise
   /** Play over the ace: teams are compared by their levels, and nobody counts points. */
   get isOverA(): boolean {
     return this.perRoundMode === PerRoundMode.overA;
+  }
+
+  get isFixedTeammates(): boolean {
+    return this.playerMatchType === PlayerMatchType.fixedTeammates;
+  }
+
+  /** Partners change, so each player gathers points instead of levels. */
+  get countsPoints(): boolean {
+    return this.gameType === GameType.fourPersonIndividual && !this.isFixedTeammates;
+  }
+
+  /** Each team plays in two rooms, a pair in each. */
+  get isFourPersonTeamMatch(): boolean {
+    return this.gameType === 3 || this.gameType === 4;
+  }
+
+  /** Only users whose real name has been verified may play. */
+  get needRealAuth(): boolean {
+    return isOn(this.realAuthSwitch);
+  }
+
+  /** Players are shown by their real names. */
+  get isShowRealName(): boolean {
+    return this.needRealAuth && isOn(this.showRealNameSwitch);
   }
 
   /** After some rounds only the better players go on. */

@@ -1,0 +1,39 @@
+import { HttpApi } from '../../api/http_api.ts';
+import type { TeammateListItemData } from '../../models/users.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import styles from './FrequentContacts.module.css';
+import { TeammateAction, TeammateCard } from './TeammateCard.tsx';
+import { notVerified, toTeammate } from './teammates.ts';
+
+type Options = { match: MatchDetailsProvider; onChoose: (teammate: TeammateListItemData) => void };
+
+/** With whom the user often plays: one tap picks a teammate. */
+export const FrequentContacts = ({ match, onChoose }: Options) => (
+  <div className={styles.box}>
+    <KtText fontSize="small" color="var(--text-dim)" margin="0 0 8px">
+      常用参赛同伴
+    </KtText>
+    <KtListView
+      query={HttpApi.getTeammateList}
+      itemBuilder={(item) => <ItemViewByFrequentContacts {...{ match, item, onChoose }} />}
+    />
+  </div>
+);
+
+function ItemViewByFrequentContacts({ match, item, onChoose }: Options & { item: TeammateListItemData }) {
+  const teammate = toTeammate(match, item.teammate_user_id, item);
+  return (
+    <div className={styles.row}>
+      <TeammateCard teammate={{ ...teammate, name: teammate.name || item.mnick || '' }}>
+        {match.needRealAuth && item.real_auth !== 4 ? (
+          <TeammateAction text="未实名" color="var(--text-dim)" onTap={() => KtToast.showToast(notVerified)} />
+        ) : (
+          <TeammateAction text="选择" onTap={() => onChoose(item)} />
+        )}
+      </TeammateCard>
+    </div>
+  );
+}

@@ -1,0 +1,90 @@
+import { useEffect } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { CheckInSuccessEvent, KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { KtTimeUtil } from '../../common/time.ts';
+import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import type { Extra } from '../../navigation/routes.ts';
+import { platform } from '../../platform/index.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import styles from './LiveTournamentSignInPage.module.css';
+import { MatchFact } from './MatchFact.tsx';
+import { useOpenedMatch } from './useOpenedMatch.ts';
+
+/** The ticket that a player shows at the door: the own one, or on a referee's phone that of the user with this id. */
+export default function LiveTournamentSignInPage({ extra: userId }: { extra: Extra<'/live-tournament-sign-in-page'> }) {
+  const view = useView();
+  const match = useOpenedMatch();
+  const matchId = match.matchId ?? 0;
+  const ticket = useLoaded(
+    () =>
+      userId === undefined
+        ? HttpApi.getMatchQRCodeText(matchId)
+        : HttpApi.getMatchSignUpQRCodeTextByReferee(matchId, userId),
+    { overlay: true, toast: true },
+  );
+  useKtEvent(CheckInSuccessEvent, (event) => {
+    if (event.matchId !== match.matchId || !view.mounted) return;
+    KtEvent.fire(new MatchScoreBoardDetailsEvent());
+    view.entry.close();
+  });
+  useCheckWithoutLine(match, userId === undefined);
+  const code = ticket.data?.ticket_qrcode_text;
+  return (
+    <KtScaffold appBar={<KtAppBar title="签到" />}>
+      <div className={styles.ticket}>
+        {userId === undefined ? <OwnName /> : <NameOf userId={userId} />}
+        <i className={styles.line} />
+        <KtText fontSize="title" fontWeight={700} color="var(--text)" maxLines={3} textAlign="center">
+          {match.title ?? '--'}
+        </KtText>
+        <div className={styles.code}>{code && <KtQRCode text={code} size={164} padding={0} />}</div>
+        <KtText fontSize="small" color="var(--text-soft)">
+          请出示二维码签到，工作人员扫码后入场
+        </KtText>
+        <i className={styles.line} />
+        <div className={styles.facts}>
+          <MatchFact label="比赛时间：" value={KtTimeUtil.timeFormat(match.startTime ?? 0)} />
+          <MatchFact label="比赛地点：" value={match.address ?? '--'} />
+        </div>
+      </div>
+    </KtScaffold>
+  );
+}
+
+/** A ticket may be checked while the player's phone has no line. Then the score board tells as soon as there is one. */
+function useCheckWithoutLine(match: MatchDetailsProvider, isOwn: boolean): void {
+  const { entry } = useView();
+  const { matchId, signupStatus } = useHolder(MatchDetailsProvider);
+  const isIn = matchId === match.matchId && signupStatus === 3 && match.signupStatus !== 3;
+  useEffect(() => platform.network.onChange(() => KtEvent.fire(new MatchScoreBoardDetailsEvent())), []);
+  useEffect(() => {
+    if (isOwn && isIn) entry.close();
+  }, [entry, isOwn, isIn]);
+}
+
+function OwnName() {
+  const { micon, mnick } = useHolder(UserInfoProvider);
+  return <Player icon={micon} name={mnick} />;
+}
+
+function NameOf({ userId }: { userId: number }) {
+  const { data: users } = useLoaded(() => HttpApi.searchTeammate(String(userId)));
+  return <Player icon={users?.[0]?.micon} name={users?.[0]?.mnick} />;
+}
+
+const Player = ({ icon, name }: { icon?: string | null; name?: string | null }) => (
+  <>
+    <KtImage src={icon} avatarMode width={86.67} height={86.67} borderWidth={1.33} borderColor="var(--gold)" />
+    <KtText fontSize="title" fontWeight={700} color="var(--gold-deep)">
+      {name ?? '--'}
+    </KtText>
+  </>
+);

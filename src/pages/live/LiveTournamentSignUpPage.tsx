@@ -1,0 +1,106 @@
+import { useRef, useState } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { KtEvent, MatchListEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { logger } from '../../common/logger.ts';
+import type { SingUpTeammateInfo } from '../../models/signup.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
+import { EditIcon } from '../../ui/display/icons.tsx';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
+import { KtFormItem, KtFormItemTheme } from '../../ui/forms/KtFormItem.tsx';
+import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
+import styles from './LiveTournamentSignUpPage.module.css';
+import { type Seats, TeamSignUpInfo } from './TeamSignUpInfo.tsx';
+import { toCaptain } from './teammates.ts';
+import { useOpenedMatch } from './useOpenedMatch.ts';
+
+/** A captain names a team, and who plays in it. */
+export default function LiveTournamentSignUpPage() {
+  const view = useView();
+  const request = useUserRequest();
+  const match = useOpenedMatch();
+  const form = useRef<KtFormState>(null);
+  const [seats, setSeats] = useState<Seats>(() => [toCaptain(match), null, null, null]);
+
+  /** Whoever sat elsewhere moves there. */
+  const seat = (number: number, teammate: SingUpTeammateInfo) => {
+    if (teammate.uid === seats[0]?.uid) KtToast.showToast('已存在此用户');
+    else setSeats((seats) => seats.map((one, i) => (i === number ? teammate : one?.uid === teammate.uid ? null : one)));
+  };
+
+  const submit = () => {
+    if (!form.current?.validate()) return;
+    const teamName = form.current.value('team_name');
+    const members = seats.filter((member) => member !== null);
+    if (members.length < (match.isFourPersonTeamMatch ? 4 : 2)) {
+      KtToast.showToast('队伍人员未满');
+      return;
+    }
+    void request(async () => {
+      const isNew = await signUp(match.matchId ?? 0, members, teamName);
+      KtEvent.fire(new MatchListEvent());
+      KtEvent.fire(new MatchScoreBoardDetailsEvent());
+      if (!isNew) {
+        KtToast.showToast('您已报名');
+        view.entry.close();
+        return;
+      }
+      const others = members.filter(({ isCaptain }) => !isCaptain).map(({ uid }) => uid);
+      HttpApi.addTeammate(...others).catch((e) => logger.error('addTeammate e: ', e));
+      if (view.mounted) void KtRouter.goSignUpSuccessPage(view, members, { replace: true });
+    });
+  };
+  return (
+    <KtScaffold
+      appBar={<KtAppBar title="赛事报名" />}
+      bottomNavigationBar={<KtButton text="提交报名" height={40} margin="12px 20px" onTap={submit} />}
+    >
+      <div className={styles.card}>
+        <KtFormItemTheme labelWidth={200} labelColor="var(--text)">
+          <KtForm ref={form} initialValue={{ team_name: defaultTeamName(match) }}>
+            <KtFormItem label="团队名称" required labelOnTop>
+              <KtFormTextField
+                name="team_name"
+                hint="请输入团队名称"
+                bgColor="var(--bar)"
+                clearable={false}
+                suffix={<EditIcon size={16} color="var(--text-dim)" />}
+                validator={(name) => !name && '请输入团队名称'}
+              />
+            </KtFormItem>
+          </KtForm>
+          <KtFormItem label="请添加参赛同伴信息" required labelOnTop>
+            <TeamSignUpInfo match={match} seats={seats} onSelected={seat} />
+          </KtFormItem>
+        </KtFormItemTheme>
+      </div>
+    </KtScaffold>
+  );
+}
+
+/** False: the user is in already. The answer to an earlier attempt got lost then, or a teammate was quicker. */
+async function signUp(matchId: number, members: SingUpTeammateInfo[], teamName: string): Promise<boolean> {
+  try {
+    await KtWsApi.matchSignup(matchId, members, teamName);
+    return true;
+  } catch (refusal) {
+    const hasSignedUp = await HttpApi.getHasSignup(matchId).catch(() => 0);
+    if (hasSignedUp !== 1) throw refusal;
+    return false;
+  }
+}
+
+function defaultTeamName({ isShowRealName }: MatchDetailsProvider): string {
+  const { mname, mnick } = read(UserInfoProvider);
+  const name = isShowRealName ? mname : mnick;
+  return name ? `${name}的团队` : '';
+}

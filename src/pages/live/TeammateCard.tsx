@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react';
+import type { SingUpTeammateInfo } from '../../models/signup.ts';
+import { IdIcon, PhoneIcon } from '../../ui/display/icons.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import styles from './TeammateCard.module.css';
+
+type Options = { teammate: SingUpTeammateInfo; children?: ReactNode };
+
+/** Somebody who is in a team, or could be, and at the end what can be done about it. */
+export const TeammateCard = ({ teammate: { uid, phone, name, icon, isCaptain }, children }: Options) => (
+  <div className={styles.card}>
+    <KtImage src={icon} avatarMode width={33.33} height={33.33} borderWidth={0.67} borderColor="var(--text-off)" />
+    <div className={styles.words}>
+      <div className={styles.name}>
+        <KtText fontSize="text">{name}</KtText>
+        {isCaptain && (
+          <KtText className={styles.tag} fontSize="tiny" color="#000">
+            队长
+          </KtText>
+        )}
+      </div>
+      <div className={styles.line}>
+        <IdIcon size={13} />
+        <Small>{uid}</Small>
+        <PhoneIcon size={13} />
+        <Small>{phone}</Small>
+      </div>
+    </div>
+    {children}
+  </div>
+);
+
+const Small = ({ children }: { children: ReactNode }) => (
+  <KtText fontSize={11.33} color="var(--text-dim)">
+    {children}
+  </KtText>
+);
+
+type Action = { text: string; color?: string; onTap: () => void };
+
+/** The pill at the end of a card. */
+export const TeammateAction = ({ text, color = 'var(--gold)', onTap }: Action) => (
+  <KtGestureDetector className={styles.action} style={{ color }} onTap={onTap}>
+    <KtText fontSize="small" color={color}>
+      {text}
+    </KtText>
+  </KtGestureDetector>
+);
