@@ -48,5 +48,8 @@ test.each<[string, object, string, (() => void)?]>([
 test('a device is told the scores of whoever is to sit there', () => {
   const account = world.users.find(({ user_id }) => user_id === device.device_uid)!;
   const { scoreboard } = matches.hallAnswers.getMatchScoreboard(world, account, { matchid: match });
-  expect(scoreboard.team_data?.groups).toMatchObject([{ uid: '10001', sid_real: 10001 }]);
+  expect(scoreboard.team_data?.groups).toMatchObject([
+    { uid: '10001', sid_real: 10001 },
+    { uid: '10003', sid_real: 30001 }, // the partner of this round
+  ]);
 });

@@ -94,6 +94,10 @@ export const isLastRound = ({ total_round }: Match, { rounds, endsEarly }: Cours
 
 export const teamOf = ({ teams }: Course, uid: number) => teams.find(({ uids }) => uids.includes(uid));
 
+/** Whoever sits at one place of a table and opposite it, East or South first. */
+export const partnersAt = (seats: number[], place: number): number[] =>
+  [seats[place % 2], seats[(place % 2) + 2]].filter(Boolean);
+
 /** The partners who won: the first one out, and who sits opposite. */
 export function winnersOf({ seats, order }: Pick<PlayedDeal, 'seats' | 'order'>): number[] {
   const first = seats.indexOf(order[0]);

@@ -14,10 +14,30 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-test.each([1001, 3001, 6001, 7002, 8001])(
+test('a team with a bye has no opponent, on its score board and in its history', () => {
+  const matchid = 8001;
+  controls.setMatch(world, matchid, { entry_count: 6 });
+  const me = new TestPhone(world, '13800000001');
+  controls.goOn(world, matchid);
+  controls.moveTeam(world, matchid, '13800000001', 'rests');
+  controls.endRound(world, matchid);
+  waitUntil(() => world.game.courses[matchid].coming);
+  const seats = () => me.hall('getMatchScoreboard', { matchid }).scoreboard;
+  expect(seats()).toMatchObject({
+    round_status: 6,
+    vs_team_data: null,
+    team_data: { rounds: [{}, { sid_real: 10003 }] },
+  });
+  controls.goOn(world, matchid);
+  expect(seats()).toMatchObject({ round_status: 3, vs_team_data: null });
+  const { rouds } = me.hall('getMatchRoundList', { matchid, teamid: 1, tab_filter: null });
+  expect(rouds).toMatchObject([{ vs_team: { teamid: 2 } }, { vs_team: null, team: { groups: [{}, {}] } }]);
+});
+
+test.each([1001, 2001, 3001, 4001, 6001, 7002, 8001])(
   'score board, ranking and round history of match %d say the same',
   (matchid) => {
-    controls.setMatch(world, matchid, { entry_count: matchid === 7002 ? 8 : 5, total_round: matchid < 6000 ? 2 : 1 });
+    controls.setMatch(world, matchid, { entry_count: matchid === 7002 ? 8 : 4, total_round: matchid < 6000 ? 2 : 1 });
     new Visitor(world, 10001, matchid);
     controls.goOn(world, matchid);
     waitUntil(() => {
@@ -36,7 +56,7 @@ test.each([1001, 3001, 6001, 7002, 8001])(
       avg_points: own!.avg_points,
     });
 
-    const isOfFour = matchid === 3001;
+    const isOfFour = matchid === 3001 || matchid === 4001;
     for (const room of isOfFour ? [RoomStatus.open, RoomStatus.close] : [null]) {
       const { rouds } = me.hall('getMatchRoundList', { matchid, teamid, tab_filter: room });
       expect(sum(rouds, ({ team }) => team!.round!.lvups!)).toBe(own!.total_lvups);

@@ -5,7 +5,7 @@ import type { MatchLivePlayerItemData } from '../../../src/models/signup.ts';
 import { TeamState } from '../../../src/table/game/table_messages.ts';
 import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
-import type { Course, Seating, Team } from './course.ts';
+import { type Course, partnersAt, type Seating, type Team } from './course.ts';
 import { findMatch } from './matches.ts';
 import { rank, type Standing } from './ranking.ts';
 import { sidRealOf } from './scores.ts';
@@ -56,22 +56,15 @@ export function roundList(
     const place = seating.uids.findIndex((uid) => own.team.uids.includes(uid));
     const vs = standings.find(({ team }) => team.id === round.opponents[0]);
     return {
-      team: side(world, course, own, i, partnersAt(seating, place)),
-      vs_team: vs && side(world, course, vs, i, partnersAt(seating, place + 1)),
+      team: side(world, course, own, i, seating, place),
+      vs_team: vs && side(world, course, vs, i, seating, place + 1),
     };
   });
 }
 
-type Partners = { seating: Seating; uids: number[] };
-
-/** Whoever sits at one place of a table and opposite it, East or South first. */
-const partnersAt = (seating: Seating, place: number): Partners => ({
-  seating,
-  uids: [seating.uids[place % 2], seating.uids[(place % 2) + 2]].filter(Boolean),
-});
-
-function side(world: World, course: Course, standing: Standing, i: number, { seating, uids }: Partners) {
+function side(world: World, course: Course, standing: Standing, i: number, seating: Seating, place: number) {
   const round = standing.rounds[i];
+  const uids = partnersAt(seating.uids, place);
   return {
     matchid: course.matchId,
     teamid: standing.team.id,

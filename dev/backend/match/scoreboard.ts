@@ -5,7 +5,7 @@ import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { unfinishedTables } from '../game/snapshot.ts';
 import { seatOf, type Table } from '../game/table.ts';
-import { type Course, timeAt } from './course.ts';
+import { type Course, partnersAt, type Team, timeAt } from './course.ts';
 import type { Match } from './matches.ts';
 import { rank, type Standing } from './ranking.ts';
 import { type Room, sidRealOf } from './scores.ts';
@@ -41,10 +41,22 @@ export function scoreboard(
     close: { round_status: roundStatus(course, inRoom(false)) },
     team_data: own && teamData(world, course, own),
     vs_team_data: vs && teamData(world, course, vs),
-    // More than a day means that the round has no limit.
-    round_lefttime: course.until ? leftIf(MatchState.playing, MatchState.resting, MatchState.seated) : 86_401,
+    round_lefttime: course.until
+      ? leftIf(MatchState.playing, MatchState.resting, MatchState.seated)
+      : secondsUnlimited(world, match, course, table),
     round_status: roundStatus(course, table),
   };
+}
+
+/**
+ * More than a day hides the clock of a round without a limit. Whoever waits for other tables sees one all the same: about
+ * four minutes a deal, and another minute as often as it takes.
+ */
+function secondsUnlimited(world: World, match: Match, course: Course, table?: Table): number {
+  if (table?.phase !== TableState.finished || course.state !== MatchState.playing) return 86_401;
+  const spent = Math.floor((timeAt(world, course) - course.since) / 1000);
+  const left = Math.min(match.per_round_count, 20) * 240 - spent;
+  return left > 0 ? left : 60 + (left % 60);
 }
 
 /** 1 and 6 wait for a round, 2 plays it, 3 waits for the last tables, 4 is paused, 5 rests. */
@@ -61,7 +73,7 @@ const teamData = (world: World, course: Course, standing: Standing): Sendable<Te
   teamid: standing.team.id,
   team_name: standing.team.name,
   team_leader: String(standing.team.uids[0]),
-  groups: standing.team.uids.map((uid) => {
+  groups: together(course, standing.team)?.map((uid) => {
     const { name, icon, sidReal, nextRoundSidReal } = memberRecord(world, course, uid);
     return { uid: String(uid), name, icon, sid_real: nextRoundSidReal || sidReal };
   }),
@@ -72,6 +84,16 @@ const teamData = (world: World, course: Course, standing: Standing): Sendable<Te
   rank: standing.rank,
   rounds: [...standing.rounds.map(roundData), ...(comingRound(course, standing)?.rounds ?? [])],
 });
+
+/**
+ * The members of a team, or a single player and the partner of the round. Nobody before the first seats are drawn: a phone
+ * would take who has none for a player of the open room, and keep to that.
+ */
+function together({ coming, rounds }: Course, { uids }: Team): number[] | undefined {
+  const seats = coming ?? rounds.at(-1)?.seats;
+  const seating = seats?.find((one) => one.uids.includes(uids[0]));
+  return seating && uids.length === 1 ? partnersAt(seating.uids, seating.uids.indexOf(uids[0])) : seats && uids;
+}
 
 /** As soon as the seats of the next round are drawn, the board shows that one. */
 function comingRound({ coming }: Course, { team }: Standing) {

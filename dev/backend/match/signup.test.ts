@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import type { Match } from './matches.ts';
@@ -49,6 +50,38 @@ test('a player signs up, signs in with the ticket, and sits down in the first ro
     start_lefttime: 0,
     team_data: { teamid: 12 },
   });
+});
+
+test('at each hour of a match, everybody is told what they can do', async () => {
+  const phones = [me, friend, referee].map((tel) => new TestPhone(world, tel));
+  const [, late, early] = phones;
+  for (const phone of [late, early]) {
+    await sign(phone, single);
+    signUp(phone, single);
+  }
+  const seen = () => {
+    const boards = phones.map((phone) => phone.hall('getMatchScoreboard', { matchid: single }).scoreboard);
+    return [boards[0].match_status, ...boards.map(({ signup_status }) => signup_status)];
+  };
+  const after = (minutes: number) => {
+    controls.moveClock(world, minutes * 60_000);
+    vi.advanceTimersByTime(20);
+    return seen();
+  };
+  expect(seen()).toEqual([2, 1, 2, 2]);
+  expect(after(120)).toEqual([2, 1, 4, 4]); // the sign-in is open
+  const { ticket_qrcode_text } = await early.http('getMatchQRCodeText', { match_id: single });
+  await early.http('staffCheckMatchTicket', { qrcode_text: ticket_qrcode_text! });
+  expect(after(30)).toEqual([3, 5, 4, 3]); // the sign-up is over
+  expect(after(25)).toEqual([3, 5, 6, 3]); // and the sign-in, too
+  expect(after(5)).toEqual([4, 5, 6, 3]);
+  controls.moveTeam(world, single, referee, 'is eliminated');
+  expect(seen()).toEqual([4, 5, 6, 9]);
+  controls.moveTeam(world, single, friend, 'is withdrawn');
+  controls.pauseMatch(world, single, true);
+  expect(seen()).toEqual([5, 5, 8, 9]);
+  world.game.courses[single].state = MatchState.over;
+  expect(seen()).toEqual([6, 7, 8, 9]);
 });
 
 test('a sign-up whose answer gets lost is made all the same', async () => {
