@@ -33,7 +33,7 @@ export const KtWsApi = {
     return scoreboard;
   },
 
-  /** All of them, unless one page is asked for. */
+  /** All of them, unless one page is asked for; the first is 0. */
   getOfficialMatchesList: async (
     matchType: number,
     { pageno, pagesize, onlyRecommend = 0 }: { pageno?: number; pagesize?: number; onlyRecommend?: number } = {},

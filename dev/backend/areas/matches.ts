@@ -40,7 +40,7 @@ export const hallAnswers = {
 
   getOfficialMatchesList(world, user, { match_type, pageno, pagesize }) {
     const matches = world.matches.filter((match) => match.match_type === match_type);
-    const shown = pagesize ? page(matches, { page: pageno ?? 1, pageSize: pagesize }) : matches;
+    const shown = pagesize ? page(matches, { page: (pageno ?? 0) + 1, pageSize: pagesize }) : matches;
     return { matches: shown.map(({ id }) => matchRecord(world, id, user)) };
   },
 

@@ -6,7 +6,7 @@ import { teamOf } from '../match/course.ts';
 import { entryRecord } from '../match/lists.ts';
 import { isStaff } from '../match/matches.ts';
 import { matchOf } from '../match/opening.ts';
-import { checkSignUp, signUp, ticketOf } from '../match/signup.ts';
+import { checkSignUp, signIn, signUp, ticketOf } from '../match/signup.ts';
 import { page } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
@@ -44,19 +44,18 @@ export const answers = {
     const { match } = matchOf(world, course.matchId);
     if (!isStaff(match, staff.user_id)) refuse(-1, '您不是该赛事的工作人员，不能验票');
     const team = course.teams.find(isMeant)!;
-    if (team.hasSignedIn) refuse(-1, '该门票已验过');
-    team.hasSignedIn = true;
+    signIn(world, match, course, team);
     for (const uid of team.uids)
       push(world, uid, 'ZTSM_SERVER_API@check_match_ticket_finish', { qrcode_value: { match_id: match.id } });
-    return { match_detail: match, signup_record: entryRecord(world, course, team) };
+    return { match_detail: match, signup_record: entryRecord(world, match, course, team) };
   },
 } satisfies Partial<Answers>;
 
 export const hallAnswers = {
   getMatchPlayerList(world, _user, { matchid, skip_count, page_size }) {
-    const { course } = matchOf(world, matchid);
+    const { match, course } = matchOf(world, matchid);
     const teams = page(course.teams, { page: skip_count + 1, pageSize: page_size });
-    return { users: teams.map((team) => entryRecord(world, course, team)) };
+    return { users: teams.map((team) => entryRecord(world, match, course, team)) };
   },
 
   matchSignupCheck(world, user, { matchid }) {

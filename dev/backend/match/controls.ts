@@ -1,6 +1,7 @@
 import { PBTexasSubCmdID as Id, PBListMatchCmsPushMessage } from '../../../src/net/generated/messages.ts';
 import { MatchState, TableState, TeamState } from '../../../src/table/game/table_messages.ts';
 import { refuse } from '../area.ts';
+import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { later } from '../game/later.ts';
 import { linesOfMatch, tell } from '../game/lines.ts';
@@ -9,7 +10,7 @@ import { seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { dealSteps, startDeal } from '../game/turns.ts';
 import { type Course, secondsAt, teamOf, timeAt } from './course.ts';
 import { giveUp, withdraw } from './departures.ts';
-import { hasten, nextHour } from './hours.ts';
+import { hasten, hoursFrom, nextHour } from './hours.ts';
 import { findMatch, isOneTable, type Match } from './matches.ts';
 import { tellPause } from './notices.ts';
 import { matchOf } from './opening.ts';
@@ -24,15 +25,18 @@ export const controls = {
     world.matches.map((match) => {
       const { id, title } = match;
       const course: Course | undefined = world.game.courses[id];
+      const state = course?.state ?? MatchState.waiting;
+      const seconds = course ? secondsAt(world, course) : Math.floor(now(world) / 1000);
+      const hours = course ? match : { ...match, ...hoursFrom(match, seconds) };
       return {
         id,
         title,
-        state: course?.state ?? MatchState.waiting,
+        state,
         round: course?.rounds.length ?? 0,
         tables: course?.tables.map((table) => table.id) ?? [],
         shownTable: course && tableToShow(world, course)?.id,
         isPaused: Boolean(course?.paused),
-        nextHour: course?.state === MatchState.waiting ? nextHour(match, secondsAt(world, course)) : undefined,
+        nextHour: state === MatchState.waiting ? nextHour(hours, seconds) : undefined,
       };
     }),
 

@@ -20,13 +20,13 @@ const hours = Object.keys(usualHours) as Hour[];
 /** In seconds from the moment when somebody first asks for the match. */
 export type Plan = Partial<Record<Hour, number>>;
 
-/** A match that goes by the clock gets its hours. Without a sign-in everybody who has signed up is there. */
-export function setHours(match: Match, now: number): void {
-  const { plan, sign_switch } = match;
-  if (!plan) return;
+/** The hours of a match that begins to live now. Without a sign-in everybody who has signed up is there. */
+export function hoursFrom({ plan, sign_switch }: Match, now: number): Partial<Record<Hour, number>> {
+  if (!plan) return {};
   const start = now + (plan.start_time ?? 5 * minute);
-  for (const name of hours) match[name] = plan[name] === undefined ? start - usualHours[name] : now + plan[name];
-  if (sign_switch !== 2) Object.assign(match, { sign_start_time: 0, sign_end_time: 0 });
+  const at = (name: Hour) => (plan[name] === undefined ? start - usualHours[name] : now + plan[name]);
+  const planned = Object.fromEntries(hours.map((name) => [name, at(name)]));
+  return sign_switch === 2 ? planned : { ...planned, sign_start_time: 0, sign_end_time: 0 };
 }
 
 /** What comes next before the first round, if anything does. */

@@ -5,21 +5,27 @@ import type { MatchLivePlayerItemData } from '../../../src/models/signup.ts';
 import { TeamState } from '../../../src/table/game/table_messages.ts';
 import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
-import { type Course, partnersAt, type Seating, type Team } from './course.ts';
-import { findMatch } from './matches.ts';
+import { type Course, partnersAt, type Seating, secondsAt, type Team } from './course.ts';
+import { findMatch, type Match } from './matches.ts';
 import { rank, type Standing } from './ranking.ts';
 import { sidRealOf } from './scores.ts';
+import { entryStatus } from './status.ts';
 import { memberRecord, roomRecord } from './team_record.ts';
 
 /** A team in the list of those who have signed up. */
-export const entryRecord = (world: World, course: Course, team: Team): Sendable<MatchLivePlayerItemData> => ({
+export const entryRecord = (
+  world: World,
+  match: Match,
+  course: Course,
+  team: Team,
+): Sendable<MatchLivePlayerItemData> => ({
   id: `${course.matchId}-${team.id}`,
   matchid: course.matchId,
   team_id: team.id,
   team_leader: team.uids[0],
   team_name: team.name,
   team_members: team.uids.map((uid) => player(world, course, uid)),
-  status: { [TeamState.eliminated]: 9, [TeamState.gaveUp]: 8 }[team.out?.state ?? 0] ?? 3,
+  status: entryStatus(match, team, secondsAt(world, course)),
 });
 
 /** Nobody has a place before the first round. */

@@ -4,7 +4,7 @@ import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { newTable, type Table, takeSeat } from '../game/table.ts';
 import type { Course, Team } from './course.ts';
-import { setHours } from './hours.ts';
+import { hoursFrom } from './hours.ts';
 import { findMatch, isOneTable, type Match } from './matches.ts';
 import { firstPerson, teamName, toPlayer } from './people.ts';
 import { teamSize } from './signup.ts';
@@ -40,7 +40,7 @@ function openCourse(world: World, match: Match): Course {
     refusal: null,
   };
   if (isOneTable(match)) return { ...course, tables: [waitingRoom(world, course)] };
-  setHours(match, Math.floor(now(world) / 1000));
+  Object.assign(match, hoursFrom(match, Math.floor(now(world) / 1000)));
   const start = match.start_time! * 1000;
   const next = [
     { at: match.sign_end_time ? match.sign_end_time * 1000 : start - 60_000, step: 'drawSeats' as const },

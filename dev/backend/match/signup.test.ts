@@ -69,11 +69,15 @@ test('at each hour of a match, everybody is told what they can do', async () => 
     return seen();
   };
   expect(seen()).toEqual([2, 1, 2, 2]);
+  const signIn = (tel: string) =>
+    early.http('staffCheckMatchTicket', { qrcode_text: controls.ticket(world, single, tel) });
+  await expect(signIn(referee)).rejects.toThrow('未到签到时间');
   expect(after(120)).toEqual([2, 1, 4, 4]); // the sign-in is open
-  const { ticket_qrcode_text } = await early.http('getMatchQRCodeText', { match_id: single });
-  await early.http('staffCheckMatchTicket', { qrcode_text: ticket_qrcode_text! });
+  await signIn(referee);
+  await expect(signIn(referee)).rejects.toThrow('该门票已验过');
   expect(after(30)).toEqual([3, 5, 4, 3]); // the sign-up is over
   expect(after(25)).toEqual([3, 5, 6, 3]); // and the sign-in, too
+  await expect(signIn(friend)).rejects.toThrow('签到已截止');
   expect(after(5)).toEqual([4, 5, 6, 3]);
   controls.moveTeam(world, single, referee, 'is eliminated');
   expect(seen()).toEqual([4, 5, 6, 9]);
@@ -82,6 +86,37 @@ test('at each hour of a match, everybody is told what they can do', async () => 
   expect(seen()).toEqual([5, 5, 8, 9]);
   world.game.courses[single].state = MatchState.over;
   expect(seen()).toEqual([6, 7, 8, 9]);
+});
+
+test('the list of entries says who has come; whoever was withdrawn can be signed up again', async () => {
+  const phone = new TestPhone(world, me);
+  const entry = () =>
+    phone.hall('getMatchPlayerList', { matchid: single, skip_count: 0, page_size: 20 }).users.slice(11)[0]?.status;
+  await sign(phone, single);
+  signUp(phone, single);
+  expect(entry()).toBe(2);
+  controls.moveTeam(world, single, me, 'is withdrawn');
+  expect([entry(), status(phone, single)]).toEqual([8, 8]);
+  signUp(phone, single);
+  expect(entry()).toBe(2);
+  world.game.courses[single].teams[11].hasSignedIn = true;
+  expect([entry(), status(phone, single)]).toEqual([3, 3]);
+});
+
+test('a match with a password is found by it, and never tells it', async () => {
+  const phone = new TestPhone(world, me);
+  const { matches } = phone.hall('getOfficialMatchesList', {
+    match_type: 2,
+    pageno: null,
+    pagesize: null,
+    only_recommend: 0,
+  });
+  const protectedOnes = matches.filter(({ join_password }) => join_password);
+  expect(protectedOnes).toMatchObject([{ id: 8003, join_password: '******' }]);
+  const find = (password: string) =>
+    phone.http('getMatchDetailByPassword', { match_level: 1, creator_id: 0, password, match_id: 8003 });
+  await expect(find('123456')).rejects.toThrow('密码错误');
+  expect(await find('246810')).toMatchObject({ id: 8003, title: '老友双人赛' });
 });
 
 test('a sign-up whose answer gets lost is made all the same', async () => {

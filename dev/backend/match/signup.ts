@@ -48,6 +48,16 @@ export function signUp(world: World, match: Match, course: Course, user: User, n
   course.teams.push({ id: Math.max(0, ...course.teams.map(({ id }) => id)) + 1, name, uids });
 }
 
+/** The team has come and may play. */
+export function signIn(world: World, match: Match, course: Course, team: Team): void {
+  const seconds = secondsAt(world, course);
+  if (team.hasSignedIn) refuse(-1, '该门票已验过');
+  if (team.isWithdrawn) refuse(-1, '该队伍已退赛');
+  if (match.sign_switch === 2 && seconds < match.sign_start_time!) refuse(-1, '未到签到时间');
+  if (match.sign_switch === 2 && seconds >= match.sign_end_time!) refuse(-1, '签到已截止');
+  team.hasSignedIn = true;
+}
+
 /** What the members of a team show at the door: any of them brings all of them in. */
 export function ticketOf(team: Team): string {
   team.ticket ??= `1_${randomBytes(12).toString('base64url')}`;

@@ -50,6 +50,14 @@ function signUpStatus(match: Match, course: Course, uid: number, seconds: number
   return seconds < match.sign_end_time! ? 4 : 6;
 }
 
+/** The same for a team in the list of all: 2 signed up, 3 signed in, 8 plays no more, 9 eliminated. */
+export function entryStatus(match: Match, team: Team, seconds: number): number {
+  if (team.out?.state === TeamState.eliminated) return 9;
+  const isIn = hasSignedIn(match, team, seconds);
+  if (team.isWithdrawn || (team.out && isIn)) return 8;
+  return team.hasSignedIn || (isIn && match.sign_switch === 2) ? 3 : 2;
+}
+
 /** Where a sign-in is asked for, automatic players come one after the other, and people show their ticket. */
 export function hasSignedIn(match: Match, team: Team, seconds: number): boolean {
   const { sign_switch, sign_start_time, sign_end_time } = match;
