@@ -56,26 +56,43 @@ export class KtListViewState<T> extends Holder {
     this.options().onRefresh?.();
   }
 
+  /** The same, but what is there stays until all of it has come anew, and so does the place that was scrolled to. */
+  renew(): Promise<void> {
+    this.listing++;
+    return this.load(0, this.pageCount);
+  }
+
   /** For the view, whenever it nears the end. Each page is asked for once; a failure ends the listing. */
   loadNextPage = async (): Promise<void> => {
-    if (this.isAsking || this.isComplete) return;
-    this.isAsking = true;
+    if (!this.isAsking && !this.isComplete) await this.load(this.pageCount);
+  };
+
+  /** Lists the pages from `first` on, which take the place of all that came after it: one page, or up to number `end`. */
+  private async load(first: number, end = 0): Promise<void> {
     const { listing } = this;
     const { query, pageNo, pageSize, autoPageLoad, onError } = this.options();
     const isWanted = () => listing === this.listing && this.view.mounted;
-    let page: T[] = [];
+    const items: T[] = [];
+    let next = first;
+    this.isAsking = true;
     try {
-      page = await query(pageNo + this.pageCount, pageSize);
+      do {
+        const page = await query(pageNo + next++, pageSize);
+        if (!isWanted()) return;
+        items.push(...page);
+        this.isComplete = !autoPageLoad || page.length < pageSize;
+      } while (!this.isComplete && next < end);
+      this.pageCount = next;
+      this.items = first === 0 ? items : [...(this.items ?? []), ...items];
     } catch (error) {
-      if (isWanted()) onError(error);
+      if (!isWanted()) return;
+      onError(error);
+      this.items ??= [];
+      this.isComplete = true;
     }
-    if (!isWanted()) return;
     this.isAsking = false;
-    this.pageCount++;
-    this.isComplete = !autoPageLoad || page.length < pageSize;
-    this.items = [...(this.items ?? []), ...page];
     this.notify();
-  };
+  }
 }
 
 /** An item of a list whose rows can be ticked: the row sets the mark, the page reads it from `itemList`. */

@@ -90,6 +90,28 @@ test('what arrives for an older listing, or after the page has gone, changes not
   expect(onError).not.toHaveBeenCalled();
 });
 
+test('renewed rows come all at once, and a failure keeps the old ones', async () => {
+  const { list, asked, answer } = makeList();
+  for (const i of [0, 1]) {
+    void list.loadNextPage();
+    await answer(i, 20);
+  }
+  const old = list.itemList;
+  void list.renew();
+  await answer(2, 20);
+  void list.loadNextPage(); // the user scrolls to the end meanwhile
+  expect(list.itemList).toBe(old);
+  await answer(3, 7);
+  expect(asked.slice(2)).toEqual([
+    [1, 20],
+    [2, 20],
+  ]);
+  expect([list.itemList?.length, list.hasMore]).toEqual([27, false]);
+  void list.renew();
+  await answer(4, new Error('offline'));
+  expect(list.itemList).toHaveLength(27);
+});
+
 test('a page that takes a row out goes on with the same next page', async () => {
   const { list, asked, answer } = makeList();
   void list.loadNextPage();
