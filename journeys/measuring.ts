@@ -12,7 +12,7 @@ import { Phone } from './fixtures.ts';
 
 declare const __PIXI_STAGE__: Container;
 
-const server = spawn('node', ['journeys/server.mjs']);
+const server = spawn('node', ['journeys/server.mjs', '--measured']);
 process.on('exit', () => server.kill());
 export const address = await new Promise<string>((resolve) => {
   server.stdout.on('data', (text) => {

@@ -5,7 +5,9 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build, preview } from 'vite';
 
-process.env.NODE_ENV = 'development';
+// Measurements ask for React as it ships; its development half takes several times as long.
+const isMeasured = process.argv.includes('--measured');
+process.env.NODE_ENV = isMeasured ? 'production' : 'development';
 process.env.WORLDS = '';
 const outDir = mkdtempSync(join(tmpdir(), 'journeys-'));
 process.on('SIGTERM', () => {
@@ -13,6 +15,7 @@ process.on('SIGTERM', () => {
   process.exit();
 });
 await build({
+  define: isMeasured ? { 'import.meta.env.DEV': 'true' } : {},
   logLevel: 'error',
   build: {
     outDir,
