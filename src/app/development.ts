@@ -16,7 +16,9 @@ import './world_clock.ts';
 window.addEventListener('message', async ({ data, source }) => {
   if (source !== window.parent && source !== window) return;
   if (data?.phone === 'open' && Object.hasOwn(routes, data.path)) {
-    // The table takes no argument: it belongs to the match that the user is looking at.
+    // These two take no match: they belong to the one that the user is looking at.
+    if (data.path === '/live-tournament-details-page')
+      return void KtRouter.goLiveTournamentDetailsPage(stack.topPage!, data.extra);
     if (data.path === '/game-view-gd' && data.extra) await KtWsApi.getMatchDetail(stack.topPage!, data.extra);
     stack.push({ kind: 'page', path: data.path as Path, extra: data.extra });
   }

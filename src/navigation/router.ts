@@ -9,7 +9,7 @@ import type { SingUpTeammateInfo } from '../models/signup.ts';
 import { platform } from '../platform/index.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { read } from '../state/holder.ts';
-import { MatchDetailsProvider, MatchScoreboardProvider } from '../state/match.ts';
+import { lookAtMatch } from '../state/match.ts';
 import type { StackView } from './hooks.ts';
 import { type Extra, type InputVcodeParam, type Path, routes, type SetNewPasswdParam } from './routes.ts';
 import { stack } from './stack.ts';
@@ -197,9 +197,7 @@ export const KtRouter = {
     matchId: number,
     { detailPageSourceType = DetailPageSourceType.normal }: { detailPageSourceType?: DetailPageSourceType } = {},
   ): Promise<unknown> {
-    read(MatchDetailsProvider).clearAll();
-    read(MatchDetailsProvider).setMatchId(matchId);
-    read(MatchScoreboardProvider).clearAll();
+    lookAtMatch(matchId);
     return push(view, '/live-tournament-details-page', detailPageSourceType);
   },
   goCreateMatchSuccessPage(view: View, match: MatchLiveListItemData): void {

@@ -270,9 +270,15 @@ export class MatchScoreboardProvider extends holderOf({ ...noScores, ...noRooms 
   }
 }
 
+/** From now on the user looks at this match. Nothing is left of the one before. */
+export function lookAtMatch(matchId: number): void {
+  read(MatchDetailsProvider).clearAll();
+  read(MatchDetailsProvider).setMatchId(matchId);
+  read(MatchScoreboardProvider).clearAll();
+}
+
 function roomOfUser(team: TeamData | null): boolean | null {
-  const { gameType } = read(MatchDetailsProvider);
-  if (gameType !== 3 && gameType !== 4) return null; // teams of two play in one room
+  if (!read(MatchDetailsProvider).isFourPersonTeamMatch) return null;
   const { uid } = read(UserAuthInfo);
   const user = team?.groups?.find((player) => uid !== null && player.uid === String(uid));
   return user ? DirectionType.isOpenRoom(user.sid_real) : null;

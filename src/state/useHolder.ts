@@ -7,3 +7,9 @@ export function useHolder<T extends Holder>(holderClass: new () => T): T {
   useSyncExternalStore(holder.listen, () => holder.version);
   return holder;
 }
+
+/** A single value of it: for as long as that stays the same, the component isn't drawn again. */
+export function useHolderValue<T extends Holder, V>(holderClass: new () => T, choose: (holder: T) => V): V {
+  const holder = read(holderClass);
+  return useSyncExternalStore(holder.listen, () => choose(holder));
+}

@@ -15,16 +15,27 @@ import { userRequest } from '../../ui/feedback/request.ts';
 export const KtParameterActionUtil = {
   handleScanResult(view: StackView, code: string | null | undefined): void {
     if (!code) return;
-    try {
+    orRefuse(() => {
       if (TypeUtil.isUrl(code)) openSharedPage(view, new URL(code).searchParams);
       else if (TypeUtil.isJsonString(code)) findSeat(view, JSON.parse(code));
       else showToStaff(view, code);
-    } catch (e) {
-      logger.error('[KtParameterActionUtil] handleScanResult e: ', e);
-      KtToast.showToast('二维码数据有误');
-    }
+    });
+  },
+
+  /** For players on the way to their table: nothing else than its device will do. */
+  takeSeat(view: StackView, code: string): void {
+    orRefuse(() => findSeat(view, JSON.parse(code)));
   },
 };
+
+function orRefuse(act: () => void): void {
+  try {
+    act();
+  } catch (e) {
+    logger.error('[KtParameterActionUtil] e: ', e);
+    KtToast.showToast('二维码数据有误');
+  }
+}
 
 /** A link that was made for sharing. Which host it names doesn't matter. */
 function openSharedPage(view: StackView, link: URLSearchParams): void {

@@ -1,0 +1,33 @@
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { KtCell } from '../../ui/display/KtCell.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { formatFacts } from './format_facts.ts';
+import styles from './tabs.module.css';
+
+/** The first tab: the match in a few facts. */
+export function InfoByLiveTournamentDetails() {
+  const facts = formatFacts(useHolder(MatchDetailsProvider));
+  return (
+    <div className={styles.scroller}>
+      {facts.map(([label, value], i) => (
+        <KtCell
+          key={label}
+          title={label}
+          titleColor="var(--text-dim)"
+          titleSize={12.67}
+          titleWeight={300}
+          titleWidth={92}
+          valueSlot={
+            <KtText fontSize={12.67} fontWeight={300} maxLines={10}>
+              {value}
+            </KtText>
+          }
+          valueAlign="left"
+          isLink={false}
+          borderBottom={i < facts.length - 1}
+        />
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,82 @@
+import { DetailPageSourceType } from '../../common/enums.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import type { Extra } from '../../navigation/routes.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtTabs } from '../../ui/display/KtTabs.tsx';
+import { KtTabView } from '../../ui/display/KtTabView.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { useTabController } from '../../ui/display/tab_controller.ts';
+import { AwardByLiveTournamentDetails } from './AwardByLiveTournamentDetails.tsx';
+import { InfoByLiveTournamentDetails } from './InfoByLiveTournamentDetails.tsx';
+import { LiveTournamentDetailsBottomLayout } from './LiveTournamentDetailsBottomLayout.tsx';
+import styles from './LiveTournamentDetailsPage.module.css';
+import { LiveTournamentDetailsScoreBoard } from './LiveTournamentDetailsScoreBoard.tsx';
+import { PlayerByLiveTournamentDetails } from './PlayerByLiveTournamentDetails.tsx';
+import { RankByLiveTournamentDetails } from './RankByLiveTournamentDetails.tsx';
+import { RuleByLiveTournamentDetails } from './RuleByLiveTournamentDetails.tsx';
+import { useMatch } from './useMatch.ts';
+
+type Source = Extra<'/live-tournament-details-page'>;
+
+/** A live tournament as its players, referees and visitors follow it: how it stands, all about it, and what to do next. */
+export default function LiveTournamentDetailsPage({ extra: source }: { extra: Source }) {
+  const isThere = useMatch({ isQuiet: DetailPageSourceType.isCreate(source) });
+  const tabs = useTabController();
+  return (
+    <KtScaffold
+      appBar={<KtAppBar title={(isThere && read(MatchDetailsProvider).title) || ''} />}
+      bottomNavigationBar={isThere && <LiveTournamentDetailsBottomLayout />}
+      floatingActionButton={isThere && <LiveTournamentDetailsSignInAccess />}
+    >
+      <div className={styles.page}>
+        <div className={styles.board}>{isThere && <LiveTournamentDetailsScoreBoard />}</div>
+        <KtTabs
+          controller={tabs}
+          tabs={[{ title: '赛制' }, { title: '计分规则' }, { title: '奖励' }, { title: '运动员' }, { title: '排名' }]}
+          isScrollable={false}
+          height={58}
+        />
+        {isThere && (
+          <KtTabView controller={tabs}>
+            <InfoByLiveTournamentDetails />
+            <RuleByLiveTournamentDetails />
+            <AwardByLiveTournamentDetails />
+            <PlayerByLiveTournamentDetails />
+            <RankByLiveTournamentDetails />
+          </KtTabView>
+        )}
+      </div>
+    </KtScaffold>
+  );
+}
+
+/** What some people need at any time, at the edge of the screen: their ticket, and the console of a match of their own. */
+function LiveTournamentDetailsSignInAccess() {
+  const view = useView();
+  const { matchStatus, signupStatus, isNeedSignIn, gameType, isCreator, isJudge } = useHolder(MatchDetailsProvider);
+  return (
+    <div className={styles.shortcuts}>
+      {matchStatus !== 6 && signupStatus === 3 && isNeedSignIn && (
+        <KtGestureDetector className={styles.shortcut} onTap={() => void KtRouter.goLiveTournamentSignInPage(view)}>
+          <KtText fontSize={13} color="var(--text-dim)">
+            打印签到
+          </KtText>
+        </KtGestureDetector>
+      )}
+      {gameType !== 6 && isCreator && isJudge && (
+        <KtGestureDetector
+          className={`${styles.shortcut} ${styles.light}`}
+          onTap={() => void KtRouter.goJudgeManagementPage(view)}
+        >
+          <KtText fontSize={13}>裁判管理</KtText>
+        </KtGestureDetector>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,73 @@
+import type { CSSProperties } from 'react';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { GameType } from '../../common/enums.ts';
+import { CheckInSuccessEvent } from '../../common/events.ts';
+import type { MatchLivePlayerItemData } from '../../models/signup.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { ListTitle, MembersTitle } from './ListTitle.tsx';
+import { TeamMembers } from './TeamMembers.tsx';
+import styles from './tabs.module.css';
+import { useFreshList } from './useFreshList.ts';
+
+/** The fourth tab: who has signed up, and who is already there. */
+export function PlayerByLiveTournamentDetails() {
+  const list = useFreshList<MatchLivePlayerItemData>();
+  const { matchId, gameType } = read(MatchDetailsProvider);
+  useKtEvent(CheckInSuccessEvent, (event) => {
+    if (event.matchId === matchId) void list.current?.renew();
+  });
+  const isMulti = GameType.isMulti(gameType);
+  return (
+    <div className={styles.list} style={{ '--columns': isMulti ? '1fr 2fr 1fr' : '2fr 1fr' } as CSSProperties}>
+      <KtListView
+        ref={list}
+        query={(page, pageSize) => KtWsApi.getMatchPlayerList(matchId ?? 0, page, pageSize)}
+        itemBuilder={(entry) => <ItemViewByPlayerDataList entry={entry} />}
+        pageNo={0}
+        outerTop={
+          <div className={styles.titles}>
+            {isMulti && <ListTitle>队伍号</ListTitle>}
+            <MembersTitle>{isMulti ? '队友' : '参赛者'}</MembersTitle>
+            <ListTitle>状态</ListTitle>
+          </div>
+        }
+        hideOuterTopWhenDataNull
+      />
+    </div>
+  );
+}
+
+function ItemViewByPlayerDataList({ entry }: { entry: MatchLivePlayerItemData }) {
+  const { gameType, isNeedSignIn } = read(MatchDetailsProvider);
+  const { userId } = read(UserInfoProvider);
+  const isSelf = entry.team_members?.some(({ uid }) => uid !== null && uid === userId);
+  const isOut = entry.status === 8 || entry.status === 9;
+  const { text, isIn } = statusOf(entry.status, isNeedSignIn ?? false);
+  return (
+    <div className={`${styles.row} ${isSelf ? styles.own : ''} ${isOut ? styles.out : ''}`}>
+      {GameType.isMulti(gameType) && (
+        <KtText color="var(--text-dim)" fontSize="small" fontWeight={500}>
+          {entry.team_id ?? '--'}队
+        </KtText>
+      )}
+      <TeamMembers members={entry.team_members} />
+      <KtText color={isIn ? '#299b5e' : '#cbcbcb'} fontSize="small">
+        {text}
+      </KtText>
+    </div>
+  );
+}
+
+/** As in `signup_status`. */
+function statusOf(status: number | null, isNeedSignIn: boolean): { text: string; isIn?: boolean } {
+  if (status === 8) return { text: '已退赛' };
+  if (status === 9) return { text: '已淘汰' };
+  if (status === 3) return { text: '已签到', isIn: true };
+  if (status !== 2) return { text: '未报名' };
+  return isNeedSignIn ? { text: '未签到' } : { text: '已报名', isIn: true };
+}

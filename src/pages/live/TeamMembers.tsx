@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import type { RankedPlayer } from '../../models/rankings.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import styles from './TeamMembers.module.css';
+
+/** Who plays together, one below the other. Of a team of four, two play in the open room and two in the closed one. */
+export function TeamMembers({ members }: { members: RankedPlayer[] | null }) {
+  const places = members ?? [];
+  const show = (place: number) => <Member key={place} {...places[place]} />;
+  if (!read(MatchDetailsProvider).isFourPersonTeamMatch)
+    return <div className={styles.pair}>{places.map((_, place) => show(place))}</div>;
+  return (
+    <div className={styles.rooms}>
+      <Room name="开室">{[0, 1].map(show)}</Room>
+      <Room name="闭室">{[2, 3].map(show)}</Room>
+    </div>
+  );
+}
+
+const Room = ({ name, children }: { name: string; children: ReactNode }) => (
+  <div className={styles.room}>
+    <KtText color="var(--text-off)" fontSize="tiny">
+      {name}
+    </KtText>
+    <div className={styles.pair}>{children}</div>
+  </div>
+);
+
+const Member = ({ icon, name }: Partial<RankedPlayer>) => (
+  <div className={styles.member}>
+    <KtImage src={icon} avatarMode width={20} height={20} borderWidth={0.5} borderColor="#d6c56d" />
+    <KtText color="var(--text-soft)" fontSize="small" fontWeight={500}>
+      {name ?? '--'}
+    </KtText>
+  </div>
+);

@@ -1,0 +1,178 @@
+import { createRoot } from 'react-dom/client';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { KtWsManager } from '../../api/ws_manager.ts';
+import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { forgetMemory } from '../../common/preferences.ts';
+import type { UserInfo } from '../../models/account.ts';
+import { StackHost } from '../../navigation/host.tsx';
+import { providePages } from '../../navigation/page_loader.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { lookAtMatch } from '../../state/match.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import '../../ui/theme.css';
+
+providePages({
+  '/main': async () => ({ default: () => null }),
+  '/live-tournament-details-page': () => import('./LiveTournamentDetailsPage.tsx'),
+} as never);
+const user = { user_id: 7, user_token: 'T', mnick: '小鱼' } as UserInfo;
+read(UserAuthInfo).initData(user);
+read(UserInfoProvider).initData(user);
+createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+const main = stack.push({ kind: 'page', path: '/main' });
+
+type Match = { match?: object; scoreboard?: object };
+/** What the hall knows of each match. It answers at once, or when the test lets it. */
+let matches: Record<number, Match>;
+let isSlow = false;
+const late: (() => void)[] = [];
+const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params) => {
+  if (isSlow) await new Promise<void>((resolve) => late.push(resolve));
+  const { matchid } = params as { matchid: number };
+  const { match, scoreboard } = matches[matchid];
+  const details = { id: matchid, title: `第${matchid}赛`, game_type: 8, match_type: 2, match_mode: 3, ...match };
+  return cmd === 'get_match_detail' ? { match: details, detail: {} } : { scoreboard: scoreboard ?? {} };
+});
+const toast = vi.spyOn(KtToast, 'showToast');
+
+beforeEach(async () => {
+  forgetMemory();
+  fakePlatform();
+  while (stack.pop());
+  await soon(() => expect(stack.drawn).toHaveLength(1));
+  isSlow = false;
+  late.length = 0;
+});
+
+const open = (id: number) => void KtRouter.goLiveTournamentDetailsPage({ mounted: true, entry: main } as never, id);
+/** A busy machine takes its time. */
+const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
+/** What the page on top says, from its title to its bottom bar. */
+const shows = (words: string | RegExp) =>
+  soon(() => {
+    const pages = [...document.querySelectorAll('[data-path="/live-tournament-details-page"]')];
+    expect(pages.at(-1)?.textContent).toMatch(words);
+  });
+/** The hall has something new to tell. */
+const tell = (id: number, scoreboard: object) => {
+  matches[id].scoreboard = scoreboard;
+  KtEvent.fire(new MatchScoreBoardDetailsEvent());
+};
+
+const seat = { sid_real: 10012 };
+const team = { teamid: 3, team_name: '玄武湖队', groups: [{ uid: '7', name: '小鱼', ...seat }], rounds: [seat] };
+const player = { signup_status: 3, team_data: team };
+const running = { match_status: 4, ...player };
+const isOut = { detail: { state: 2, rank: 9 } };
+const visitor = { signup_status: 5 };
+test('board and bar follow the match through all that can happen', async () => {
+  matches = { 1: {} };
+  open(1);
+  await shows('第1赛');
+  const follows = async (scoreboard: object, ...words: string[]) => {
+    lookAtMatch(1); // nothing is left of the step before
+    tell(1, scoreboard);
+    await shows(new RegExp(words.join('.*')));
+  };
+  await follows(
+    { match_status: 1, signup_status: 1, start_lefttime: 259_201, entry_start_leftime: 9 },
+    '开赛倒计时3天',
+    '报名未开始',
+  );
+  await follows(
+    { match_status: 2, signup_status: 1, start_lefttime: 259_200 },
+    '72 : 00 : 00',
+    '0队/无上限',
+    '报名截止',
+  );
+  await follows({ match_status: 2, signup_status: 8 }, '开赛倒计时', '已退赛');
+  await follows({ match_status: 3, signup_status: 4, sign_lefttime: 60 }, '开赛倒计时', '签到截止：00:01:00');
+  await follows({ match_status: 3, ...player, start_lefttime: 60 }, '开赛准备', '请到12号桌-东位入座', '进入游戏');
+  await follows({ ...running, round_status: 2, current_round: 1, current_game: 2 }, '3队', '第 1 轮 第 2 副牌进行中');
+  await follows({ ...running, match_status: 5, round_status: 4, current_round: 1 }, '第 1 轮 第 0 副牌暂停');
+  await follows({ match_status: 5, round_status: 5, ...visitor }, '比赛暂停', '报名已截止');
+  await follows({ match_status: 4, round_status: 2, ...visitor }, '比赛进行中', '报名已截止');
+  await follows({ ...running, round_status: 3, unfinished_table_num: 5 }, '本轮倒计时00', '等待剩余5桌');
+  await follows({ ...running, round_status: 3, round_lefttime: 86_401 }, '第1赛等待剩余0桌'); // no limit, no clock
+  await follows({ ...running, round_status: 5, break_lefttime: 90 }, '轮间休息00 : 01 : 30');
+  await follows({ ...running, round_status: 6, round_lefttime: 30 }, '开赛准备00 : 00 : 30', '入座');
+  await follows({ ...running, round_status: 5, ...isOut }, '第9名', '已淘汰');
+  await follows({ match_status: 6, ...isOut }, '比赛结束', '已结束');
+});
+
+test('each page shows its own match, and no answer that comes late lands in another', async () => {
+  matches = { 1: { scoreboard: { match_status: 6 } }, 2: { scoreboard: { match_status: 5 } } };
+  open(1);
+  await expect.element(page.getByText('比赛结束')).toBeVisible();
+  isSlow = true;
+  KtEvent.fire(new MatchScoreBoardDetailsEvent());
+  await soon(() => expect(late).toHaveLength(1));
+  isSlow = false;
+  open(2);
+  await shows('比赛暂停');
+  late[0]();
+  send.mockClear();
+  tell(2, { match_status: 4 });
+  await shows('比赛进行中');
+  expect(send.mock.calls.map(([, params]) => params)).toEqual([{ matchid: 2 }]); // the page below asks nothing
+
+  stack.pop();
+  await soon(() => expect(stack.drawn).toHaveLength(2));
+  await shows(/第1赛.*比赛结束/);
+});
+
+test('details that were lost on the way are asked for again with the next score board', async () => {
+  matches = { 1: { scoreboard: { match_status: 6 } } };
+  send.mockRejectedValueOnce(new ApiError(-1, '内部错误'));
+  open(1);
+  await soon(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请求失败'));
+  KtEvent.fire(new MatchScoreBoardDetailsEvent());
+  await expect.element(page.getByText('第1赛')).toBeVisible();
+});
+
+test('a withdrawal is told once, and again only after a new sign-up', async () => {
+  matches = { 1: { scoreboard: { signup_status: 8 } } };
+  open(1);
+  const notice = page.getByText('您已被退出比赛');
+  KtEvent.fire(new MatchScoreBoardDetailsEvent());
+  KtEvent.fire(new MatchScoreBoardDetailsEvent());
+  await expect.element(notice).toBeVisible();
+  await page.getByRole('button', { name: '确认' }).click();
+  await soon(() => expect(stack.entries).toHaveLength(2));
+  tell(1, { signup_status: 2 });
+  await expect.element(page.getByText('已报名待签到')).toBeVisible();
+  tell(1, { signup_status: 8 });
+  await expect.element(notice).toBeVisible();
+});
+
+test('the other room stays chosen, and its clock goes on from where it is', async () => {
+  const groups = [1, 2, 7, 8].map((uid, i) => ({
+    uid: String(uid),
+    name: `选手${uid}`,
+    sid_real: i < 2 ? 10001 : 25001,
+  }));
+  const scoreboard = {
+    ...{ match_status: 4, round_status: 2, signup_status: 3, round_lefttime: 100 },
+    team_data: { teamid: 1, groups, rounds: [{ sid_real: 25001, open: { lvups: 4 }, close: { lvups: 1 } }] },
+  };
+  matches = { 1: { match: { game_type: 3 }, scoreboard } };
+  open(1);
+  await expect.element(page.getByText('选手7')).toBeVisible(); // the user's own room
+  const now = Date.now;
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + 10_000);
+  await expect.element(page.getByText(/00:01:(30|29)/)).toBeVisible();
+  await page.getByRole('button', { name: '闭室' }).click();
+  await expect.element(page.getByText('选手1')).toBeVisible();
+  await expect.element(page.getByText('4 : 0')).toBeVisible();
+  expect(page.getByText(/00:01:[23]\d/).elements()).toHaveLength(1);
+  tell(1, { ...scoreboard, round_lefttime: 60, current_game: 5 });
+  await expect.element(page.getByText('第 5 副牌', { exact: false })).toBeVisible();
+  await expect.element(page.getByText('选手1')).toBeVisible();
+  vi.mocked(Date.now).mockRestore();
+});

@@ -1,0 +1,49 @@
+import { GameType, LevelCardType, MatchMode, noLimit, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
+import { KtTimeUtil } from '../../common/time.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
+
+/** What one should know of a match before signing up, each with its label. */
+export function formatFacts(match: MatchDetailsProvider): [label: string, value: string][] {
+  const isIndividual = match.gameType === GameType.fourPersonIndividual;
+  const entryLimit = match.maxEntryLimit ? `${match.maxEntryLimit}队` : '无上限';
+  const facts: ([string, string] | false)[] = [
+    !isIndividual && ['报名费', entryFee(match)],
+    ['参赛队数', `${match.entryCount ?? 0}队/${entryLimit}`],
+    match.matchMode === MatchMode.startByTime && [
+      '开赛时间',
+      KtTimeUtil.timeFormat(match.startTime ?? 0, 'yyyy年MM月dd日 HH:mm'),
+    ],
+    ['比赛类型', GameType.getName(match.gameType)],
+    ['比赛轮次', rounds(match)],
+    ['匹配规则', isIndividual ? PlayerMatchType.getName(match.playerMatchType) : (match.ruleExplain ?? '--')],
+    isIndividual && ['级牌类型', LevelCardType.getName(match.levelCardType)],
+    match.matchType === 2 && match.matchLevel !== 4 && ['比赛地点', match.address || '--'],
+  ];
+  return facts.filter((fact) => fact !== false);
+}
+
+function entryFee({ qualificationType, qualificationName, qualificationNum, vipFreeLevel }: MatchDetailsProvider) {
+  const vip = vipFreeLevel ? `VIP${vipFreeLevel}` : '';
+  if (qualificationType === 1) return '免费';
+  if (qualificationType !== 3) return vip;
+  return `${qualificationName ?? '--'}*${qualificationNum ?? 1}${vip && ` / ${vip}`}`;
+}
+
+/** "5轮，每轮过A/不限副数/30分钟" */
+function rounds({
+  gameType,
+  totalRound,
+  perRoundMode,
+  perOverOption,
+  perRoundCount,
+  perRoundTime,
+}: MatchDetailsProvider) {
+  const total = gameType === GameType.fourPersonIndividual ? '' : `${totalRound ?? 0}轮`;
+  const count = perRoundCount === noLimit ? '不限副数' : `${perRoundCount ?? 0}副`;
+  const minutes = Math.ceil((perRoundTime ?? 0) / 60);
+  const time = perRoundTime === noLimit ? '不限时间' : minutes > 0 && `${minutes}分钟`;
+  const list = (...parts: (string | false)[]) => `${total && `${total}，每轮`}${parts.filter(Boolean).join('/')}`;
+  if (perRoundMode === PerRoundMode.perRoundOver) return list(`过${perOverOption ?? ''}`, count, time);
+  if (perRoundMode === PerRoundMode.overA && gameType === GameType.doubleTeams) return list(count, time);
+  return total + count;
+}

@@ -1,0 +1,221 @@
+import { memo } from 'react';
+import { DirectionType, GameType, seatName } from '../../common/enums.ts';
+import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import type { PlayerInfo } from '../../models/scoreboard.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
+import { KtFigures } from '../../ui/display/KtFigures.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import styles from './score_board_parts.module.css';
+
+/** In seconds. A round that has more time than that has no limit. */
+export const day = 86_400;
+
+// Count-downs
+
+/**
+ * The time that the last score board named. It is drawn again only when that changes: between two answers the count-down
+ * knows better than its owner.
+ */
+export const MatchTime = memo(KtCountDown);
+
+/** Something has begun or ended: what comes next shouldn't wait for the next poll. */
+export const reload = () => KtEvent.fire(new MatchScoreBoardDetailsEvent());
+
+export const BigCountDown = ({ seconds }: { seconds: number }) => (
+  <MatchTime seconds={seconds} format="HH : mm : ss" onChange={bigFigures} onFinish={reload} />
+);
+
+const bigFigures = (text: string) => (
+  <div className={styles.time}>
+    <KtFigures>{text}</KtFigures>
+  </div>
+);
+
+// The full board: the round's time, both teams at their table, the deal that is played
+
+export function RoundCountDown() {
+  const { matchStatus } = useHolder(MatchDetailsProvider);
+  const { roundLefttime } = useHolder(MatchScoreboardProvider);
+  const seconds = roundLefttime ?? 0;
+  if (seconds > day) return <i />;
+  return (
+    <div className={styles.centred}>
+      <KtText fontSize="small">本轮倒计时:</KtText>
+      <MatchTime seconds={seconds} isPause={matchStatus === 5} onChange={smallFigures} onFinish={reload} />
+    </div>
+  );
+}
+
+const smallFigures = (text: string) => <KtFigures fontSize={20}>{text}</KtFigures>;
+
+export function RoundInfo() {
+  const { gameType, matchStatus } = useHolder(MatchDetailsProvider);
+  const { currentRound, currentGame, roundStatus } = useHolder(MatchScoreboardProvider);
+  const round = gameType === GameType.fourPersonIndividual ? '' : `第 ${currentRound ?? 0} 轮 `;
+  const isPaused = roundStatus === 4 || matchStatus === 5;
+  return (
+    <div className={styles.centred}>
+      <KtText color="var(--text-dim)" fontSize="small">{`${round}第 ${currentGame ?? 0} 副牌`}</KtText>
+      <KtText fontSize="small">{isPaused ? '暂停' : (roundStatus ?? 1) === 2 && '进行中...'}</KtText>
+    </div>
+  );
+}
+
+export const PlayerInfoLayout = () => (
+  <div className={styles.players}>
+    <LeftTeamInfoLayout />
+    <TableInfoLayout />
+    <RightTeamInfoLayout />
+  </div>
+);
+
+function LeftTeamInfoLayout() {
+  const { teamId, teamName, teammates } = useHolder(MatchScoreboardProvider);
+  return <TeamInfo id={teamId} name={teamName} players={teammates} badge="bg_left_team" />;
+}
+
+function RightTeamInfoLayout() {
+  const { isEmptyTable, vsTeamId, vsTeamName, vsTeammates } = useHolder(MatchScoreboardProvider);
+  if (isEmptyTable ?? true)
+    return (
+      <div className={styles.team}>
+        <Bye />
+      </div>
+    );
+  return <TeamInfo id={vsTeamId} name={vsTeamName} players={vsTeammates} badge="bg_right_team" />;
+}
+
+type Team = { id: number | null; name: string | null; players: PlayerInfo[] | null; badge: string };
+
+/** Of a team of four, the pair in the room that is looked at. */
+function TeamInfo({ id, name, players, badge }: Team) {
+  const { gameType, isFourPersonTeamMatch } = useHolder(MatchDetailsProvider);
+  const { isOpenRoom } = useHolder(MatchScoreboardProvider);
+  const first = isFourPersonTeamMatch && isOpenRoom === false ? 2 : 0;
+  const isMulti = GameType.isMulti(gameType);
+  return (
+    <div className={styles.team}>
+      <PlayerPair players={[players?.[first], players?.[first + 1]]} />
+      {isMulti && (
+        <>
+          <TeamId id={id} background={badge} />
+          <TeamName name={name} />
+        </>
+      )}
+    </div>
+  );
+}
+
+function TableInfoLayout() {
+  const { matchType, gameType, isFourPersonTeamMatch } = useHolder(MatchDetailsProvider);
+  const scores = useHolder(MatchScoreboardProvider);
+  const { isOpenRoom, roundStatus, tableId } = scores;
+  const isOnlyVs = matchType === 1 || roundStatus === 6 || gameType === GameType.fourPersonIndividual;
+  const [own, vs] = !isFourPersonTeamMatch
+    ? [scores.lvups, scores.vsLvups]
+    : (isOpenRoom ?? true)
+      ? [scores.openRoomLvups, scores.vsOpenRoomLvups]
+      : [scores.closeRoomLvups, scores.vsCloseRoomLvups];
+  return (
+    <TableInfo
+      title={isOnlyVs ? undefined : 'VS'}
+      score={isOnlyVs ? 'VS' : `${own ?? 0} : ${vs ?? 0}`}
+      table={tableId}
+    />
+  );
+}
+
+// What the round history shows, too
+
+type Table = { title?: string; score: string; table: number | null };
+
+/** What stands between two teams. */
+export const TableInfo = ({ title, score, table }: Table) => (
+  <div className={styles.table}>
+    {title && (
+      <KtText color="var(--text-dim)" fontSize="tiny">
+        {title}
+      </KtText>
+    )}
+    <KtFigures color="#fff" fontSize={25} fontWeight={700}>
+      {score}
+    </KtFigures>
+    <KtText color="#808080" fontSize="small">
+      {table ?? 0}号桌
+    </KtText>
+  </div>
+);
+
+/** A team without an opponent. */
+export const Bye = () => (
+  <div className={styles.bye}>
+    <KtImage src="assets/images/main/live_tournament/img_empty.png" width={46.67} height={46.67} />
+    <KtText color="var(--text-dim)" fontSize="small">
+      轮空
+    </KtText>
+  </div>
+);
+
+export const PlayerPair = ({ players }: { players: (PlayerInfo | undefined)[] }) => (
+  <div className={styles.pair}>
+    {players.map((player, place) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: two places, and whoever sits there
+      <div key={place}>{player && <PlayerAvatar {...player} />}</div>
+    ))}
+  </div>
+);
+
+/** Offline, everybody's side at the table is shown, and for the user the whole seat. */
+function PlayerAvatar({ uid, icon, name, side, seatNum }: PlayerInfo) {
+  const { matchType, gameType } = read(MatchDetailsProvider);
+  const isSelf = Number(uid ?? -1) === (read(UserInfoProvider).userId ?? 0);
+  const direction = DirectionType.getText(side);
+  const isWholeSeat = isSelf && gameType !== GameType.fourPersonIndividual;
+  const isEastWest = side === DirectionType.east || side === DirectionType.west;
+  return (
+    <div className={styles.player}>
+      <div className={matchType === 2 ? styles.seated : undefined}>
+        <KtImage src={icon} avatarMode width={46.67} height={46.67} borderWidth={0.67} borderColor="#ffef69" />
+        {matchType === 2 && (
+          <KtText
+            className={styles.side}
+            bgColor={isEastWest ? '#1a54ab' : '#992e22'}
+            borderRadius={3}
+            color={isSelf ? '#fff' : '#c6c6c6'}
+            fontSize="tiny"
+            fontWeight={500}
+          >
+            {isWholeSeat ? seatName(direction, seatNum, gameType) : direction}
+          </KtText>
+        )}
+      </div>
+      <KtText fontSize="tiny" fontWeight={300}>
+        {name}
+      </KtText>
+    </div>
+  );
+}
+
+const TeamId = ({ id, background }: { id: number | null; background: string }) => (
+  <KtText
+    className={styles.id}
+    color="var(--text)"
+    fontSize="small"
+    fontWeight={500}
+    textAlign="center"
+    bgColor={`url(assets/images/main/live_tournament/details/${background}.png) center / 100% 100%`}
+  >
+    {id ?? 0}队
+  </KtText>
+);
+
+const TeamName = ({ name }: { name: string | null }) => (
+  <KtText color="#797979" fontSize="tiny" marginTop={9} textAlign="center">
+    {name ?? '--'}
+  </KtText>
+);

@@ -1,0 +1,73 @@
+import { useRef, useState } from 'react';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { logger } from '../../common/logger.ts';
+import type { View } from '../../common/view.ts';
+import { useFirstFrame, useKtEvent, useView, useVisibility } from '../../navigation/hooks.ts';
+import { read } from '../../state/holder.ts';
+import { lookAtMatch, MatchDetailsProvider } from '../../state/match.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
+import { tellWithdrawal } from './withdrawal.tsx';
+
+const pollTime = 5000;
+
+/**
+ * Keeps the match that a page was opened for up to date, in the holders that all pages of a match read. The page of another
+ * match above takes them over; until it closes, this one shows nothing, asks nothing, and writes nothing that comes late.
+ * Answers whether there is something to show.
+ */
+export function useMatch({ isQuiet }: { isQuiet: boolean }): boolean {
+  const view = useView();
+  const [matchId] = useState(() => read(MatchDetailsProvider).matchId ?? 0);
+  const [owner] = useState<View>({
+    get mounted() {
+      return view.mounted && read(MatchDetailsProvider).matchId === matchId;
+    },
+  });
+
+  const isAsking = useRef(false);
+  const loadDetails = async ({ overlay = false, toast = false }) => {
+    if (isAsking.current) return;
+    isAsking.current = true;
+    const ask = () => KtWsApi.getMatchDetail(owner, matchId);
+    try {
+      await (overlay ? underOverlay(view, ask) : ask());
+    } catch {
+      if (toast && owner.mounted) KtToast.showToast(errorMessage(undefined));
+    }
+    isAsking.current = false;
+  };
+
+  const refresh = async () => {
+    if (!owner.mounted) return;
+    // Without its details the match can't be shown: they are asked for until they come.
+    if (read(MatchDetailsProvider).gameType === null) void loadDetails({});
+    try {
+      const { signup_status } = await KtWsApi.getMatchScoreboard(owner, matchId);
+      await tellWithdrawal(owner, matchId, signup_status);
+    } catch (e) {
+      logger.error('_getMatchScoreboard e: ', e);
+    }
+  };
+
+  useFirstFrame(() => void loadDetails({ overlay: !isQuiet, toast: true }));
+  useKtEvent(MatchScoreBoardDetailsEvent, () => void refresh());
+
+  const timer = useRef<ReturnType<typeof setInterval>>(undefined);
+  useVisibility({
+    onShow() {
+      void refresh();
+      timer.current = setInterval(refresh, pollTime);
+    },
+    onHide: () => clearInterval(timer.current),
+    onPopNext() {
+      if (owner.mounted) return;
+      lookAtMatch(matchId);
+      void refresh();
+    },
+  });
+
+  return useHolderValue(MatchDetailsProvider, (details) => details.matchId === matchId && details.gameType !== null);
+}

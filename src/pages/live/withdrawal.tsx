@@ -1,0 +1,34 @@
+import { KtLocalStorage } from '../../common/store.ts';
+import type { View } from '../../common/view.ts';
+import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+
+let last = Promise.resolve();
+
+/**
+ * A team that lost too many players was withdrawn, and its members are told once. Whoever signs up again would be told
+ * again. Answers may come at the same time, so each waits for what the one before has noted.
+ */
+export function tellWithdrawal(view: View, matchId: number, signupStatus: number | null): Promise<void> {
+  last = last.then(async () => {
+    const isKnown = await KtLocalStorage.hasWithdrawnMatchId(matchId);
+    if (isKnown && (signupStatus === 2 || signupStatus === 3)) await KtLocalStorage.removeWithdrawnMatchId(matchId);
+    if (isKnown || signupStatus !== 8) return;
+    // What can't be noted would be told every five seconds.
+    if ((await KtLocalStorage.addWithdrawnMatchId(matchId)) && view.mounted) showNotice(view);
+  });
+  return last;
+}
+
+const showNotice = (view: View) =>
+  KtCustomDialog.show(view, {
+    title: '提示',
+    content: (
+      <KtText fontSize="text" fontWeight={300} maxLines={3} textAlign="center" padding="24px 24px 0">
+        很遗憾！当前队伍人数未满足参赛要求，您已被退出比赛。
+      </KtText>
+    ),
+    showCancelButton: false,
+    showConfirmButton: true,
+    confirmAutoClose: true,
+  });
