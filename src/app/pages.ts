@@ -15,6 +15,7 @@ export const pages: Pages = {
   '/forget-passwd': () => import('../pages/account/ForgetPasswd.tsx'),
   '/input-vcode': () => import('../pages/account/InputVcode.tsx'),
   '/set-new-passwd': () => import('../pages/account/SetNewPasswd.tsx'),
+  '/picture-cropper': () => import('../pages/account/PictureCropper.tsx'),
   '/country-code-page': () => import('../pages/account/CountryCodePage.tsx'),
   '/information-list-page': () => import('../pages/home/InformationListPage.tsx'),
   '/information-tag-list-page': () => import('../pages/home/InformationTagListPage.tsx'),

@@ -2,6 +2,12 @@ import { platform } from '../platform/index.ts';
 import { logger } from './logger.ts';
 
 type Bytes = Uint8Array<ArrayBuffer>;
+type Jpeg = {
+  minHeight?: number;
+  minWidth?: number;
+  quality?: number;
+  part?: { x: number; y: number; width: number; height: number };
+};
 
 async function orNull<T>(get: () => Promise<T>): Promise<T | null> {
   try {
@@ -19,16 +25,14 @@ export const KtPictureUtil = {
   assetToUint8List: (path: string) => orNull(async () => bytesOf(await load(path))),
   networkToUint8List: (url: string) => orNull(async () => bytesOf(await load(url))),
 
-  /** A JPEG, scaled down until one of the sides would become smaller than its minimum. */
-  async compressWithList(
-    bytes: Bytes,
-    { minHeight = 1080, minWidth = 1920, quality = 95 } = {},
-  ): Promise<Bytes | null> {
+  /** A JPEG of the picture or a part of it, scaled down until one of the sides would become smaller than its minimum. */
+  async compressWithList(bytes: Bytes, { minHeight = 1080, minWidth = 1920, quality = 95, part }: Jpeg = {}) {
     try {
       const picture = await createImageBitmap(new Blob([bytes]));
-      const scale = Math.min(1, Math.max(minWidth / picture.width, minHeight / picture.height));
-      const canvas = new OffscreenCanvas(Math.round(picture.width * scale), Math.round(picture.height * scale));
-      canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
+      const { x, y, width, height } = part ?? { x: 0, y: 0, width: picture.width, height: picture.height };
+      const scale = Math.min(1, Math.max(minWidth / width, minHeight / height));
+      const canvas = new OffscreenCanvas(Math.round(width * scale), Math.round(height * scale));
+      canvas.getContext('2d')?.drawImage(picture, x, y, width, height, 0, 0, canvas.width, canvas.height);
       picture.close();
       return await bytesOf(await canvas.convertToBlob({ type: 'image/jpeg', quality: quality / 100 }));
     } catch (e) {

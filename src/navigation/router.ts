@@ -11,7 +11,14 @@ import { UserAuthInfo } from '../state/account.ts';
 import { read } from '../state/holder.ts';
 import { lookAtMatch } from '../state/match.ts';
 import type { StackView } from './hooks.ts';
-import { type Extra, type InputVcodeParam, type Path, routes, type SetNewPasswdParam } from './routes.ts';
+import {
+  type Extra,
+  type InputVcodeParam,
+  type Path,
+  type PictureCropperInfo,
+  routes,
+  type SetNewPasswdParam,
+} from './routes.ts';
 import { stack } from './stack.ts';
 
 /** Opens a page, or the login where one is needed; what it answers is the page's result. */
@@ -127,6 +134,9 @@ export const KtRouter = {
   goCountryCodePage: (_view: View) => open('/country-code-page') as Promise<CountryInfo | undefined>,
   /** Answers the text of the code. */
   goQrcodeScannerPage: (_view: View) => open('/qrcode-scanner-page') as Promise<string | undefined>,
+  /** Answers what was cut out, as a JPEG. */
+  goPictureCropperPage: (view: View, info: PictureCropperInfo) =>
+    push(view, '/picture-cropper', info) as Promise<PictureCropperInfo['bytes'] | undefined>,
   goInputVcodePage: (view: View, param: InputVcodeParam) => push(view, '/input-vcode', param),
   goMessageGroupPage: (view: View, group: number) => push(view, '/message-group-page', group),
   goSetNewPhoneNumPage: (view: View, code: string) => push(view, '/set-new-phone-num-page', code),

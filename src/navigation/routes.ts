@@ -18,6 +18,9 @@ export type SetNewPasswdParam = {
   smsCode: string;
 };
 
+/** The picture to cut, as it came out of the album. */
+export type PictureCropperInfo = { bytes: Uint8Array<ArrayBuffer> };
+
 /** A record that comes with its page. */
 type Later = unknown;
 
@@ -39,7 +42,7 @@ export const routes = {
   '/web-page': open<{ url: string; shareWebPageData: ShareWebPageData | null }>(),
   '/country-code-page': open(),
   '/no-network-page': open(),
-  '/picture-cropper': guarded<Later>(),
+  '/picture-cropper': guarded<PictureCropperInfo>(),
   '/qrcode-scanner-page': guarded(),
 
   // Home content

@@ -169,6 +169,13 @@ export const browser: Services = {
       setTimeout(() => URL.revokeObjectURL(url), 10_000);
       return true;
     },
+    pickPicture: () =>
+      new Promise((resolve) => {
+        const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*' });
+        input.onchange = () => resolve(input.files?.[0] ?? null);
+        input.oncancel = () => resolve(null);
+        input.click();
+      }),
   },
   openExternal: async (url) => window.open(url, '_blank', 'noopener') !== null,
 };

@@ -1,7 +1,7 @@
 import { SecureStorage } from '@aparajita/capacitor-secure-storage';
 import { App } from '@capacitor/app';
 import { AppLauncher } from '@capacitor/app-launcher';
-import { Camera, type CameraPermissionState } from '@capacitor/camera';
+import { Camera, CameraErrorCode, type CameraPermissionState } from '@capacitor/camera';
 import { registerPlugin, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
 import { Device } from '@capacitor/device';
 import { Directory, Filesystem } from '@capacitor/filesystem';
@@ -147,6 +147,14 @@ export const capacitor: Services = {
       const data = btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
       await Filesystem.writeFile({ path: `Pictures/${fileName}`, data, directory: Directory.ExternalStorage });
       return true;
+    },
+    async pickPicture() {
+      const chosen = await Camera.chooseFromGallery({}).catch((e) => {
+        if (e.code === CameraErrorCode.ChooseMediaCancelled) return null;
+        throw e;
+      });
+      const path = chosen?.results[0]?.webPath;
+      return path ? new File([await (await fetch(path)).blob()], path.split('/').at(-1)!) : null;
     },
   },
   openExternal: async (url) => (await AppLauncher.openUrl({ url })).completed,

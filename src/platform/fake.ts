@@ -63,7 +63,7 @@ export function fakePlatform(parts: Partial<Services> = {}) {
       },
     },
     openSettings: async () => {},
-    album: { savePng: async () => true },
+    album: { savePng: async () => true, pickPicture: async () => null },
     openExternal: async () => true,
     ...parts,
   };

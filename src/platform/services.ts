@@ -57,8 +57,12 @@ export type Services = {
   };
   /** The app's own page in the system's settings, where what was refused for good can be allowed. */
   openSettings(): Promise<void>;
-  /** Answers false where the user doesn't allow it. */
-  album: { savePng(bytes: Uint8Array<ArrayBuffer>, fileName: string): Promise<boolean> };
+  album: {
+    /** Answers false where the user doesn't allow it. */
+    savePng(bytes: Uint8Array<ArrayBuffer>, fileName: string): Promise<boolean>;
+    /** The picture that the user picks, if any. */
+    pickPicture(): Promise<File | null>;
+  };
   /** Opens an address of another app, for example "tel:". */
   openExternal(url: string): Promise<boolean>;
 };

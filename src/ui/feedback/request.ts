@@ -8,10 +8,14 @@ import { KtLoading } from './KtLoading.tsx';
 import { KtToast } from './KtToast.tsx';
 
 /** What a failure says to the user. */
-export const errorMessage = (error: unknown) =>
-  (error instanceof ApiError && error.message) || pick('请求失败', '請求失敗', 'Failed');
+export const errorMessage = (error: unknown, fallback = pick('请求失败', '請求失敗', 'Failed')) =>
+  (error instanceof ApiError && error.message) || fallback;
 
-type Options = { onError?: (error: ApiError) => boolean };
+type Options = {
+  onError?: (error: ApiError) => boolean;
+  /** For failures that come without words. */
+  fallback?: string;
+};
 
 /**
  * A request that the user started: the overlay if it takes a moment, then what follows, or a toast with what went wrong.
@@ -20,14 +24,15 @@ type Options = { onError?: (error: ApiError) => boolean };
 export async function userRequest(
   view: StackView,
   run: () => Promise<void>,
-  { onError }: Options = {},
+  { onError, fallback }: Options = {},
 ): Promise<boolean> {
   try {
     await underOverlay(view, run);
     return true;
   } catch (error) {
     if (!(error instanceof ApiError)) logger.error('userRequest e: ', error);
-    if (view.mounted && !(error instanceof ApiError && onError?.(error))) KtToast.showToast(errorMessage(error));
+    if (view.mounted && !(error instanceof ApiError && onError?.(error)))
+      KtToast.showToast(errorMessage(error, fallback));
     return false;
   }
 }

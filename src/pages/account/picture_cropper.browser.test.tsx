@@ -1,0 +1,97 @@
+import { createRoot } from 'react-dom/client';
+import { afterEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { HttpApi } from '../../api/http_api.ts';
+import { KtPictureUtil } from '../../common/picture_util.ts';
+import type { UserInfo } from '../../models/account.ts';
+import { StackHost } from '../../navigation/host.tsx';
+import { providePages } from '../../navigation/page_loader.ts';
+import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import { UserAuthInfo } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { KtUpload } from '../../ui/forms/KtUpload.tsx';
+import PictureCropper from './PictureCropper.tsx';
+import '../../ui/theme.css';
+
+const onChange = vi.fn();
+providePages({
+  '/main': async () => ({
+    default: () => <KtUpload onChange={onChange} value="" placeholder="上传头像" height={80} />,
+  }),
+  '/picture-cropper': async () => ({ default: PictureCropper }),
+} as never);
+read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
+createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+stack.push({ kind: 'page', path: '/main' });
+
+const upload = vi.spyOn(HttpApi, 'uploadImage');
+const toast = vi.spyOn(KtToast, 'showToast');
+afterEach(async () => {
+  while (stack.pop());
+  await soon(() => expect(stack.drawn).toHaveLength(1));
+  vi.resetAllMocks();
+});
+
+const soon = (check: () => void) => vi.waitFor(check, { timeout: 5000 });
+const canvas = new OffscreenCanvas(600, 400);
+canvas.getContext('2d')!.fillRect(0, 0, 10, 10);
+const photo = new File([await canvas.convertToBlob()], 'photo.png');
+
+async function pickPicture(picked: File | null) {
+  fakePlatform({ album: { savePng: async () => true, pickPicture: async () => picked } });
+  await page.getByRole('button', { name: '上传头像' }).click();
+}
+const cropperIsOpen = () =>
+  soon(() => expect(stack.topPage).toMatchObject({ path: '/picture-cropper', phase: 'here' }));
+const confirm = () => page.getByRole('button', { name: '确定' }).click();
+
+test('what is left in the frame is uploaded, and shown as the server keeps it', async () => {
+  upload.mockResolvedValueOnce({ file: 'assets/images/logo.png', key: null });
+  await pickPicture(photo);
+  await cropperIsOpen();
+  await soon(() => expect(document.querySelector('.cropper-face')).toBeTruthy());
+  const part = (name: string) => page.elementLocator(document.querySelector(`.cropper-${name}`)!);
+  await userEvent.dragAndDrop(part('line.line-e'), part('face'));
+  await confirm();
+  await soon(() => expect(onChange).toHaveBeenCalledExactlyOnceWith('assets/images/logo.png'));
+  const [[jpeg, name]] = upload.mock.calls;
+  const { width, height } = await createImageBitmap(jpeg);
+  expect([Math.round(width / 20), height, jpeg.type, name]).toEqual([15, 400, 'image/jpeg', 'photo.png']);
+  expect(document.querySelector('[data-path="/main"] img')).toHaveAttribute('src', 'assets/images/logo.png');
+});
+
+test.each<[string, File, (() => void) | null, string]>([
+  ['a picture that is none', new File(['x'], 'x.jpg'), null, '图片裁剪失败'],
+  [
+    'a picture that gets no smaller',
+    photo,
+    () => vi.spyOn(KtPictureUtil, 'compressWithList').mockResolvedValueOnce(null),
+    '图片裁剪失败',
+  ],
+  ['a refusal', photo, () => upload.mockRejectedValueOnce(new ApiError(-1, '图片违规')), '图片违规'],
+  ['a refusal without a word', photo, () => upload.mockRejectedValueOnce(new ApiError(-1, '')), '上传失败'],
+  ['an empty answer', photo, () => upload.mockResolvedValueOnce({ file: null, key: null }), '数据有误'],
+])('%s is told, and changes nothing', async (_, file, goWrong, message) => {
+  goWrong?.();
+  await pickPicture(file);
+  await cropperIsOpen();
+  await confirm();
+  await soon(() => expect(toast).toHaveBeenLastCalledWith(message));
+  expect(stack.entries).toHaveLength(message === '图片裁剪失败' ? 2 : 1);
+  expect(onChange).not.toHaveBeenCalled();
+});
+
+test('who picks nothing or leaves the cropper uploads nothing; a file that cannot be read is told', async () => {
+  await pickPicture(null);
+  await pickPicture({ arrayBuffer: () => Promise.reject(new Error('gone')) } as unknown as File);
+  await soon(() => expect(toast).toHaveBeenCalledExactlyOnceWith('上传失败'));
+  expect(stack.entries).toHaveLength(1);
+  await pickPicture(photo);
+  await cropperIsOpen();
+  stack.pop();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(upload).not.toHaveBeenCalled();
+});
