@@ -4,6 +4,7 @@ import { useFirstFrame } from '../../navigation/hooks.ts';
 import { PBLiveMatchTeamData, type PBMatchLiveServer2Client } from '../../net/generated/messages.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
+import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
@@ -78,13 +79,7 @@ function Information({ game, data }: Options) {
         <Fact title="比赛总轮次">{total}</Fact>
       </div>
       <div className={styles.middle}>
-        {hasClock ? (
-          <MatchCountDown game={game} seconds={data.roundLeftTime} textSize={30} textWeight={700} />
-        ) : (
-          <KtText fontSize={30} fontWeight={700} color="var(--gold)">
-            {deal}
-          </KtText>
-        )}
+        {hasClock ? <MatchCountDown game={game} seconds={data.roundLeftTime} onChange={large} /> : large(deal)}
         {rule && (
           <KtText fontSize={10} fontWeight={500} color="var(--text-soft)">
             {rule}
@@ -97,17 +92,7 @@ function Information({ game, data }: Options) {
           <Fact title="匹配规则">{data.pipeiRule}</Fact>
         ) : (
           <Fact title="下次休息">
-            {hasRests ? (
-              <MatchCountDown
-                game={game}
-                seconds={data.nextRestTime}
-                textColor="var(--text)"
-                textSize={13.33}
-                textWeight={700}
-              />
-            ) : (
-              '未设休息'
-            )}
+            {hasRests ? <MatchCountDown game={game} seconds={data.nextRestTime} onChange={small} /> : '未设休息'}
           </Fact>
         )}
       </div>
@@ -120,6 +105,17 @@ function Information({ game, data }: Options) {
     </>
   );
 }
+
+const large = (text: string) => (
+  <KtFigures fontSize={30} fontWeight={700}>
+    {text}
+  </KtFigures>
+);
+const small = (text: string) => (
+  <KtFigures fontSize={13.33} fontWeight={700} color="var(--text)">
+    {text}
+  </KtFigures>
+);
 
 const Fact = ({ title, children }: { title: string; children: ReactNode }) => (
   <div className={styles.fact}>
