@@ -113,7 +113,7 @@ const Line = ({ children }: { children: ReactNode }) => (
 );
 
 /** What the whole match has brought, by what counts in it. */
-export function totalsOf(model: GameModel, team: PBLiveMatchTeamData): [string, string | number][] {
+function totalsOf(model: GameModel, team: PBLiveMatchTeamData): [string, string | number][] {
   const wins: [string, number][] = [
     ['总胜轮数:', team.totalWins],
     ['总升级数:', team.totalLvups],

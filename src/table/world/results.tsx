@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { GameType, LevelCardType } from '../../common/enums.ts';
+import type { Values } from '../../net/codec.ts';
 import {
   type PBFinalGame,
   PBMatchLiveTeamResult,
@@ -38,21 +39,21 @@ export class Results implements WorldPart {
 
   /** The own team has finished a round, or the match. */
   async onMatchLiveTeamResultMsg(result: PBMatchLiveTeamResult): Promise<void> {
-    const { game } = this.world;
     const { mGameState } = this.model;
     const isTableSeen = mGameState !== TableState.waiting && !TableState.isHidden(mGameState);
-    if (isTableSeen && this.isOverByLevel(result)) await game.tasks.wait(lastLook * 1000); // the deal's own panel comes first
+    const isSecond = isTableSeen && this.isOverByLevel(result); // the last deal has a panel of its own before
+    if (isSecond) await this.world.game.tasks.wait(lastLook * 1000);
     if (!(await this.isStillNews(isTableSeen ? lastLook : 0))) return;
     this.world.clearOverlay();
     this.model.mGameState = TableState.settled;
-    this.showResult(result, isTableSeen ? lastLook : 0);
+    this.showResult(later(result, lastLook * (Number(isTableSeen) + Number(isSecond))));
   }
 
-  private showResult(data: PBMatchLiveTeamResult, shownAfter: number): void {
+  private showResult(data: PBMatchLiveTeamResult): void {
     const { game } = this.world;
     const { mMatchState, mMatchType, isSpectator } = this.model;
     const isOver = mMatchState === MatchState.over || data.team.state === TeamState.eliminated;
-    const isLongRest = mMatchState === MatchState.resting && data.matchStateTimeEnd - data.currentTime > shownAfter;
+    const isLongRest = mMatchState === MatchState.resting && data.matchStateTimeEnd > data.currentTime;
     const isIndividual = mMatchType === GameType.fourPersonIndividual;
     if (isOver ? !isIndividual : isLongRest)
       this.show('gameResultOverlay', <GameResultOverlay game={game} data={data} />, false);
@@ -73,14 +74,9 @@ export class Results implements WorldPart {
     if (game.isDedicatedDevice) return game.seatDevice.onRoundEnd(sidReal);
     if (!mTeamResult || isSpectator) return;
     if (matchStateTimeEnd - currentTime <= lastLook || !(await this.isStillNews(lastLook))) return;
-    const data = new PBMatchLiveTeamResult({
-      ...mTeamResult,
-      currentTime,
-      matchStateTimeEnd: matchStateTimeEnd - lastLook,
-      nextRoundSidReal: sidReal,
-    });
+    const data = { ...mTeamResult, currentTime, matchStateTimeEnd, nextRoundSidReal: sidReal };
     this.world.clearOverlay();
-    this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={data} />);
+    this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={later(data, lastLook)} />);
   }
 
   private isOverByLevel = ({ finishType }: { finishType: number }) =>
@@ -99,3 +95,7 @@ export class Results implements WorldPart {
     this.world.notices.showHorseRaceLamp();
   }
 }
+
+/** The same result when it is shown so many seconds after it came: its times are still right. */
+const later = (result: Values<PBMatchLiveTeamResult> & { currentTime: number }, seconds: number) =>
+  new PBMatchLiveTeamResult({ ...result, currentTime: result.currentTime + seconds });
