@@ -1,11 +1,14 @@
-import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type CSSProperties, lazy, type Ref, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { KtConfig } from '../../common/config.ts';
 import { KtImageUrlUtil, LocalIconUtil } from '../../common/pictures.ts';
 import { pixelRatio } from '../../common/screen_adapter.ts';
 import { CdnInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtDots } from '../feedback/KtDots.tsx';
+import type { KtImageEditorState } from '../media/KtImageEditor.tsx';
 import styles from './KtImage.module.css';
+
+const KtImageEditor = lazy(() => import('../media/KtImageEditor.tsx'));
 
 type Options = {
   /** A web address, a path on the content server, an asset, or the number of a built-in avatar. */
@@ -26,6 +29,9 @@ type Options = {
   customScale?: number;
   /** For a source that is only known later. */
   fetchImageFuture?: () => Promise<string | null>;
+  /** Enlarged and moved by fingers, or with a frame around a part of it, which `editor` then tells. */
+  imageMode?: 'gesture' | 'editor';
+  editor?: Ref<KtImageEditorState>;
   alt?: string;
   className?: string;
 };
@@ -71,7 +77,7 @@ export function KtImage({ src, fetchImageFuture, ...options }: Options) {
 
 export function getImageSrc(source: string | null | undefined, avatarMode: boolean): string {
   const src = source || (avatarMode ? '1' : KtConfig.defaultErrorImage);
-  if (src.startsWith('http') || src.startsWith('assets')) return src;
+  if (/^(http|assets|blob:)/.test(src)) return src;
   if (src.startsWith('/')) return (read(CdnInfoProvider).cdnBaseUrl ?? '') + src;
   return (avatarMode && LocalIconUtil.getAvatarIcon(src)) || '';
 }
@@ -86,6 +92,8 @@ function Picture({
   alt = '',
   showLoading,
   customScale = 1,
+  imageMode,
+  editor,
 }: Options & { address: string }) {
   const [state, setState] = useState<'loading' | 'loaded' | 'known' | 'failed'>('loading');
   const [attempt, setAttempt] = useState(0);
@@ -101,13 +109,20 @@ function Picture({
   };
   if (state === 'failed' || !address)
     return <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />;
+  const src = isWeb ? KtImageUrlUtil.resizeImageUrl(address, width, pixelRatio(), customScale, { height }) : address;
+  if (imageMode)
+    return (
+      <Suspense fallback={<Waiting show={showLoading} />}>
+        <KtImageEditor key={attempt} ref={editor} {...{ src, alt, imageMode, onError }} />
+      </Suspense>
+    );
   return (
     <>
       {isWeb && state === 'loading' && <Waiting show={showLoading} />}
       <img
         key={attempt}
         ref={image}
-        src={isWeb ? KtImageUrlUtil.resizeImageUrl(address, width, pixelRatio(), customScale, { height }) : address}
+        src={src}
         alt={alt}
         style={{ objectFit: fit }}
         className={isWeb ? { loading: styles.hidden, loaded: styles.fadeIn, known: undefined }[state] : undefined}

@@ -57,7 +57,8 @@ export function KtFormTextFieldWithSmsCode({
   return withError(field, <KtTextFieldWithSmsCode {...options} textEditingController={field.controller} />);
 }
 
-const withError = (field: KtFormFieldState, control: ReactNode) => (
+/** A field that shows its message itself. */
+export const withError = (field: KtFormFieldState, control: ReactNode) => (
   <div>
     {control}
     <KtFormErrorText text={field.errorText} />
