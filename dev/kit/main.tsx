@@ -19,6 +19,9 @@ stack.push({ kind: 'page', path: '/' });
 createRoot(document.getElementById('root') as HTMLElement).render(<App />);
 
 // Only users may upload pictures.
-const user = await signedInMemory(control(location.origin, 'main'), '13800000001', 'kit');
-for (const [key, value] of Object.entries(user)) localStorage.setItem(key, value);
-await HttpApi.tokenLogin(stack.topPage!);
+async function signIn() {
+  const memory = await signedInMemory(control(location.origin, 'main'), '13800000008', 'kit');
+  for (const [key, value] of Object.entries(memory)) localStorage.setItem(key, value);
+  await HttpApi.tokenLogin(stack.topPage!);
+}
+void signIn();
