@@ -23,8 +23,11 @@ export type Plan = Partial<Record<Hour, number>>;
 /** The hours of a match that begins to live now. Without a sign-in everybody who has signed up is there. */
 export function hoursFrom({ plan, sign_switch }: Match, now: number): Partial<Record<Hour, number>> {
   if (!plan) return {};
-  const start = now + (plan.start_time ?? 5 * minute);
-  const at = (name: Hour) => (plan[name] === undefined ? start - usualHours[name] : now + plan[name]);
+  // What isn't soon comes at a quarter of an hour.
+  const after = (seconds: number) =>
+    seconds < hour ? now + seconds : Math.ceil((now + seconds) / (15 * minute)) * 15 * minute;
+  const start = after(plan.start_time ?? 5 * minute);
+  const at = (name: Hour) => (plan[name] === undefined ? start - usualHours[name] : after(plan[name]));
   const planned = Object.fromEntries(hours.map((name) => [name, at(name)]));
   return sign_switch === 2 ? planned : { ...planned, sign_start_time: 0, sign_end_time: 0 };
 }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DirectionType, RoomStatus } from '../../../src/common/enums.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState, TableState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { Visitor, waitUntil } from '../game/visitor.ts';
 import { TestPhone } from '../test_phone.ts';
@@ -13,6 +13,31 @@ beforeEach(() => {
   world.game.speed = 50;
 });
 afterEach(() => vi.useRealTimers());
+
+test('at a single table each deal stands for itself, with the partners of that deal', () => {
+  const matchid = 6002;
+  const me = new TestPhone(world, '13800000001');
+  controls.startDeal(world, matchid);
+  const [table] = world.game.courses[matchid].tables;
+  const partners: (string | null)[][] = [];
+  for (const finished of [
+    [1, 3, 2, 4],
+    [2, 4, 1, 3],
+  ]) {
+    const { team_data } = me.hall('getMatchScoreboard', { matchid }).scoreboard;
+    partners.push(team_data!.groups!.map(({ uid }) => uid));
+    controls.endDeal(world, matchid, finished);
+    waitUntil(() => table.phase === TableState.settled);
+    waitUntil(() => table.phase !== TableState.settled);
+  }
+  expect(partners[0]).not.toEqual(partners[1]);
+  const { rank } = me.hall('getMatchRank', { matchid });
+  const { teamid, total_score } = rank.find(({ groups }) => groups![0].uid === me.uid)!;
+  const { rouds } = me.hall('getMatchRoundList', { matchid, teamid: teamid!, tab_filter: null });
+  expect(rouds.map(({ team }) => team!.groups!.map(({ uid }) => uid))).toEqual(partners);
+  expect(rouds.map(({ team, vs_team }) => team!.round!.score! + vs_team!.round!.score!)).toEqual([0, 0]);
+  expect(sum(rouds, ({ team }) => team!.round!.score!)).toBe(total_score);
+});
 
 test('a team with a bye has no opponent, on its score board and in its history', () => {
   const matchid = 8001;
@@ -34,7 +59,7 @@ test('a team with a bye has no opponent, on its score board and in its history',
   expect(rouds).toMatchObject([{ vs_team: { teamid: 2 } }, { vs_team: null, team: { groups: [{}, {}] } }]);
 });
 
-test.each([1001, 2001, 3001, 4001, 6001, 7002, 8001])(
+test.each([1001, 2001, 3001, 4001, 7002, 8001])(
   'score board, ranking and round history of match %d say the same',
   (matchid) => {
     controls.setMatch(world, matchid, { entry_count: matchid === 7002 ? 8 : 4, total_round: matchid < 6000 ? 2 : 1 });

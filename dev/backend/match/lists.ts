@@ -1,12 +1,12 @@
 import { RoomStatus } from '../../../src/common/enums.ts';
 import type { MatchRankData } from '../../../src/models/rankings.ts';
-import type { MatchRoundListItemData, Round } from '../../../src/models/rounds.ts';
+import type { MatchRoundListItemData, Round as RoundRecord } from '../../../src/models/rounds.ts';
 import type { MatchLivePlayerItemData } from '../../../src/models/signup.ts';
 import { TeamState } from '../../../src/table/game/table_messages.ts';
 import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
-import { type Course, partnersAt, type Seating, secondsAt, type Team } from './course.ts';
-import { findMatch, type Match } from './matches.ts';
+import { type Course, partnersAt, type Round, type Seating, secondsAt, type Team } from './course.ts';
+import { findMatch, isOneTable, type Match } from './matches.ts';
 import { rank, type Standing } from './ranking.ts';
 import { sidRealOf } from './scores.ts';
 import { entryStatus } from './status.ts';
@@ -47,14 +47,15 @@ export function ranking(world: World, course: Course): Sendable<MatchRankData>[]
   }));
 }
 
-/** The rounds of a team, the first one first, as they went in one of the two rooms where there are two. */
+/** The rounds of a team or the deals at a single table, the first one first, as they went in one of the two rooms where there are two. */
 export function roundList(
   world: World,
   course: Course,
   teamId: number,
   room: number | null,
 ): Sendable<MatchRoundListItemData>[] {
-  const standings = rank(findMatch(world, course.matchId)!, course);
+  const match = findMatch(world, course.matchId)!;
+  const standings = rank(match, isOneTable(match) ? { ...course, rounds: course.rounds.flatMap(eachDeal) } : course);
   const own = standings.find(({ team }) => team.id === teamId);
   if (!own) return [];
   return own.rounds.map((round, i) => {
@@ -67,6 +68,10 @@ export function roundList(
     };
   });
 }
+
+/** The players of a single table may get other partners for each deal, which stands for itself. */
+const eachDeal = ({ start, deals }: Round): Round[] =>
+  deals.map((deal) => ({ start, seats: [{ table: deal.table, uids: deal.seats, isOver: true }], deals: [deal] }));
 
 function side(world: World, course: Course, standing: Standing, i: number, seating: Seating, place: number) {
   const round = standing.rounds[i];
@@ -85,7 +90,7 @@ function side(world: World, course: Course, standing: Standing, i: number, seati
   };
 }
 
-const roundFigures = (round: Standing['rounds'][number]): Sendable<Round> => ({
+const roundFigures = (round: Standing['rounds'][number]): Sendable<RoundRecord> => ({
   open: roomRecord(round.rooms[0]),
   close: round.rooms[1] && roomRecord(round.rooms[1]),
   vs_teamid: round.opponents[0],

@@ -4,8 +4,8 @@ import { MatchState, TableState, TeamState } from '../../../src/table/game/table
 import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { unfinishedTables } from '../game/snapshot.ts';
-import { seatOf, type Table } from '../game/table.ts';
-import { type Course, partnersAt, type Team, timeAt } from './course.ts';
+import { seatNumbers, seatOf, type Table } from '../game/table.ts';
+import { type Course, partnersAt, type Seating, type Team, timeAt } from './course.ts';
 import type { Match } from './matches.ts';
 import { rank, type Standing } from './ranking.ts';
 import { type Room, sidRealOf } from './scores.ts';
@@ -21,10 +21,9 @@ export function scoreboard(
 ): Sendable<MatchScoreboardData> & object {
   const standings = rank(match, course);
   const own = standings.find(({ team }) => team.uids.includes(uid));
-  const next = own && comingRound(course, own);
-  const vs = standings.find(({ team }) =>
-    next ? team.uids.includes(next.opponent) : team.id === own?.rounds.at(-1)?.opponents[0],
-  );
+  const seating = own && seatingNow(course, uid);
+  const neighbour = seating?.uids[(seating.uids.indexOf(uid) + 1) % 4];
+  const vs = neighbour && standings.find(({ team }) => team.uids.includes(neighbour));
   const tables = course.tables.filter((table) => own?.team.uids.some((member) => seatOf(table, member)));
   const table = tables.find((one) => seatOf(one, uid)) ?? course.tables[0];
   const inRoom = (isOpen: boolean) => tables.find(({ id }) => DirectionType.isOpenRoom(id) === isOpen);
@@ -40,7 +39,7 @@ export function scoreboard(
     open: { round_status: roundStatus(course, inRoom(true)) },
     close: { round_status: roundStatus(course, inRoom(false)) },
     team_data: own && teamData(world, course, own),
-    vs_team_data: vs && teamData(world, course, vs),
+    vs_team_data: vs ? teamData(world, course, vs) : undefined,
     round_lefttime: course.until
       ? leftIf(MatchState.playing, MatchState.resting, MatchState.seated)
       : secondsUnlimited(world, match, course, table),
@@ -74,34 +73,42 @@ const teamData = (world: World, course: Course, standing: Standing): Sendable<Te
   team_name: standing.team.name,
   team_leader: String(standing.team.uids[0]),
   groups: together(course, standing.team)?.map((uid) => {
-    const { name, icon, sidReal, nextRoundSidReal } = memberRecord(world, course, uid);
-    return { uid: String(uid), name, icon, sid_real: nextRoundSidReal || sidReal };
+    const { name, icon } = memberRecord(world, course, uid);
+    return { uid: String(uid), name, icon, sid_real: seatNow(course, uid) };
   }),
   total_field_points: standing.fieldPoints,
   avg_points: standing.avgPoints,
   total_draws: standing.draws,
   total_lvups: standing.lvups,
   rank: standing.rank,
-  rounds: [...standing.rounds.map(roundData), ...(comingRound(course, standing)?.rounds ?? [])],
+  // As soon as the seats of the next round are drawn, the board shows that one.
+  rounds: [
+    ...standing.rounds.map(roundData),
+    ...(course.coming ? [{ sid_real: seatNow(course, standing.team.uids[0]) }] : []),
+  ],
 });
 
 /**
- * The members of a team, or a single player and the partner of the round. Nobody before the first seats are drawn: a phone
- * would take who has none for a player of the open room, and keep to that.
+ * The members of a team, or a single player and the partner of the moment. Nobody before the first seats are drawn: a
+ * phone would take who has none for a player of the open room, and keep to that.
  */
-function together({ coming, rounds }: Course, { uids }: Team): number[] | undefined {
-  const seats = coming ?? rounds.at(-1)?.seats;
-  const seating = seats?.find((one) => one.uids.includes(uids[0]));
-  return seating && uids.length === 1 ? partnersAt(seating.uids, seating.uids.indexOf(uids[0])) : seats && uids;
+function together(course: Course, { uids }: Team): number[] | undefined {
+  if (!course.coming && !course.tables.length) return undefined;
+  const seating = seatingNow(course, uids[0]);
+  return seating && uids.length === 1 ? partnersAt(seating.uids, seating.uids.indexOf(uids[0])) : uids;
 }
 
-/** As soon as the seats of the next round are drawn, the board shows that one. */
-function comingRound({ coming }: Course, { team }: Standing) {
-  const [player] = team.uids;
-  const seating = coming?.find(({ uids }) => uids.includes(player));
-  if (!seating) return undefined;
-  const opponent = seating.uids[(seating.uids.indexOf(player) + 1) % 4];
-  return { opponent, rounds: [{ sid_real: sidRealOf(seating, player) }] };
+/** Where somebody sits in this round, or in the next one once that is drawn. */
+function seatingNow({ coming, tables }: Course, uid: number): Pick<Seating, 'table' | 'uids'> | undefined {
+  if (coming) return coming.find(({ uids }) => uids.includes(uid));
+  const table = tables.find((one) => seatOf(one, uid));
+  return table && { table: table.id, uids: seatNumbers.map((sid) => table.seats[sid]?.player.uid ?? 0) };
+}
+
+/** The same as a seat code; 0 for nobody's. */
+function seatNow(course: Course, uid: number): number {
+  const seating = seatingNow(course, uid);
+  return seating ? sidRealOf(seating, uid) : 0;
 }
 
 const roundData = (round: Standing['rounds'][number]): Sendable<Round> => ({

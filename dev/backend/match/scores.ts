@@ -2,7 +2,7 @@ import { PerRoundMode } from '../../../src/common/enums.ts';
 import { TeamState } from '../../../src/table/game/table_messages.ts';
 import { seatCode } from '../game/table.ts';
 import { type PlayedDeal, type Round, type Seating, type Team, winnersOf } from './course.ts';
-import { isDuplicate, isTeamOfFour, type Match } from './matches.ts';
+import { isDuplicate, isOneTable, isTeamOfFour, type Match } from './matches.ts';
 
 /** What a round has brought a team. */
 export type Figures = Score & {
@@ -54,14 +54,15 @@ export function scoreRound(match: Match, teams: Team[], round: Round, number: nu
       lvups: sum(rooms, (room) => room.lvups),
       vsLvups: sum(rooms, (room) => room.vsLvups),
     };
-    // Duplicate matches compare the tables, so they are decided by the last one.
-    const isDecided = isDuplicate(match) ? isOver : seats.every((seating) => seating.isOver);
+    // Duplicate matches compare the tables, so they are decided by the last one. At a single table each deal counts at once.
+    const isDecided = isDuplicate(match) ? isOver : isOneTable(match) || seats.every((seating) => seating.isOver);
     figures.set(id, { ...known, ...(isDecided ? decide(match, id, known) : undecided) });
   }
   return figures;
 }
 
-export const sidRealOf = ({ table, uids }: Seating, uid: number) => seatCode(uids.indexOf(uid) + 1, table);
+export const sidRealOf = ({ table, uids }: Pick<Seating, 'table' | 'uids'>, uid: number) =>
+  seatCode(uids.indexOf(uid) + 1, table);
 
 function toRoom(uids: number[], seating: Seating, played: PlayedDeal[], rates?: Map<PlayedDeal, number>): Room {
   const deals = played.map((deal) => {
