@@ -1,4 +1,5 @@
 import { createUUID } from '../common/device.ts';
+import { HallLoginEvent, KtEvent } from '../common/events.ts';
 import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
@@ -39,6 +40,7 @@ class HallChannel {
     const connection = new Connection(url, {
       onLoggedIn: () => {
         for (const go of [...this.waiting]) go(connection);
+        KtEvent.fire(new HallLoginEvent());
       },
       onBroken: () => this.reconnect(),
     });

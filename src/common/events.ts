@@ -94,6 +94,9 @@ export class UserLoginDeviceEvent {
   ) {}
 }
 
+/** The line to the hall stands, perhaps again: what the hall had to say in between is lost. */
+export class HallLoginEvent {}
+
 // Signals without content.
 export class AddRefereeEvent {}
 export class AuditCommunityEvent {}

@@ -4,6 +4,7 @@ import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useKeyboardHeight } from '../../ui/keyboard.ts';
 import styles from './FrequentContacts.module.css';
 import { TeammateAction, TeammateCard } from './TeammateCard.tsx';
 import { notVerified, toTeammate } from './teammates.ts';
@@ -11,17 +12,20 @@ import { notVerified, toTeammate } from './teammates.ts';
 type Options = { match: MatchDetailsProvider; onChoose: (teammate: TeammateListItemData) => void };
 
 /** With whom the user often plays: one tap picks a teammate. */
-export const FrequentContacts = ({ match, onChoose }: Options) => (
-  <div className={styles.box}>
-    <KtText fontSize="small" color="var(--text-dim)" margin="0 0 8px">
-      常用参赛同伴
-    </KtText>
-    <KtListView
-      query={HttpApi.getTeammateList}
-      itemBuilder={(item) => <ItemViewByFrequentContacts {...{ match, item, onChoose }} />}
-    />
-  </div>
-);
+export function FrequentContacts({ match, onChoose }: Options) {
+  const isTyping = useKeyboardHeight() > 0;
+  return (
+    <div className={`${styles.box} ${isTyping ? styles.isTyping : ''}`}>
+      <KtText fontSize="small" color="var(--text-dim)" margin="0 0 8px">
+        常用参赛同伴
+      </KtText>
+      <KtListView
+        query={HttpApi.getTeammateList}
+        itemBuilder={(item) => <ItemViewByFrequentContacts {...{ match, item, onChoose }} />}
+      />
+    </div>
+  );
+}
 
 function ItemViewByFrequentContacts({ match, item, onChoose }: Options & { item: TeammateListItemData }) {
   const teammate = toTeammate(match, item.teammate_user_id, item);

@@ -1,10 +1,9 @@
 import { useEffect } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import { CheckInSuccessEvent, KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { CheckInSuccessEvent, HallLoginEvent, KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
-import { platform } from '../../platform/index.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -64,7 +63,7 @@ function useCheckWithoutLine(match: MatchDetailsProvider, isOwn: boolean): void 
   const { entry } = useView();
   const { matchId, signupStatus } = useHolder(MatchDetailsProvider);
   const isIn = matchId === match.matchId && signupStatus === 3 && match.signupStatus !== 3;
-  useEffect(() => platform.network.onChange(() => KtEvent.fire(new MatchScoreBoardDetailsEvent())), []);
+  useKtEvent(HallLoginEvent, () => KtEvent.fire(new MatchScoreBoardDetailsEvent()));
   useEffect(() => {
     if (isOwn && isIn) entry.close();
   }, [entry, isOwn, isIn]);

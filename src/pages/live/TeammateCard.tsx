@@ -14,28 +14,31 @@ export const TeammateCard = ({ teammate: { uid, phone, name, icon, isCaptain }, 
     <KtImage src={icon} avatarMode width={33.33} height={33.33} borderWidth={0.67} borderColor="var(--text-off)" />
     <div className={styles.words}>
       <div className={styles.name}>
-        <KtText fontSize="text">{name}</KtText>
+        <KtText fontSize="text" maxLines={2}>
+          {name}
+        </KtText>
         {isCaptain && (
           <KtText className={styles.tag} fontSize="tiny" color="#000">
             队长
           </KtText>
         )}
       </div>
-      <div className={styles.line}>
-        <IdIcon size={13} />
-        <Small>{uid}</Small>
-        <PhoneIcon size={13} />
-        <Small>{phone}</Small>
+      <div className={styles.details}>
+        <Detail icon={<IdIcon size={13} />}>{uid}</Detail>
+        <Detail icon={<PhoneIcon size={13} />}>{phone}</Detail>
       </div>
     </div>
     {children}
   </div>
 );
 
-const Small = ({ children }: { children: ReactNode }) => (
-  <KtText fontSize={11.33} color="var(--text-dim)">
-    {children}
-  </KtText>
+const Detail = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => (
+  <span className={styles.detail}>
+    {icon}
+    <KtText fontSize={11.33} color="var(--text-dim)">
+      {children}
+    </KtText>
+  </span>
 );
 
 type Action = { text: string; color?: string; onTap: () => void };
