@@ -1,6 +1,7 @@
 import { StrictMode, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
+import { HallLoginEvent, KtEvent } from '../common/events.ts';
 import { StackHost } from '../navigation/host.tsx';
 import { stack } from '../navigation/stack.ts';
 import { fakePlatform } from '../platform/fake.ts';
@@ -42,7 +43,8 @@ test('only the newest answer to what a page asks now is shown, and it outlives a
   questions[0].fail(new Error('lost'));
   await shows('nothing, settled');
 
-  reload();
+  KtEvent.fire(new HallLoginEvent()); // there is a line again
+  await asked('open', 'open');
   reload();
   questions[2].answer('second');
   await shows('second, settled');

@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { HallLoginEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import { logger } from '../common/logger.ts';
-import { type StackView, useView } from '../navigation/hooks.ts';
+import { type StackView, useKtEvent, useView } from '../navigation/hooks.ts';
 import { Holder } from '../state/holder.ts';
 import { KtToast } from './feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from './feedback/request.ts';
@@ -17,7 +18,8 @@ type Manner = { overlay?: boolean; toast?: boolean };
  *     video.isSettled  // an answer has come, or a failure
  *     video.load()     // again, for a pull, an event or a timer
  *
- * Another `key` means that something else is asked for: it is loaded at once, and no answer to the old question counts.
+ * What couldn't be had without a line comes by itself once there is one. Another `key` means that something else is asked
+ * for: it is loaded at once, and no answer to the old question counts.
  */
 export function useLoaded<T>(ask: () => Promise<T>, { key, ...manner }: Manner & { key?: unknown } = {}): Loaded<T> {
   const view = useView();
@@ -30,6 +32,9 @@ export function useLoaded<T>(ask: () => Promise<T>, { key, ...manner }: Manner &
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new key begins anew
   useEffect(() => begin(), [key]);
+  useKtEvent(HallLoginEvent, () => {
+    if (loaded.isSettled && loaded.data === undefined) void loaded.load();
+  });
   return loaded;
 }
 

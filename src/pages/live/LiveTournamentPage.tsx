@@ -3,7 +3,7 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchListEvent } from '../../common/events.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent, useView, useVisibility } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtPaging } from '../../ui/display/KtPaging.tsx';
@@ -27,6 +27,7 @@ export default function LiveTournamentPage() {
     void reload();
     void cards.load(); // a sign-up may have cost some
   });
+  useVisibility({ onShow: () => rows.notify() }); // the days may have other names by now
   return (
     <KtScaffold
       appBar={

@@ -51,7 +51,7 @@ export default function LiveTournamentSignInPage({ extra: userId }: { extra: Ext
         <i className={styles.line} />
         <div className={styles.facts}>
           <MatchFact label="比赛时间：" value={KtTimeUtil.timeFormat(match.startTime ?? 0)} />
-          <MatchFact label="比赛地点：" value={match.address ?? '--'} />
+          <MatchFact label="比赛地点：" value={match.address || '--'} />
         </div>
       </div>
     </KtScaffold>

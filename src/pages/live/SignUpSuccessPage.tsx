@@ -41,7 +41,7 @@ export default function SignUpSuccessPage({ extra: members }: { extra: Extra<'/s
         <div className={styles.facts}>
           <MatchFact label="参与比赛" value={title ?? '--'} />
           <MatchFact label="比赛时间" value={KtTimeUtil.timeFormat(startTime ?? 0)} />
-          <MatchFact label="比赛地点" value={address ?? '--'} />
+          <MatchFact label="比赛地点" value={address || '--'} />
         </div>
       </div>
     </KtScaffold>
@@ -51,7 +51,7 @@ export default function SignUpSuccessPage({ extra: members }: { extra: Extra<'/s
 const Member = ({ member: { icon, name } }: { member: SingUpTeammateInfo }) => (
   <div className={styles.member}>
     <KtImage src={icon} avatarMode width={53.33} height={53.33} borderWidth={1} borderColor="var(--gold)" />
-    <KtText fontSize="text" maxLines={2} textAlign="center">
+    <KtText fontSize="text" maxLines={3} textAlign="center">
       {name}
     </KtText>
   </div>

@@ -1,0 +1,72 @@
+import { createRoot } from 'react-dom/client';
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { KtTimeUtil } from '../../common/time.ts';
+import { decode } from '../../models/fields.ts';
+import { MatchLiveListItemData } from '../../models/match.ts';
+import { SearchTeammateData } from '../../models/users.ts';
+import { StackHost } from '../../navigation/host.tsx';
+import { stack } from '../../navigation/stack.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { KtAddTeammateDialog } from './KtAddTeammateDialog.tsx';
+import LiveTournamentPage from './LiveTournamentPage.tsx';
+import '../../ui/theme.css';
+
+fakePlatform();
+createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+
+test('tournaments stand under their days, the nearest first', async () => {
+  const noon = new Date().setHours(12, 0, 0, 0) / 1000;
+  const inDays = (days: number) => noon + days * 86_400;
+  const date = (days: number) => KtTimeUtil.timeFormat(inDays(days), 'MM-dd');
+  const starts = { C: inDays(0) + 60, F: inDays(5), A: null, D: inDays(1), B: inDays(0), E: inDays(2) };
+  vi.spyOn(HttpApi, 'getOfflineQualificationCardCount').mockResolvedValue(3);
+  vi.spyOn(KtWsApi, 'getOfficialMatchesList').mockResolvedValue(
+    Object.entries(starts).map(([title, start_time]) => decode(MatchLiveListItemData, { title, start_time })),
+  );
+  const list = stack.push({ kind: 'dialog', content: <LiveTournamentPage /> });
+  await expect.element(page.getByText('后日赛事')).toBeInTheDocument();
+  const words = document.body.textContent.match(/\d\d-\d\d日赛事|.日赛事（ [\d-]+ ）|[A-F](?=未知)/g);
+  expect(words).toEqual([
+    `${KtTimeUtil.timeFormat(0, 'MM-dd')}日赛事`,
+    'A',
+    `今日赛事（ ${date(0)} ）`,
+    'B',
+    'C',
+    `明日赛事（ ${date(1)} ）`,
+    'D',
+    `后日赛事（ ${date(2)} ）`,
+    'E',
+    `${date(5)}日赛事`,
+    'F',
+  ]);
+  list.close();
+});
+
+test('only whoever the field means now can be added', async () => {
+  vi.spyOn(HttpApi, 'getTeammateList').mockResolvedValue([]);
+  const answers: Record<string, (name: string) => void> = {};
+  const search = vi.spyOn(HttpApi, 'searchTeammate').mockImplementation(
+    (keyword) =>
+      new Promise((resolve) => {
+        answers[keyword] = (mnick) => resolve([decode(SearchTeammateData, { id: 7, mnick })]);
+      }),
+  );
+  const onSelected = vi.fn();
+  KtAddTeammateDialog.show({ mounted: true }, { match: new MatchDetailsProvider(), onSelected });
+  const field = page.getByRole('textbox');
+  for (const text of ['1', '10', '100']) await field.fill(text);
+  await vi.waitFor(() => expect(search).toHaveBeenCalled(), 3000);
+  await field.fill('1001');
+  answers[100]('小鱼');
+  await vi.waitFor(() => expect(search).toHaveBeenCalledTimes(2), 3000);
+  await expect.element(page.getByText('小鱼')).not.toBeInTheDocument();
+  answers[1001]('阿杰');
+  await expect.element(page.getByText('阿杰')).toBeVisible();
+  await page.getByRole('button', { name: '添加', exact: true }).click();
+  await vi.waitFor(() => expect(onSelected).toHaveBeenCalledWith(expect.objectContaining({ uid: 7, name: '阿杰' })));
+  expect(search.mock.calls).toEqual([['100'], ['1001']]);
+});
