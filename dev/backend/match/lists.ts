@@ -47,7 +47,7 @@ export function ranking(world: World, course: Course): Sendable<MatchRankData>[]
   }));
 }
 
-/** The rounds of a team or the deals at a single table, the first one first, as they went in one of the two rooms where there are two. */
+/** The rounds of a team, or the deals at a single table, as they went in one of the rooms where there are two. */
 export function roundList(
   world: World,
   course: Course,
