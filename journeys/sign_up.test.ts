@@ -135,11 +135,16 @@ test('a captain brings a team of four together, and changes whoever can not play
     await page.locator('[class*=card]', { hasText: /^李明/ }).getByRole('button', { name: '换队友' }).tap();
     await find(referee, '王杰');
     await expect(page).toContainText(/开室.*何雨晴.*王杰.*闭室.*罗大勇.*周正/);
+    // A look at another match in between changes nothing.
+    await phone.open('/live-tournament-details-page', single);
+    await expect(top(phone)).toContainText('城南单人积分赛');
+    await phone.tell('back');
+    await path(phone, 'live-tournament-sign-up-page');
     await tap(phone, '提交报名');
     await expect(top(phone)).toContainText(/恭喜报名成功！何雨晴开室王杰罗大勇闭室周正/);
     await tap(phone, '完成');
     await says(phone, '已报名待签到');
-    await says(phone, '已报名：6队/无上限');
+    await expect(top(phone)).toContainText(/全国掼蛋团体邀请赛.*已报名：6队/);
   });
 });
 
