@@ -11,7 +11,7 @@ type Options = { teammate: SingUpTeammateInfo; children?: ReactNode };
 /** Somebody who is in a team, or could be, and at the end what can be done about it. */
 export const TeammateCard = ({ teammate: { uid, phone, name, icon, isCaptain }, children }: Options) => (
   <div className={styles.card}>
-    <KtImage src={icon} avatarMode width={33.33} height={33.33} borderWidth={0.67} borderColor="var(--text-off)" />
+    <KtImage src={icon} avatarMode width={26.67} height={26.67} borderWidth={0.67} borderColor="var(--text-off)" />
     <div className={styles.words}>
       <div className={styles.name}>
         <KtText fontSize="text" maxLines={2}>

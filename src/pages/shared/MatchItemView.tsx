@@ -4,6 +4,7 @@ import { MatchMode, VipLevel } from '../../common/enums.ts';
 import { KtEvent, MatchListEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
+import { ScreenAdapter } from '../../common/screen_adapter.ts';
 import { KtLocalStorage } from '../../common/store.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
@@ -166,10 +167,18 @@ function Fee({ match: { qualification_type, qualification, vip_free_level } }: P
 const Address = ({ address }: { address: string }) =>
   KtPopup.text(
     <Fact icon={<PlaceIcon size={13.5} />}>
-      <span className={styles.address}>{address}</span>
+      <span className={styles.address} style={{ maxWidth: addressWidth() }}>
+        {address}
+      </span>
     </Fact>,
     address,
   );
+
+function addressWidth(): number {
+  const { screenWidth } = ScreenAdapter;
+  if (screenWidth > 800) return 180;
+  return screenWidth > 600 ? 130 : 80;
+}
 
 const Fact = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => (
   <span className={styles.fact}>
