@@ -1,7 +1,8 @@
 import { once } from 'node:events';
-import { mkdtempSync, realpathSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, realpathSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { createServer } from 'vite';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
@@ -73,4 +74,12 @@ test('a change restarts the back end: sockets close and find the new one', async
   entry('welcome');
   expect((await once(socket, 'close'))[0]).toBe(1012);
   expect(await talk(connect('/~a/echo'), 'a')).toBe('welcome a');
+});
+
+test('a file that was taken away and put back, as another branch does, is read anew', async () => {
+  await talk(connect('/~a/echo'), 'a');
+  rmSync(join(root, 'entry.ts'));
+  await wait(300); // until that is noticed
+  entry('good day');
+  await expect.poll(() => talk(connect('/~a/echo'), 'a')).toBe('good day a');
 });

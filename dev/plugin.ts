@@ -36,6 +36,8 @@ export function backend(entry = '/dev/backend/index.ts'): Plugin {
 
     hotUpdate({ modules }) {
       if (this.environment.name !== 'ssr' || !modules.length) return;
+      // A change of branches takes files away and puts them back. Vite would go on with their old text and old imports.
+      for (const module of modules) this.environment.moduleGraph.invalidateModule(module);
       load().catch((cause) => this.environment.logger.error(String(cause)));
       return [];
     },
