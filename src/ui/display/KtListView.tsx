@@ -125,7 +125,7 @@ export function KtListView<T>({
             </Virtualizer>
           </div>
         ) : null}
-        {list.hasMore && (
+        {list.hasMore && list.isAsking && (
           <div className={styles.more}>
             <KtDots size={24} />
           </div>

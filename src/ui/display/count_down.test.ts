@@ -2,7 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { formatCountDown, KtCountDownState } from './count_down_state.ts';
 
 beforeEach(() => void vi.useFakeTimers({ now: 0 }));
-afterEach(() => void vi.useRealTimers());
+const states: KtCountDownState[] = [];
+afterEach(() => {
+  for (const state of states.splice(0)) state.stop();
+  vi.useRealTimers();
+});
 
 test.each([
   [3661, 'HH:mm:ss', '01:01:01'],
@@ -14,6 +18,7 @@ test.each([
 function start(seconds: number, isPause = false) {
   const finished: number[] = [];
   const state = new KtCountDownState(seconds, isPause, () => finished.push(Date.now()));
+  states.push(state);
   state.isVisible = true;
   state.start();
   return { state, finished };

@@ -1,6 +1,10 @@
 import { Holder } from '../../state/holder.ts';
 
 const tickTime = 50;
+/** One timer serves them all: a list of matches has dozens, also while another page covers it. */
+const running = new Set<KtCountDownState>();
+let timer: ReturnType<typeof setInterval> | undefined;
+
 /** The owner's idea of the time left may differ by so much before the display follows it. */
 const tolerance = 3000;
 
@@ -10,7 +14,6 @@ export class KtCountDownState extends Holder {
   private left: number;
   private lastTick = Date.now();
   private lastFinish = Number.NEGATIVE_INFINITY;
-  private timer?: ReturnType<typeof setInterval>;
 
   constructor(
     seconds: number,
@@ -28,11 +31,19 @@ export class KtCountDownState extends Holder {
 
   start(): void {
     this.lastTick = Date.now();
-    this.timer = setInterval(() => this.tick(), tickTime);
+    running.add(this);
+    timer ??= setInterval(() => {
+      for (const countDown of running) countDown.tick();
+    }, tickTime);
   }
 
   /** For good: it stays at what it shows. */
-  stop = (): void => clearInterval(this.timer);
+  stop = (): void => {
+    running.delete(this);
+    if (running.size) return;
+    clearInterval(timer);
+    timer = undefined;
+  };
 
   /** The owner was drawn again, with what it now knows. */
   update(seconds: number, isPause: boolean): void {

@@ -15,10 +15,11 @@ export type Listing<T> = {
 export class KtListViewState<T> extends Holder {
   /** Counts what the page has done to the items. It may have changed them in place. */
   edits = 0;
+  /** A page is on its way. */
+  isAsking = false;
   private items: T[] | null = null;
   private pageCount = 0;
   private isComplete = false;
-  private isAsking = false;
   /** Every refresh begins a new listing. What still arrives for an older one is dropped. */
   private listing = 0;
 
@@ -64,7 +65,10 @@ export class KtListViewState<T> extends Holder {
 
   /** For the view, whenever it nears the end. Each page is asked for once; a failure ends the listing. */
   loadNextPage = async (): Promise<void> => {
-    if (!this.isAsking && !this.isComplete) await this.load(this.pageCount);
+    if (this.isAsking || this.isComplete) return;
+    const answer = this.load(this.pageCount);
+    this.notify();
+    await answer;
   };
 
   /** Lists the pages from `first` on, which take the place of all that came after it: one page, or up to number `end`. */
