@@ -109,34 +109,49 @@ export async function bareScene(sprites: number): Promise<Measured> {
   return opened;
 }
 
-/**
- * The main thread's work of each frame while something runs, in milliseconds, with the processor slowed four times.
- * Handing over the picture doesn't count: here it is copied by the processor, on a phone it stays in the graphics chip.
- */
-export async function workOfFrames(measured: Measured, run: () => Promise<unknown>): Promise<number[]> {
+type Task = { name: string; pid: number; tid: number; ts: number; dur: number; tdur: number };
+
+/** What the main thread does while something runs, with the processor slowed four times. */
+async function trace(measured: Measured, run: () => Promise<unknown>): Promise<Task[]> {
   const { page } = measured;
   await page.bringToFront();
   await slowed(measured, 4);
   const timeline = 'disabled-by-default-devtools.timeline';
-  await browser.startTracing(page, { categories: [timeline, `${timeline}.frame`, 'blink.user_timing'] });
+  const categories = [timeline, `${timeline}.frame`, 'devtools.timeline', 'blink.user_timing'];
+  await browser.startTracing(page, { categories });
   await page.evaluate(() => performance.mark('measured')); // other pages are in the trace, too
   await run();
-  const { traceEvents } = JSON.parse(String(await browser.stopTracing()));
+  const { traceEvents }: { traceEvents: Task[] } = JSON.parse(String(await browser.stopTracing()));
   await slowed(measured, 1);
+  const { pid, tid } = traceEvents.find(({ name }) => name === 'measured')!;
+  return traceEvents.filter((task) => task.pid === pid && task.tid === tid);
+}
 
-  type Task = { name: string; pid: number; tid: number; ts: number; dur: number; tdur: number };
-  const { pid, tid } = (traceEvents as Task[]).find(({ name }) => name === 'measured')!;
-  const tasks = (traceEvents as Task[]).filter((task) => task.pid === pid && task.tid === tid);
+/** In milliseconds. Handing over the picture doesn't count: here it is copied by the processor, on a phone it stays in the graphics chip. */
+const workOf = ({ name, tdur }: Task) => (({ RunTask: 1, Commit: -1 })[name] ?? 0) * (tdur / 1000);
+
+/** The work of each frame. */
+export async function workOfFrames(measured: Measured, run: () => Promise<unknown>): Promise<number[]> {
+  const tasks = await trace(measured, run);
   const frames = tasks.filter(({ name }) => name === 'BeginMainThreadFrame');
   const starts = frames.map(({ ts }) => ts).sort((a, b) => a - b);
   const work = starts.map(() => 0);
   for (const task of tasks) {
-    const sign = { RunTask: 1, Commit: -1 }[task.name];
-    if (!sign) continue;
     const frame = starts.findLastIndex((start) => start <= task.ts + task.dur);
-    if (frame >= 0) work[frame] += (sign * task.tdur) / 1000;
+    if (frame >= 0 && workOf(task)) work[frame] += workOf(task);
   }
   return work;
+}
+
+/** The work within a tenth of a second after each message of a socket. */
+export async function workOfMessages(measured: Measured, run: () => Promise<unknown>): Promise<number[]> {
+  const tasks = await trace(measured, run);
+  const arrivals = tasks.filter(({ name }) => name === 'WebSocketReceive');
+  return arrivals.map(({ ts }) =>
+    tasks
+      .filter((task) => task.ts + task.dur >= ts && task.ts < ts + 100_000)
+      .reduce((sum, task) => sum + workOf(task), 0),
+  );
 }
 
 export function median(values: number[], part = 0.5): number {

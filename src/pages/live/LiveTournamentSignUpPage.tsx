@@ -1,7 +1,5 @@
 import { useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import { KtWsApi } from '../../api/ws_api.ts';
-import { KtEvent, MatchListEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import type { SingUpTeammateInfo } from '../../models/signup.ts';
 import { useView } from '../../navigation/hooks.ts';
@@ -19,6 +17,7 @@ import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
 import { KtFormItem, KtFormItemTheme } from '../../ui/forms/KtFormItem.tsx';
 import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
 import styles from './LiveTournamentSignUpPage.module.css';
+import { signUp } from './sign_up.ts';
 import { type Seats, TeamSignUpInfo } from './TeamSignUpInfo.tsx';
 import { toCaptain } from './teammates.ts';
 import { useOpenedMatch } from './useOpenedMatch.ts';
@@ -46,11 +45,7 @@ export default function LiveTournamentSignUpPage() {
       return;
     }
     void request(async () => {
-      const isNew = await signUp(match.matchId ?? 0, members, teamName);
-      KtEvent.fire(new MatchListEvent());
-      KtEvent.fire(new MatchScoreBoardDetailsEvent());
-      if (!isNew) {
-        KtToast.showToast('您已报名');
+      if (!(await signUp(match.matchId ?? 0, members, teamName))) {
         view.entry.close();
         return;
       }
@@ -85,18 +80,6 @@ export default function LiveTournamentSignUpPage() {
       </div>
     </KtScaffold>
   );
-}
-
-/** False: the user is in already. The answer to an earlier attempt got lost then, or a teammate was quicker. */
-async function signUp(matchId: number, members: SingUpTeammateInfo[], teamName: string): Promise<boolean> {
-  try {
-    await KtWsApi.matchSignup(matchId, members, teamName);
-    return true;
-  } catch (refusal) {
-    const hasSignedUp = await HttpApi.getHasSignup(matchId).catch(() => 0);
-    if (hasSignedUp !== 1) throw refusal;
-    return false;
-  }
 }
 
 function defaultTeamName({ isShowRealName }: MatchDetailsProvider): string {

@@ -11,7 +11,9 @@ import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, useUserRequest } from '../../ui/feedback/request.ts';
+import { toCaptain } from './teammates.ts';
 
 /**
  * The way to a match, in the order in which a player can do something about it: the verified name, what the server says,
@@ -21,8 +23,8 @@ export function useSignUp(): () => Promise<void> {
   const view = useView();
   const request = useUserRequest();
   return async () => {
-    const { matchId, entryMode } = read(MatchDetailsProvider);
-    const id = matchId ?? 0;
+    const match = read(MatchDetailsProvider);
+    const id = match.matchId ?? 0;
     if (!mayEnter(view)) return;
     const check = async () => void (await KtWsApi.matchSignupCheck(id));
     if (!(await request(check, { onError: (error) => tellRefusal(view, error) })) || !view.mounted) return;
@@ -31,23 +33,29 @@ export function useSignUp(): () => Promise<void> {
       const { signature_status } = await HttpApi.getSignatureStatus(id);
       if (!view.mounted) return;
       if (signature_status === 0) void KtRouter.goSignDeclarationPage(view);
-      else if (entryMode !== 1) void KtRouter.goLiveTournamentSignUpPage(view);
+      else if (match.entryMode !== 1) void KtRouter.goLiveTournamentSignUpPage(view);
       else {
-        const player = singlePlayer();
-        // Also after a failure: perhaps only the answer was lost.
-        const showStatus = () => KtEvent.fire(new MatchScoreBoardDetailsEvent());
-        await KtWsApi.matchSignup(id, [player]).finally(showStatus);
-        KtEvent.fire(new MatchListEvent());
-        if (view.mounted) void KtRouter.goSignUpSuccessPage(view, [player]);
+        const player = toCaptain(match);
+        if ((await signUp(id, [player])) && view.mounted) void KtRouter.goSignUpSuccessPage(view, [player]);
       }
     });
   };
 }
 
-function singlePlayer(): SingUpTeammateInfo {
-  const { userId, tel, mnick, mname, micon } = read(UserInfoProvider);
-  const name = read(MatchDetailsProvider).isShowRealName ? mname : mnick;
-  return { uid: userId ?? 0, phone: tel ?? '--', name: name ?? '--', icon: micon, isCaptain: true };
+/** False: the user is in already. The answer to an earlier attempt got lost then, or a teammate was quicker. */
+export async function signUp(matchId: number, members: SingUpTeammateInfo[], teamName?: string): Promise<boolean> {
+  const isNew = await KtWsApi.matchSignup(matchId, members, teamName).then(
+    () => true,
+    async (refusal) => {
+      const hasSignedUp = await HttpApi.getHasSignup(matchId).catch(() => 0);
+      if (hasSignedUp !== 1) throw refusal;
+      KtToast.showToast('您已报名');
+      return false;
+    },
+  );
+  KtEvent.fire(new MatchListEvent());
+  KtEvent.fire(new MatchScoreBoardDetailsEvent());
+  return isNew;
 }
 
 /** Leads users whose real name isn't verified to where they are, if the match asks for it. */

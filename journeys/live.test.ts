@@ -1,0 +1,98 @@
+import { expect, type Phone, test } from './fixtures.ts';
+import { TableView } from './table_view.ts';
+
+const [me, guest] = ['13800000001', '13800000007'];
+const [pairs, teams, open] = [1001, 8001, 1002];
+
+/** The page on top, as that of a match. */
+const details = (phone: Phone) => phone.page.locator('[data-path="/live-tournament-details-page"]').last();
+const button = (phone: Phone, name: string) => details(phone).getByRole('button', { name, exact: true });
+const openMatch = (phone: Phone, id: number) => phone.open('/live-tournament-details-page', id);
+
+test('a match goes its way, and players and visitors see it without touching their phones', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  await openMatch(phone, pairs);
+  const other = await phone.another('b');
+  await other.startAs(guest, control);
+  await openMatch(other, pairs);
+
+  const follow = async (player: string | RegExp, visitor: string) => {
+    await expect(details(phone)).toContainText(player, { timeout: 8000 });
+    await expect(details(other)).toContainText(visitor, { timeout: 8000 });
+  };
+  await follow('开赛准备', '开赛倒计时');
+  await control.goOn(pairs);
+  await follow(/1队.*VS0 : 0.*第 1 轮 第 1 副牌进行中/, '比赛进行中');
+  await control.pauseMatch(pairs, true);
+  await follow('第 1 副牌暂停', '比赛暂停');
+  await control.pauseMatch(pairs, false);
+  await control.addRest(pairs, 600);
+  await control.endRound(pairs);
+  await follow('轮间休息00 : 09 :', '轮间休息');
+  await control.goOn(pairs);
+  await follow('第 2 轮', '比赛进行中');
+  await control.moveTeam(pairs, me, 'is eliminated');
+  await follow('已淘汰', '比赛进行中');
+  await control.endMatch(pairs);
+  await follow('比赛结束', '比赛结束');
+});
+
+test('the match below another keeps to itself, also when the app was away', async ({ phone, control }) => {
+  await phone.startAs(me, control);
+  await openMatch(phone, open);
+  await expect(button(phone, '报名')).toBeVisible();
+  await openMatch(phone, teams);
+  await expect(details(phone)).toContainText('紫金山杯');
+  await phone.tell('resumed', false);
+  await phone.tell('resumed', true);
+  await phone.page.waitForTimeout(6000); // every page has asked again by then
+  await expect(details(phone)).toContainText('紫金山杯');
+  await expect(button(phone, '进入游戏')).toBeVisible();
+  await phone.tell('back');
+  await expect(details(phone)).toContainText('玄武湖');
+  await expect(button(phone, '报名')).toBeVisible();
+});
+
+test('the table is entered from the page of its match, and left to it', async ({ phone, control }) => {
+  await phone.startAs(me, control);
+  await openMatch(phone, pairs);
+  await control.goOn(pairs);
+  await button(phone, '进入游戏').tap();
+  await new TableView(phone).shows('第 一 轮');
+  await control.endMatch(pairs);
+  await phone.page.locator('[data-panel="gameResultOverlay"]').getByRole('button', { name: '返回' }).tap();
+  await expect(details(phone)).toContainText(/比赛结束.*已结束/);
+  await expect(details(phone)).toBeInViewport();
+});
+
+test('back from the rounds of a team, the ranking is fresh and stands where it stood', async ({ phone, control }) => {
+  const rankings = async () =>
+    (await control.look()).journal.filter(({ what }) => what.includes('get_match_rank')).length;
+  await phone.startAs(me, control);
+  await control.goOn(teams);
+  await control.endRound(teams);
+  await openMatch(phone, teams);
+  await details(phone).getByRole('tab', { name: '排名' }).tap();
+  const place = details(phone).getByText('51', { exact: true });
+  await expect(async () => {
+    await details(phone)
+      .locator('[class*=scroller]')
+      .last()
+      .evaluate((list) => list.scrollBy(0, 300));
+    await expect(place).toBeInViewport({ timeout: 100 });
+  }).toPass();
+  await place.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  const { y } = (await place.boundingBox())!;
+  const rounds = phone.page.locator('[data-path="/live-tournament-round-page"]');
+  await place.locator('..').getByRole('button', { name: '详情' }).tap();
+  await expect(rounds).toContainText('第1轮');
+  expect(await rankings()).toBe(1);
+  await phone.tell('back');
+  await expect.poll(rankings).toBe(2);
+  await expect(rounds).toHaveCount(0);
+  await expect(place).toBeInViewport();
+  expect((await place.boundingBox())?.y).toBe(y);
+});
