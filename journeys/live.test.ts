@@ -29,6 +29,8 @@ test('a match goes its way, and players and visitors see it without touching the
   await control.pauseMatch(pairs, true);
   await follow('第 1 副牌暂停', '比赛暂停');
   await control.pauseMatch(pairs, false);
+  await phone.page.waitForTimeout(5000); // the players take up their cards
+  await follow('第 1 副牌进行中', '比赛进行中');
   await control.addRest(pairs, 600);
   await control.endRound(pairs);
   await follow('轮间休息00 : 09 :', '轮间休息');
@@ -85,6 +87,7 @@ test('back from the rounds of a team, the ranking is fresh and stands where it s
     await expect(place).toBeInViewport({ timeout: 100 });
   }).toPass();
   await place.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  await phone.page.waitForTimeout(300); // a list that moves takes no taps
   const { y } = (await place.boundingBox())!;
   const rounds = phone.page.locator('[data-path="/live-tournament-round-page"]');
   await place.locator('..').getByRole('button', { name: '详情' }).tap();
