@@ -141,7 +141,7 @@ test('a captain brings a team of four together, and changes whoever can not play
     await phone.tell('back');
     await path(phone, 'live-tournament-sign-up-page');
     await tap(phone, '提交报名');
-    await expect(top(phone)).toContainText(/恭喜报名成功！何雨晴开室王杰罗大勇闭室周正/);
+    await expect(top(phone)).toContainText(/恭喜报名成功！何雨晴开室王杰罗大勇闭室周正参与比赛全国掼蛋团体邀请赛/);
     await tap(phone, '完成');
     await says(phone, '已报名待签到');
     await expect(top(phone)).toContainText(/全国掼蛋团体邀请赛.*已报名：6队/);

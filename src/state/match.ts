@@ -189,6 +189,13 @@ export class MatchDetailsProvider extends holderOf({ ...noDetails, ...noOrganise
 
   setMatchId = (matchId: number) => this.set({ matchId });
 
+  /** Takes over what another one knows of its match. */
+  copy(other: MatchDetailsProvider): this {
+    const fields = { ...noDetails, ...noOrganiser };
+    this.set(Object.fromEntries(Object.keys(fields).map((name) => [name, other[name as keyof typeof fields]])));
+    return this;
+  }
+
   /** The organiser stays until the next match names its own. */
   clearAll(): void {
     this.set(noDetails);

@@ -1,7 +1,20 @@
 import { useState } from 'react';
+import { useVisibility } from '../../navigation/hooks.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
+import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
 
-/** The match that a page was opened for: the user may look at another one above it, and comes back to this one. */
-export const useOpenedMatch = (): MatchDetailsProvider =>
-  useState(() => Object.assign(new MatchDetailsProvider(), read(MatchDetailsProvider)))[0];
+/**
+ * The match that a page was opened for. The user may look at another one above it: back here, what the page opens next is
+ * about this one again.
+ */
+export function useOpenedMatch(): MatchDetailsProvider {
+  const [match] = useState(() => new MatchDetailsProvider().copy(read(MatchDetailsProvider)));
+  useVisibility({
+    onPopNext() {
+      if (read(MatchDetailsProvider).matchId === match.matchId) return;
+      read(MatchScoreboardProvider).clearAll();
+      read(MatchDetailsProvider).copy(match);
+    },
+  });
+  return match;
+}
