@@ -15,8 +15,6 @@ type Message = {
   logOut: undefined;
   /** The text of a code that is held in front of the camera. */
   sees: string;
-  /** Opens the page of a match. */
-  match: number;
 };
 
 /** In pixels from the left and the top of the screen. */
@@ -59,8 +57,8 @@ export class Phone {
   }
 
   /**
-   * Opens a page by its path, once the app has started. The card table belongs to the match that the user is looking at;
-   * given an id, it is that match.
+   * Opens a page by its path, once the app has started. The page of a match takes the match's id, and so may the card
+   * table, which otherwise belongs to the match that the user is looking at.
    */
   async open(path: Path, extra?: unknown): Promise<void> {
     await this.page.locator('[data-path="/main"]').waitFor({ state: 'attached' });

@@ -203,7 +203,10 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
             ))}
           </select>
         </label>
-        <Match text="Open the page of" onChoose={(value) => tell({ phone: 'match', value })} />
+        <Match
+          text="Open the page of"
+          onChoose={(extra) => tell({ phone: 'open', path: '/live-tournament-details-page', extra })}
+        />
         <Match text="Open the table of" onChoose={(extra) => tell({ phone: 'open', path: '/game-view-gd', extra })} />
         <form action={open}>
           <label>

@@ -22,7 +22,6 @@ window.addEventListener('message', async ({ data, source }) => {
     if (data.path === '/game-view-gd' && data.extra) await KtWsApi.getMatchDetail(stack.topPage!, data.extra);
     stack.push({ kind: 'page', path: data.path as Path, extra: data.extra });
   }
-  if (data?.phone === 'match') void KtRouter.goLiveTournamentDetailsPage(stack.topPage!, data.value);
   if (data?.phone === 'logOut') {
     void logOut();
     await KtRouter.logOut(stack.topPage!);
