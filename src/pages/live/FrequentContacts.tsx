@@ -28,10 +28,10 @@ export function FrequentContacts({ match, onChoose }: Options) {
 }
 
 function ItemViewByFrequentContacts({ match, item, onChoose }: Options & { item: TeammateListItemData }) {
-  const teammate = toTeammate(match, item.teammate_user_id, item);
+  const name = (match.isShowRealName && item.mname) || item.mnick || '';
   return (
     <div className={styles.row}>
-      <TeammateCard teammate={{ ...teammate, name: teammate.name || item.mnick || '' }}>
+      <TeammateCard teammate={{ ...toTeammate(match, item.teammate_user_id, item), name }}>
         {match.needRealAuth && item.real_auth !== 4 ? (
           <TeammateAction text="未实名" color="var(--text-dim)" onTap={() => KtToast.showToast(notVerified)} />
         ) : (

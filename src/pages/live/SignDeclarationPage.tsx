@@ -77,7 +77,14 @@ export default function SignDeclarationPage() {
           </KtText>
         ))}
         <KtText fontSize="text">签字:</KtText>
-        {signature && <img src={signature} alt="签字" className={styles.signature} />}
+        {signature && (
+          <img
+            src={signature}
+            alt="签字"
+            className={styles.signature}
+            onLoad={({ currentTarget }) => currentTarget.scrollIntoView({ block: 'center', behavior: 'smooth' })}
+          />
+        )}
         <KtText fontSize="text">Pemvo电竞掼蛋赛事组委会</KtText>
         <KtText fontSize="text">{KtTimeUtil.timeFormat(KtTimeUtil.getNowBySecond(), 'yyyy年MM月dd日')}</KtText>
       </div>

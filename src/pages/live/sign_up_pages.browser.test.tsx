@@ -6,7 +6,7 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchLiveListItemData } from '../../models/match.ts';
-import { SearchTeammateData } from '../../models/users.ts';
+import { SearchTeammateData, TeammateListItemData } from '../../models/users.ts';
 import { StackHost } from '../../navigation/host.tsx';
 import { stack } from '../../navigation/stack.ts';
 import { fakePlatform } from '../../platform/fake.ts';
@@ -44,6 +44,15 @@ test('tournaments stand under their days, the nearest first', async () => {
     'F',
   ]);
   list.close();
+});
+
+test('frequent teammates without a real name are known by their nicknames', async () => {
+  const people = [{ mname: '周正', mnick: '雨花台高手' }, { mname: '', mnick: '小鱼' }, { mnick: '阿杰' }];
+  vi.spyOn(HttpApi, 'getTeammateList').mockResolvedValue(people.map((one) => decode(TeammateListItemData, one)));
+  const match = Object.assign(new MatchDetailsProvider(), { realAuthSwitch: 2, showRealNameSwitch: 2 });
+  KtAddTeammateDialog.show({ mounted: true }, { match, onSelected: vi.fn() });
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(/周正0--未实名小鱼0--未实名阿杰0--未实名/);
+  stack.pop();
 });
 
 test('only whoever the field means now can be added', async () => {
