@@ -6,8 +6,8 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { keyOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { useSize } from '../../ui/useSize.ts';
+import { VideoCard } from '../shared/VideoLogo.tsx';
 import styles from './HighlightReviewsPage.module.css';
-import { VideoCard } from './VideoLogo.tsx';
 
 /** All highlights, two in a row. */
 export default function HighlightReviewsPage() {

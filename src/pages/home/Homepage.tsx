@@ -6,11 +6,11 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
 import styles from '../shared/lists.module.css';
+import { VideoStrip } from '../shared/VideoLogo.tsx';
 import { HomepageBanner } from './HomepageBanner.tsx';
 import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
-import { KtAppBarByMainPage } from './KtAppBarByMainPage.tsx';
-import { VideoStrip } from './VideoLogo.tsx';
 
 /** The first tab: banners, some videos, and the latest news below them. */
 export function Homepage() {

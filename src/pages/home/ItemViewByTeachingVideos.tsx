@@ -2,7 +2,7 @@ import { KtTimeUtil } from '../../common/time.ts';
 import type { VideoListItemData } from '../../models/content.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { CardWords, ListCard } from '../../ui/display/ListCard.tsx';
-import { VideoLogo } from './VideoLogo.tsx';
+import { VideoLogo } from '../shared/VideoLogo.tsx';
 
 /** A video in a list, with its date. */
 export const ItemViewByTeachingVideos = ({

@@ -24,9 +24,9 @@ import { KtScaffold, KtScaffoldWithTabbar } from '../../ui/display/KtScaffold.ts
 import type { KtTabbarItemData } from '../../ui/display/KtTabbar.tsx';
 import { NotThereYet } from '../../ui/display/NotThereYet.tsx';
 import { KtPreventSwipeExit } from '../../ui/feedback/KtPreventSwipeExit.tsx';
+import { KtAppBarByMainPage, type MainSection } from '../shared/KtAppBarByMainPage.tsx';
 import { Guest } from './Guest.tsx';
 import { Homepage } from './Homepage.tsx';
-import { KtAppBarByMainPage, type MainSection } from './KtAppBarByMainPage.tsx';
 import styles from './MainPage.module.css';
 
 type Section = { name: MainSection; tab: KtTabbarItemData; isOpen: boolean; page: ReactNode };

@@ -8,8 +8,8 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import styles from '../shared/lists.module.css';
+import { VideoStrip } from '../shared/VideoLogo.tsx';
 import { ItemViewByTeachingVideos } from './ItemViewByTeachingVideos.tsx';
-import { VideoStrip } from './VideoLogo.tsx';
 
 /** The lessons, below a few highlights. */
 export default function VideoTeachPage() {

@@ -52,7 +52,7 @@ function ScanButton() {
   const scan = async () => {
     try {
       const scanning = KtRouter.goQrcodeScannerPage(view);
-      const [{ KtParameterActionUtil }, code] = await Promise.all([import('../shared/scan_action.tsx'), scanning]);
+      const [{ KtParameterActionUtil }, code] = await Promise.all([import('./scan_action.tsx'), scanning]);
       if (view.mounted) KtParameterActionUtil.handleScanResult(view, code);
     } catch (e) {
       logger.error('KtAppBarByMainPage scan qrcode e: ', e);
