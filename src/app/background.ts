@@ -1,5 +1,6 @@
 import { KtAudio } from '../common/audio.ts';
 import { SharedPreferencesWithExpiry } from '../common/expiring.ts';
+import { RegionUtil } from '../models/region.ts';
 
 /** What the first pages can do without, started once they are there. */
 export async function initData(): Promise<void> {
@@ -7,4 +8,5 @@ export async function initData(): Promise<void> {
   void SharedPreferencesWithExpiry.clearExpired();
   // The text font comes in small slices, of which a phone loads what it shows.
   await import('@fontsource-variable/noto-sans-sc/wght.css');
+  await RegionUtil.getData();
 }
