@@ -49,6 +49,9 @@ test('whatever goes wrong at a seat, it says so, and the next player can sit dow
   await table.shows('南风知意');
   await table.tap('replay_back');
   await table.shows('南风知意'); // it never leaves
+
+  await control.moveTeam(7001, me, 'is withdrawn');
+  await isFree('很遗憾！当前队伍人数未满足参赛要求，您已被退出比赛。');
 });
 
 test('between two rounds the seat names its last player, and where to go', async ({ phone, control }) => {

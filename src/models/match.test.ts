@@ -61,8 +61,8 @@ test('an award is edited in a copy', () => {
 test('the players of a team sit where their seat codes say', () => {
   const board = decode(MatchScoreboardData, { team_data: { groups: [{ uid: '7', sid_real: 45003 }, {}] } });
   expect(board.team_data!.groups!.map(toPlayerInfo)).toEqual([
-    { uid: '7', icon: null, name: '', side: 4, seatNum: 3 },
-    { uid: null, icon: null, name: '', side: 1, seatNum: 0 },
+    { uid: '7', icon: null, name: '', sidReal: 45003, side: 4, seatNum: 3 },
+    { uid: null, icon: null, name: '', sidReal: null, side: 1, seatNum: 0 },
   ]);
 });
 

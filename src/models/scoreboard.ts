@@ -97,6 +97,8 @@ export type PlayerInfo = {
   uid: string | null;
   icon: string | null;
   name: string;
+  /** The whole seat code. Side and number are the same in both rooms. */
+  sidReal: number | null;
   side: DirectionType;
   seatNum: number;
 };
@@ -105,6 +107,7 @@ export const toPlayerInfo = ({ uid, icon, name, sid_real }: Group): PlayerInfo =
   uid,
   icon,
   name: name ?? '',
+  sidReal: sid_real,
   side: DirectionType.getSeatSide(sid_real),
   seatNum: DirectionType.getSeatNum(sid_real),
 });

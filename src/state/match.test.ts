@@ -42,7 +42,7 @@ test('a team that has not played yet keeps what was known of its players', () =>
     team_data: { teamid: 1, team_name: '甲', groups, rounds: [{ sid_real: 10012, lvups: 2 }] },
   });
   expect(scores).toMatchObject({ canEnterGame: true, isEmptyTable: true, tableId: 12, lvups: 2 });
-  expect(scores.teammates).toEqual([{ uid: '7', icon: null, name: '', side: 1, seatNum: 12 }]);
+  expect(scores.teammates).toEqual([{ uid: '7', icon: null, name: '', sidReal: 10012, side: 1, seatNum: 12 }]);
   showScores({ team_data: { teamid: 2, team_name: '乙', rounds: [] }, vs_team_data: { teamid: 3 } });
   expect(scores).toMatchObject({ canEnterGame: false, isEmptyTable: false, teamName: '乙', tableId: 12, vsTeamId: 3 });
 });

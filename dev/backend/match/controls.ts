@@ -16,7 +16,7 @@ import { tellPause } from './notices.ts';
 import { matchOf } from './opening.ts';
 import { pause, resume } from './pause.ts';
 import { toPlayer } from './people.ts';
-import { courseSteps, finishTable, tableToShow } from './rounds.ts';
+import { courseSteps, endRound, finishTable, tableToShow } from './rounds.ts';
 import { beginMatch } from './waiting_room.ts';
 
 export const controls = {
@@ -80,9 +80,12 @@ export const controls = {
     for (const table of course.tables) hurry(world, table);
   },
 
+  /** With the round that is being played; between two rounds, at once. */
   endMatch(world: World, matchId: number) {
-    courseIn(world, matchId).endsEarly = true;
-    controls.endRound(world, matchId);
+    const course = courseIn(world, matchId);
+    Object.assign(course, { endsEarly: true, coming: undefined });
+    if (course.tables.some(({ phase }) => phase !== TableState.finished)) controls.endRound(world, matchId);
+    else endRound(world, findMatch(world, matchId)!, course);
   },
 
   /** One table ends its round with this deal, and waits for the others. */

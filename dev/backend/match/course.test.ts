@@ -248,6 +248,16 @@ test('who is out of the match keeps the last result, and after the end everythin
   expect(new Visitor(world, 10001, 7002).last(PBJoinTableFail)).toMatchObject({ code: 5 });
 });
 
+test('a match that is ended between two rounds is over at once, and stays so', () => {
+  const [me] = come(7002, 10001);
+  controls.endRound(world, 7002);
+  waitForState(7002, MatchState.seated);
+  controls.endMatch(world, 7002);
+  expect(me.last(PBMatchLiveTeamResult)).toMatchObject({ matchState: MatchState.over, round: 1 });
+  vi.advanceTimersByTime(60_000);
+  expect(courseOf(7002).state).toBe(MatchState.over);
+});
+
 test('whoever has no team looks on where somebody plays, or at the table that was chosen, from its first card on', () => {
   controls.setMatch(world, 7002, { entry_count: 16 });
   const [looker] = come(7002, 10007, 10005);

@@ -132,7 +132,7 @@ export function finishTable(world: World, table: Table): void {
   later(world, table, 0, 'afterDeal');
 }
 
-function endRound(world: World, match: Match, course: Course): void {
+export function endRound(world: World, match: Match, course: Course): void {
   const { length } = course.rounds;
   const isLast = isLastRound(match, course);
   course.next = [];

@@ -103,14 +103,10 @@ function CurrentRound() {
 /** Whoever the score board last had at this seat. At the end of the round the screen names them again. */
 function useAssignedPlayer(seatId: number | null) {
   const { teammates, vsTeammates, teamId, teamName } = useHolder(MatchScoreboardProvider);
-  const side = DirectionType.getSeatSide(seatId);
-  const seatNum = DirectionType.getSeatNum(seatId);
-  const found = [...(teammates ?? []), ...(vsTeammates ?? [])].findLast(
-    (player) => player.side === side && player.seatNum === seatNum,
-  );
+  const found = [...(teammates ?? []), ...(vsTeammates ?? [])].find(({ sidReal }) => sidReal === seatId);
   const [last, setLast] = useState(found);
   if (found && found !== last) setLast(found);
-  const player = last && { ...last, side, seatNum, teamId: teamId ?? 0, teamName: teamName ?? '--' };
+  const player = last && { ...last, teamId: teamId ?? 0, teamName: teamName ?? '--' };
   useEffect(() => {
     if (player) read(UserLoginDeviceProvider).initCurrentData(player);
   });

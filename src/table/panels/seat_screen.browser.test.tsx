@@ -50,11 +50,12 @@ test.each([
   ['that is not known yet', 0, undefined],
   ['that is this one, in whichever room', 26005, undefined],
 ])('whoever sat here and has a next seat %s', async (_, nextSeat, sign) => {
-  const player = { uid: '7', name: '小鱼', icon: '3', side: 2 as const, seatNum: 1005 };
+  const player = { uid: '7', name: '小鱼', icon: '3', sidReal: 21005, side: 2 as const, seatNum: 1005 };
+  const inOtherRoom = { ...player, uid: '8', name: '山城棒棒', sidReal: 26005 };
   const team = { teamId: 12, teamName: '飞龙队' };
   read(UserLoginDeviceProvider).initCurrentData({ ...player, ...team });
   read(UserLoginDeviceProvider).initPreviousData(nextSeat);
-  open({ match: { gameType: 3 }, round: { vsTeammates: [player], ...team } });
+  open({ match: { gameType: 3 }, round: { teammates: [player], vsTeammates: [inOtherRoom], ...team } });
   const moved = sign && `12 队飞龙队小鱼7您当前的座位为${sign}请前往对应方位!`;
   await vi.waitFor(() => expect(document.body.textContent).toContain(`00:00:00${moved ?? ''}12 队飞龙队小鱼7`));
 });

@@ -70,6 +70,7 @@ export class Notices implements WorldPart {
     this.world.clearOverlay();
     const notice = <OutTipsViewOverlay game={game} onConfirm={() => game.backHall()} />;
     OverlayManager.showOverlay(game.view, 'outTipsViewOverlay', notice);
+    if (game.isDedicatedDevice) game.seatDevice.onRoundEnd(0); // the next round needs the seat
   }
 
   onFinishNotifyMsg({ id }: PBFinishNotify): void {
