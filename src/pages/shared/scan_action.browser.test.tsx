@@ -115,6 +115,13 @@ test.each([
   await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
 });
 
+test('on the way to a table only the whole code of a seat device counts', () => {
+  for (const code of ['https://pemvo.test/?etype=7&eid=6001', '1_2', seatCode({ t: undefined })])
+    KtParameterActionUtil.takeSeat(view, code);
+  expect(toast.mock.calls).toEqual(Array(3).fill(['二维码数据有误']));
+  expect(checkSeat).not.toHaveBeenCalled();
+});
+
 test('at another seat the user learns the own one, and nothing is sent', async () => {
   checkSeat.mockResolvedValueOnce({ matchid: 2, title: null, sid_real: 30001 });
   scan(seatCode());

@@ -2,7 +2,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { logger } from '../../common/logger.ts';
 import { QrcodeType, TypeUtil } from '../../common/qrcode.ts';
-import { decode, entries, int, record, text } from '../../models/fields.ts';
+import { decode, entries, type Field, int, optional, text } from '../../models/fields.ts';
 import type { StackView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
@@ -24,7 +24,7 @@ export const KtParameterActionUtil = {
 
   /** For players on the way to their table: nothing else than its device will do. */
   takeSeat(view: StackView, code: string): void {
-    orRefuse(() => findSeat(view, JSON.parse(code)));
+    orRefuse(() => findSeat(view, JSON.parse(code), int));
   },
 };
 
@@ -51,12 +51,9 @@ function sharedPage(view: StackView, type: string | null): (id: number) => unkno
   return fail(`etype ${type}`);
 }
 
-const SeatDeviceCode = entries({ etype: text, u: int, m: int, d: text, s: int });
-
 /** A device at a table shows its code until somebody sits there. */
-function findSeat(view: StackView, json: unknown): void {
-  const { etype, u, m, d, s } = decode(SeatDeviceCode, json);
-  const { t } = decode(record({ t: int }), json);
+function findSeat(view: StackView, json: unknown, gameType: Field<number | null> = optional(int)): void {
+  const { etype, u, m, d, s, t } = decode(entries({ etype: text, u: int, m: int, d: text, s: int, t: gameType }), json);
   if (!QrcodeType.isScanLoginDevice(etype)) fail(`etype ${etype}`);
   void userRequest(view, async () => {
     const { title, sid_real } = await KtWsApi.userCheckDevice(m);
