@@ -31,6 +31,10 @@ export const commands = {
   getMatchRoundList: command('get_match_round_list', entries({ matchid: int, teamid: int, tab_filter: optional(int) }), entries({ rouds: list(rounds.MatchRoundListItemData) })),
   matchSignupCheck: command('match_signup_check', entries({ matchid: int }), any),
   matchSignup: command('match_signup', entries({ matchid: int, team_name: text, team_members: list(signup.SignupMember) }), any),
+  /** The places of a match that is over. */
+  matchUserRank: command('match_user_rank', entries({ matchid: int, pageno: int, pagesize: int }), entries({ ranks: list(rankings.MatchUserRankData) })),
+  getRankings: command('get_rankings', entries({ pageno: int, pagesize: int, rank_type: int, filter_type: int }), entries({ my_rank: rankings.RankData, rankings: list(rankings.RankData) })),
+  userMatchRecord: command('user_match_record', entries({ uid: int, pageno: int, pagesize: int }), entries({ records: list(users.UserMatchRecordData) })),
   userHonorRank: command('user_honor_rank', entries({ uid: int }), users.UserHonorRankData),
   userCheckDevice: command('user_check_device', entries({ matchid: int }), replies.UserCheckDeviceResult),
   userLoginDevice: command('user_login_device', entries({ device_uid: int, matchid: int, device_id: text }), replies.UserLoginDeviceResult),

@@ -116,6 +116,7 @@ export const endpoints = {
   staffCheckMatchTicket: post('match/staffCheckMatchTicket', { qrcode_text: 'text' }, staff.StaffCheckMatchTicketData),
   scanQRCodeBindMatchDevice: post('match/scanQRCodeBindMatchDevice', { qrcode_text: 'text' }, staff.ScanQrCodeBindMatchDeviceData),
   // Finding and entering a match
+  getOfficialMatchInfo: post('match/getOfficialMatchInfo', {}, match.OfficialMatchData),
   getHasSignup: post('match/getHasSignup', { match_id: 'int' }, entries({ sign_up: int })),
   getMatchDetailByPassword: get('match/getMatchDetailByPassword', { match_level: 'int', creator_id: 'int', password: 'text', match_id: 'int?' }, match.MatchLiveListItemData),
   searchTeammate: get('match/searchTeammate', { keyword: 'text', match_id: 'int?' }, list(users.SearchTeammateData)),

@@ -3,6 +3,7 @@ import { logger } from '../common/logger.ts';
 import type { View } from '../common/view.ts';
 import { decode } from '../models/fields.ts';
 import type { MatchLiveListItemData } from '../models/match.ts';
+import type { RankData } from '../models/rankings.ts';
 import type { MatchScoreboardData } from '../models/scoreboard.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
 import { ApiError, toApiError } from '../net/api_error.ts';
@@ -67,6 +68,20 @@ export const KtWsApi = {
       team_name: teamName,
       team_members: members.map(({ uid, name, icon }) => ({ uid, name, icon })),
     }),
+
+  /** What the places of a match have earned. The first page is 0, as in the two lists below. */
+  matchUserRank: async (matchId: number, page: number, pageSize: number) =>
+    (await ask(commands.matchUserRank, { matchid: matchId, pageno: page, pagesize: pageSize })).ranks,
+
+  /** The own place, and one page of all, by a `RankListFilterType`. */
+  async getRankings(filterType: number, page: number, pageSize: number): Promise<[own: RankData, page: RankData[]]> {
+    const params = { pageno: page, pagesize: pageSize, rank_type: 1, filter_type: filterType };
+    const { my_rank, rankings } = await ask(commands.getRankings, params);
+    return [my_rank, rankings];
+  },
+
+  userMatchRecord: async (page: number, pageSize: number, userId: number) =>
+    (await ask(commands.userMatchRecord, { uid: userId, pageno: page, pagesize: pageSize })).records,
 
   userHonorRank: (userId: number) => ask(commands.userHonorRank, { uid: userId }),
 

@@ -9,6 +9,7 @@ import * as matches from './matches.ts';
 import * as membership from './membership.ts';
 import * as messages from './messages.ts';
 import * as profile from './profile.ts';
+import * as rankings from './rankings.ts';
 import * as sections from './sections.ts';
 import * as signup from './signup.ts';
 import * as users from './users.ts';
@@ -23,6 +24,7 @@ export const seedWorld = () => ({
   ...profile.seed(),
   ...hall.seed(),
   ...matches.seed(),
+  ...rankings.seed(),
   ...devices.seed(),
   ...game.seed(),
 });
@@ -46,6 +48,7 @@ export const answers: Answers = {
 const hallAnswers: hall.HallAnswers = {
   ...devices.hallAnswers,
   ...matches.hallAnswers,
+  ...rankings.hallAnswers,
   ...signup.hallAnswers,
 };
 
@@ -67,6 +70,8 @@ export const controls = {
   ...hall.controls,
   ...devices.controls,
   ...signup.controls,
+  ...matches.controls,
+  ...rankings.controls,
   ...game.controls,
 
   reset(world: World) {

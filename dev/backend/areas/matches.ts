@@ -1,8 +1,8 @@
 import { signedIn, type User } from '../accounts.ts';
 import { type Answers, refuse } from '../area.ts';
 import { ranking, roundList } from '../match/lists.ts';
+import { findMatch } from '../match/matches.ts';
 import { matchOf } from '../match/opening.ts';
-import { firstPerson, playerOf } from '../match/people.ts';
 import { scoreboard } from '../match/scoreboard.ts';
 import { seededMatches } from '../match/seeds.ts';
 import { matchStatus } from '../match/status.ts';
@@ -13,9 +13,32 @@ import type { World } from './index.ts';
 
 export const seed = () => ({
   matches: structuredClone(seededMatches),
+  /** The match that the platform puts forward, if it does. */
+  featuredMatch: 8002 as number | null,
+  /** Those that it recommends, the newest recommendation first. */
+  recommendedMatches: [1002, 3002],
 });
 
 export const answers = {
+  getOfficialMatchInfo(world) {
+    if (!world.featuredMatch) return {};
+    const { id, title, match_type, start_time, end_time, address, organizer, poster } = matchOf(
+      world,
+      world.featuredMatch,
+    ).match;
+    const day = (seconds?: number | null) => (seconds ? new Date(seconds * 1000).toISOString().slice(0, 10) : '');
+    return {
+      id,
+      title,
+      match_type,
+      start_time: day(start_time),
+      end_time: day(end_time),
+      address,
+      organizer: organizer?.join('、'),
+      poster: poster ?? '/content/banner-1.webp',
+    };
+  },
+
   getMatchDetailByPassword(world, request) {
     const user = signedIn(world, request);
     const { match_level, creator_id, password, match_id } = request.input;
@@ -38,8 +61,9 @@ export const hallAnswers = {
     };
   },
 
-  getOfficialMatchesList(world, user, { match_type, pageno, pagesize }) {
-    const matches = world.matches.filter((match) => match.match_type === match_type);
+  getOfficialMatchesList(world, user, { match_type, pageno, pagesize, only_recommend }) {
+    const listed = only_recommend ? world.recommendedMatches.map((id) => findMatch(world, id)!) : world.matches;
+    const matches = listed.filter((match) => match.match_type === match_type);
     const shown = pagesize ? page(matches, { page: (pageno ?? 0) + 1, pageSize: pagesize }) : matches;
     return { matches: shown.map(({ id }) => matchRecord(world, id, user)) };
   },
@@ -54,15 +78,6 @@ export const hallAnswers = {
     const { match, course } = matchOf(world, matchid);
     return { scoreboard: scoreboard(world, match, course, seatOwner(world, course, user_id)) };
   },
-
-  userHonorRank(world, _user, { uid }) {
-    const user = world.users.find(({ user_id }) => user_id === uid);
-    if (!user && uid < firstPerson) return refuse(-1, '暂无该牌友的信息');
-    const { nick, icon, name } = playerOf(world, uid);
-    const honor_list = [1, 5, 7].map((honor_id) => ({ honor_id, status: 1, desc: '' }));
-    const record = { rank: uid % 100, points: 1280, champion: 2, reward: 5, win_rate: '56%', first_rate: '31%' };
-    return { uid, nick, icon, name, real_auth: user?.real_auth ?? 4, ...record, honor_list };
-  },
 } satisfies Partial<HallAnswers>;
 
 /** A match as this user sees it. Whoever must know its password is only told that there is one. */
@@ -71,3 +86,14 @@ function matchRecord(world: World, matchId: number, { user_id }: User) {
   const join_password = match.join_password && '******';
   return { ...match, join_password, ...matchStatus(world, match, course, user_id) };
 }
+
+export const controls = {
+  /** Null features none. */
+  featureMatch(world: World, matchId: number | null) {
+    world.featuredMatch = matchId;
+  },
+  recommendMatch(world: World, matchId: number, isRecommended: boolean) {
+    const others = world.recommendedMatches.filter((id) => id !== matchId);
+    world.recommendedMatches = isRecommended ? [matchId, ...others] : others;
+  },
+};

@@ -45,6 +45,6 @@ export const isStaff = (match: Match, uid: number) => isAdmin(match, uid) || Boo
 export const isDuplicate = ({ game_type }: Match) => game_type <= 4;
 /** The table only keeps the score. */
 export const hasRealCards = ({ card_playing_mode }: Match) => card_playing_mode === CardPlayingMode.pokerCard;
-export const isTeamOfFour = ({ game_type }: Match) => game_type === 3 || game_type === 4;
+export const isTeamOfFour = ({ game_type }: Pick<Match, 'game_type'>) => game_type === 3 || game_type === 4;
 /** The four of one table play against each other, and sit down by themselves. */
-export const isOneTable = ({ game_type }: Match) => game_type === 6;
+export const isOneTable = ({ game_type }: Pick<Match, 'game_type'>) => game_type === 6;

@@ -20,8 +20,8 @@ export function playerOf(world: World, uid: number): Player {
   return {
     uid,
     name: surnames[first] + givenNames[second],
-    nick: places[first] + titles[second] + (number % 29 === 11 ? '（周末才有空来打两副）' : ''),
-    icon: String((number % 20) + 1),
+    nick: places[first] + titles[second] + (number % 29 === 11 ? '（周末才有空，来南京打两副）' : ''),
+    icon: number % 41 === 25 ? '' : String((number % 20) + 1),
   };
 }
 

@@ -8,7 +8,7 @@ import { isOneTable, isTeamOfFour, type Match } from './matches.ts';
 import { entriesOf } from './status.ts';
 
 /** How many play together in a match. */
-export const teamSize = (match: Match) => (isTeamOfFour(match) ? 4 : match.game_type === 7 ? 1 : 2);
+export const teamSize = (match: Pick<Match, 'game_type'>) => (isTeamOfFour(match) ? 4 : match.game_type === 7 ? 1 : 2);
 
 /** Refuses a user who may not sign up now. */
 export function checkSignUp(world: World, match: Match, course: Course, user: User): void {

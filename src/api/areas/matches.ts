@@ -1,6 +1,9 @@
 import { call } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 
+/** The match that the platform puts forward. */
+export const getOfficialMatchInfo = () => call(endpoints.getOfficialMatchInfo, {});
+
 /** Whether the user is a player of the match. */
 export const getHasSignup = async (matchId: number) =>
   (await call(endpoints.getHasSignup, { match_id: matchId })).sign_up;

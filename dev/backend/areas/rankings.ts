@@ -1,0 +1,109 @@
+import { refuse } from '../area.ts';
+import { pastMatches } from '../match/history.ts';
+import { matchOf } from '../match/opening.ts';
+import { firstPerson, playerOf } from '../match/people.ts';
+import { honoursOf, isChampion, matchesOf, pointsOf, ranking } from '../match/points.ts';
+import { findResult } from '../match/results.ts';
+import { sum } from '../match/scores.ts';
+import { page } from '../paging.ts';
+import type { HallAnswers } from './hall.ts';
+import type { World } from './index.ts';
+
+export const seed = () => ({
+  pastMatches: pastMatches(Date.now()),
+  /** Only so many players have points; null is all who have earned some. */
+  rankedPlayers: null as number | null,
+});
+
+export const hallAnswers = {
+  getRankings(world, { user_id }, { pageno, pagesize, filter_type }) {
+    const all = ranking(world, filter_type).map(({ uid, score }, i) => ({
+      ...shownPlayer(world, uid),
+      score,
+      rank: i + 1,
+    }));
+    const own = all.find(({ uid }) => uid === user_id) ?? { ...shownPlayer(world, user_id), score: 0, rank: 0 };
+    return { my_rank: own, rankings: page(all, { page: pageno + 1, pageSize: pagesize }) };
+  },
+
+  userHonorRank(world, _user, { uid }) {
+    if (!world.users.some(({ user_id }) => user_id === uid) && uid < firstPerson) refuse(-1, '暂无该牌友的信息');
+    const { nick, icon, name } = playerOf(world, uid);
+    const all = ranking(world);
+    const place = all.findIndex((one) => one.uid === uid);
+    const played = matchesOf(world, uid);
+    const deals = sum(played, (one) => one.deals.played);
+    const share = (count: number) => (deals ? `${((count / deals) * 100).toFixed(2)}%` : '');
+    return {
+      uid,
+      nick,
+      icon,
+      name,
+      real_auth: isVerified(world, uid) ? 4 : 1,
+      country: 156,
+      province: uid % 5 ? 320_000 : 340_000, // Jiangsu, or Anhui next to it
+      rank: place + 1,
+      points: all[place]?.score ?? 0,
+      champion: played.filter(isChampion).length,
+      reward: played.filter(({ points }) => points).length,
+      win_rate: share(sum(played, (one) => one.deals.won)),
+      first_rate: share(sum(played, (one) => one.deals.first)),
+      honor_list: honoursOf(played),
+    };
+  },
+
+  userMatchRecord(world, _user, { uid, pageno, pagesize }) {
+    const records = matchesOf(world, uid).map(({ result, place, isPlaced, points }) => {
+      const { id, title, match_level, game_type, icon, address } = result.match;
+      return {
+        title,
+        rank: isPlaced ? place : undefined,
+        points,
+        match_level,
+        starttime: result.start,
+        matchid: id,
+        game_type,
+        entry_count: result.places.length,
+        icon,
+        address,
+      };
+    });
+    return { records: page(records, { page: pageno + 1, pageSize: pagesize }) };
+  },
+
+  matchUserRank(world, _user, { matchid, pageno, pagesize }) {
+    const result = findResult(world, matchid);
+    if (!result) return { ranks: matchOf(world, matchid) && [] }; // nobody has a place before the end
+    const ranks = result.places.map(({ id, uids }, i) => ({
+      rank: i + 1,
+      points: pointsOf(result, i + 1),
+      teamid: id,
+      uids,
+    }));
+    return {
+      ranks: page(ranks, { page: pageno + 1, pageSize: pagesize }).map(({ uids, ...row }) => ({
+        ...row,
+        groups: uids.map((uid) => shownPlayer(world, uid)),
+      })),
+    };
+  },
+} satisfies Partial<HallAnswers>;
+
+export const controls = {
+  /** Cuts the ranking of the platform down to its first players; null brings all back. */
+  rankedPlayers: ({ rankedPlayers }: World) => rankedPlayers,
+  rankPlayers(world: World, count: number | null) {
+    world.rankedPlayers = count;
+  },
+};
+
+/** Whoever has proved a name goes by it in rankings. */
+function shownPlayer(world: World, uid: number) {
+  const { name, nick, icon } = playerOf(world, uid);
+  return { uid, name: (isVerified(world, uid) && name) || nick, icon };
+}
+
+function isVerified(world: World, uid: number): boolean {
+  const user = world.users.find(({ user_id }) => user_id === uid);
+  return user ? user.real_auth === 4 : uid % 3 !== 1;
+}
