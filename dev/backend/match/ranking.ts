@@ -2,7 +2,7 @@ import { PerRoundMode, PlayerMatchType } from '../../../src/common/enums.ts';
 import { TeamState } from '../../../src/table/game/table_messages.ts';
 import type { Course, Team } from './course.ts';
 import type { Match } from './matches.ts';
-import { type Figures, scoreRound, sum } from './scores.ts';
+import { type Figures, mean, scoreRound, sum } from './scores.ts';
 
 /** How a team stands, with its figures of each round that it has played in, and its rank after that. */
 export type Standing = Totals & { team: Team; rank: number; rounds: (Figures & { rank: number })[] };
@@ -31,7 +31,7 @@ export function rank(match: Match, { teams, rounds }: Pick<Course, 'teams' | 'ro
       Object.assign(standing, total(standing.rounds));
     }
     const reached = new Map(standings.map((standing) => [standing.team.id, standing[basis[0]]]));
-    const reachedBy = (ids: number[]) => sum(ids, (id) => reached.get(id)!) / (ids.length || 1);
+    const reachedBy = (ids: number[]) => mean(ids, (id) => reached.get(id)!);
     for (const standing of standings) standing.vsScore = sum(standing.rounds, ({ opponents }) => reachedBy(opponents));
     standings = standings.toSorted(
       (a, b) => lasted(b.team, i) - lasted(a.team, i) || basis.map((key) => b[key] - a[key]).find(Boolean) || 0,
@@ -60,14 +60,15 @@ const lasted = ({ out }: Team, rounds: number) =>
 
 const total = (rounds: Figures[]): Omit<Totals, 'vsScore'> => ({
   fieldPoints: sum(rounds, ({ fieldPoints }) => fieldPoints),
-  avgPoints: mean(rounds.filter(({ result }) => result).map(({ avgPoints }) => avgPoints)),
+  avgPoints: mean(
+    rounds.filter(({ result }) => result),
+    ({ avgPoints }) => avgPoints,
+  ),
   wins: rounds.filter(({ result }) => result === 1).length,
   draws: rounds.filter(({ result }) => result === 2).length,
   lvups: sum(rounds, ({ lvups }) => lvups),
   score: sum(rounds, ({ score }) => score),
   diffScore: sum(rounds, ({ diffScore }) => diffScore),
 });
-
-const mean = (values: number[]) => sum(values, (value) => value) / (values.length || 1);
 
 const noTotals: Totals = { ...total([]), vsScore: 0 };

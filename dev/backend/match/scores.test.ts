@@ -110,6 +110,17 @@ test.each<[string, Match, size: number, gains: number[][], expected: object[]]>(
   expect(byTeam.map(({ rounds }) => rounds[0])).toMatchObject(expected);
 });
 
+test('fifty-five percent are fifty-five percent, however many deals they come from', () => {
+  const match = matchOf(1);
+  const course = { teams: teamsOf(12, 2), rounds: [], seed: 1 };
+  play(match, course, [[2, 2, 1, 1], [1, 2, 1, 1], [1, 1, 1, -1], ...Array(3).fill([1, 1, 1, 1])]);
+  const last = rank(match, course).filter(({ team }) => team.id > 6);
+  expect(last.map(({ avgPoints, fieldPoints }) => [avgPoints, fieldPoints])).toEqual([
+    ...Array(3).fill([0.55, 2]),
+    ...Array(3).fill([0.45, 0]),
+  ]);
+});
+
 test('whoever has a bye or is left alone wins as the rules say, and whoever leaves has nothing', () => {
   const match = matchOf(8);
   const course = { teams: teamsOf(3, 2), rounds: [], seed: 1 };

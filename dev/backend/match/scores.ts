@@ -103,7 +103,7 @@ function decide(match: Match, id: number, known: Omit<Figures, keyof Score>): Sc
     return { result: 1, fieldPoints: 2, avgPoints: 0.55, score: 2, diffScore: hasLevelTable ? 15 : 17 };
   }
   if (isDuplicate(match) && !isTeamOfFour(match)) {
-    const avgPoints = sum(rooms[0].deals, ({ rate }) => rate) / rooms[0].deals.length;
+    const avgPoints = mean(rooms[0].deals, ({ rate }) => rate);
     const fieldPoints = toFieldPoints(avgPoints);
     return { ...undecided, result: Math.sign(fieldPoints - 1) || 2, fieldPoints, avgPoints };
   }
@@ -129,6 +129,10 @@ const levelScores = [0, 1, 2, 3, 3.75, 4.5, 5.25, 6, 6.5, 7, 7.5, 8, 8.5, 9, 9.5
 
 export const sum = <T>(items: readonly T[], value: (item: T) => number) =>
   items.reduce((total, item) => total + value(item), 0);
+
+/** Fractions that are equal stay equal, however they were added up: 55 % isn't 54.99…9 %. */
+export const mean = <T>(items: readonly T[], value: (item: T) => number) =>
+  Number((sum(items, value) / (items.length || 1)).toFixed(9));
 
 function groupBy<T, K>(items: readonly T[], key: (item: T) => K): Map<K, T[]> {
   const groups = new Map<K, T[]>();
