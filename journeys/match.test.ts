@@ -48,7 +48,10 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   await phone.startAs(me, control);
   const table = new TableView(phone);
   await table.open(tournament);
-  await expect(panel(phone, 'fristGameStart')).toContainText('等待 第一轮 第 1 副开始');
+  const wait = panel(phone, 'fristGameStart');
+  await expect(wait).toContainText('等待 第一轮 第 1 副开始');
+  await control.moveClock(250_000); // a minute before the start the seats are drawn
+  await expect(wait).toContainText('当前座位号: 1号桌-东位');
   await control.goOn(tournament);
   await table.shows('第 一 轮');
   await control.endTable(tournament);
@@ -144,6 +147,7 @@ test('the organiser pauses a match from another phone: all clocks stand, and go 
   await expect(pause).toContainText('比赛暂停中');
   await choose('恢复比赛');
   await expect(pause).toBeHidden();
+  await control.tellTable(practice, 'onMatchLivePauseNotifyMsg', { pauseState: 2, leftTime: 0 }); // came late
   await expect.poll(seconds).not.toEqual(before);
   await table.tap('提示');
   await table.tap('出牌');
@@ -172,6 +176,12 @@ test('the board and the ranking, read to the last page in the own turn, leave th
   }
   await board.getByRole('button', { name: '赛事信息' }).tap();
   await expect(board).toContainText('206 人 / 103 队');
+  const clock = () => board.getByText(/^\d\d:\d\d:\d\d$/).textContent();
+  const before = (await clock())!;
+  await expect.poll(clock).not.toBe(before);
+  await board.getByRole('button', { name: '赛事排名' }).tap();
+  await board.getByRole('button', { name: '赛事信息' }).tap();
+  expect((await clock())! < before).toBe(true); // it has run on behind the ranking
   await board.getByRole('button', { name: '关闭' }).tap();
 
   await control.setGameServer({ silent: true });

@@ -91,14 +91,20 @@ test.each([
   expect(me.last(PBRespGetRank)).toMatchObject({ teams: [], context: '1' });
 });
 
-test('who comes too early hears the hour and then the first deal; who comes late sees what the others see', () => {
+test('who comes too early hears the hour, the own seat and then the first deal; who comes late sees what the others see', () => {
   const me = new Visitor(world, 10001, 1001);
   expect(me.last(PBJoinTableFail)).toMatchObject({ code: 5, matchName: '江苏复式双人公开赛', sidReal: 0 });
   const { startTime, currentTime } = me.last(PBJoinTableFail);
   expect(startTime - currentTime).toBe(300);
   vi.advanceTimersByTime(250_000);
-  expect(new Visitor(world, 10002, 1001).last(PBJoinTableFail)).toMatchObject({ code: 5, sidReal: 30001 });
-  vi.advanceTimersByTime(50_020);
+  expect(me.last(PBJoinTableFail)).toMatchObject({ code: 5, sidReal: 10001 });
+  controls.pauseMatch(world, 1001, true);
+  vi.advanceTimersByTime(60_000);
+  const late = new Visitor(world, 10002, 1001);
+  expect(late.last(PBJoinTableFail)).toMatchObject({ code: 5, sidReal: 30001 });
+  expect(late.last(PBMatchLivePauseNotify)).toMatchObject({ pauseState: 1 });
+  controls.pauseMatch(world, 1001, false);
+  vi.advanceTimersByTime(55_040);
   expect(me.last(PBTableInfoGuandan)).toMatchObject({ tid: 1, round: 1, games: 1 });
   expect(me.last(PBGameStartGuandan)).toMatchObject({ state: 2, round: 1, games: 1 });
 });

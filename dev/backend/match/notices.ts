@@ -1,6 +1,8 @@
 import { DirectionType, GameType, noLimit } from '../../../src/common/enums.ts';
 import {
   PBTexasSubCmdID as Id,
+  JoinTableFailCode,
+  PBJoinTableFail,
   PBMatchLivePauseNotify,
   PBMatchLiveServer2Client,
   PBMatchLiveTableNotify,
@@ -59,9 +61,29 @@ export function tellState(world: World, course: Course): void {
   }
 }
 
-export function tellPause(world: World, course: Course): void {
+export function tellPause(world: World, course: Course, lines = linesOfMatch(world, course)): void {
   const message = new PBMatchLivePauseNotify({ ...pauseOf(world, course), isAllTablePause: true });
-  for (const line of linesOfMatch(world, course)) tell(course, line, Id.PBTexasSubCmdID_MatchLivePauseState, message);
+  for (const line of lines) tell(course, line, Id.PBTexasSubCmdID_MatchLivePauseState, message);
+}
+
+/** Whoever has come before the first round hears when it begins, and as soon as the seats are drawn also the own one. */
+export function tellWait(world: World, course: Course, line: Visitor): void {
+  const match = findMatch(world, course.matchId)!;
+  const { matchStateTimeEnd: startTime, currentTime } = stateInfo(world, course);
+  const fail = new PBJoinTableFail({
+    code: JoinTableFailCode.JoinTableFailCode_NotAssignTable,
+    matchid: match.id,
+    matchName: match.title,
+    startTime,
+    currentTime,
+    uid: line.player.uid,
+    totalRoundNum: match.total_round,
+    gamesPerRound: match.per_round_count,
+    perRoundTime: match.per_round_time,
+    sidReal: seatIn(course.coming, line.player.uid),
+  });
+  tell(course, line, Id.PBTexasSubCmdID_JoinTableFail, fail);
+  if (course.paused) tellPause(world, course, [line]);
 }
 
 /** Each of them hears how the own team stands, with all its rounds and deals. */

@@ -10,7 +10,7 @@ import { startDeal, tellLastDeal } from '../game/turns.ts';
 import { type Course, courseOf, isLastRound, type Seating, secondsAt, teamOf, timeAt } from './course.ts';
 import { eliminate } from './elimination.ts';
 import { findMatch, isDuplicate, type Match } from './matches.ts';
-import { tellProgress, tellResults, tellState } from './notices.ts';
+import { tellProgress, tellResults, tellState, tellWait } from './notices.ts';
 import { playerOf } from './people.ts';
 import { drawSeats } from './seating.ts';
 import { hasSignedIn } from './status.ts';
@@ -23,7 +23,10 @@ export const courseSteps = {
     if (!length) leaveOutAbsent(world, match, course);
     course.coming = drawSeats(match, course, course.resting);
     course.resting = [];
-    if (!length) return; // the first round begins at its hour
+    if (!length) {
+      for (const line of linesOfMatch(world, course)) tellWait(world, course, line);
+      return; // the first round begins at its hour
+    }
     const seconds = match.per_round_ready_time?.find(({ round }) => round === length)?.seconds ?? 20;
     enter(world, course, MatchState.seated, seconds);
     tellState(world, course);

@@ -274,6 +274,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   onJoinTableFail({ matchName }: PBJoinTableFail): void {
     this.mMatchName = matchName;
+    this.mMatchIsPause = false; // or it is told again
   }
 
   // Who sits where

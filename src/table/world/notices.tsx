@@ -45,9 +45,12 @@ export class Notices implements WorldPart {
   /** For the other refusals nothing is said: the way back is open. A seat device has none, and waits for somebody else. */
   onJoinTableFail(fail: PBJoinTableFail): void {
     const { game } = this.world;
-    if (fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable)
+    if (fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable) {
+      game.tasks.renew();
+      this.world.clearOverlay(); // what is told again may have changed: the hour, or the own seat
       this.showWait('fristGameStartOverlay', <FristGameStartOverlay game={game} data={fail} />);
-    else if (game.isDedicatedDevice) game.seatDevice.onLoginRefused();
+      this.showHorseRaceLamp();
+    } else if (game.isDedicatedDevice) game.seatDevice.onLoginRefused();
     if (fail.code !== JoinTableFailCode.JoinTableFailCode_MatchNoExist) return;
     const notice = (
       <AlertViewOverlay title="比赛结束" text="比赛已结束，返回大厅！" onConfirm={() => game.backHall()} />

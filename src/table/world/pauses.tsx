@@ -13,13 +13,15 @@ export class Pauses implements WorldPart {
     this.onMatchLivePauseNotifyMsg({ pauseState, leftTime });
   }
 
-  /** 1 pauses, 2 counts down; all else is no pause. */
+  /** 1 pauses, 2 goes on after so many seconds. */
   onMatchLivePauseNotifyMsg({ pauseState, leftTime }: Pick<PBMatchLivePauseNotify, 'pauseState' | 'leftTime'>): void {
     if (pauseState === 1) {
       this.show(0);
       KtEvent.fire(new MatchPauseEvent(1));
-    } else if (pauseState === 2 && leftTime > 0) this.show(leftTime);
-    else if (OverlayManager.isOverlayVisible('pasueOverlay')) this.goOn();
+    } else if (pauseState === 2) {
+      if (leftTime > 0) this.show(leftTime);
+      else this.goOn();
+    }
   }
 
   private show(leftTime: number): void {
