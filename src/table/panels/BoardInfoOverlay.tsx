@@ -16,7 +16,6 @@ import {
   type Column,
   figureColumn,
   hasMember,
-  nameColumn,
   playersColumn,
   RankTable,
   rankColumn,
@@ -32,6 +31,8 @@ type Options = { game: GdGame; data: PBMatchLiveServer2Client };
 export function BoardInfoOverlay({ game, data }: Options) {
   const { gameModel } = game;
   const [isRanking, setIsRanking] = useState(gameModel.boardInfoTab === 2);
+  // It tells how the match stood when it was opened. Its clocks run on from there, also behind the ranking.
+  const [information] = useState(<Information game={game} data={data} />);
   const ranking = useRanking(game);
   useFirstFrame(() => {
     if (isRanking) ranking.askForNext();
@@ -54,7 +55,8 @@ export function BoardInfoOverlay({ game, data }: Options) {
           </KtText>
           <img src={`assets/images/gameGd/board/${isRanking ? 'details' : 'rank'}.png`} alt="" />
         </KtGestureDetector>
-        {isRanking ? <Ranking game={game} {...ranking} /> : <Information game={game} data={data} />}
+        <div hidden={isRanking}>{information}</div>
+        {isRanking && <Ranking game={game} {...ranking} />}
       </div>
       <KtGestureDetector className={styles.close} label="关闭" onTap={close}>
         <img src="assets/images/gameGd/board/close.png" alt="" />
@@ -134,6 +136,7 @@ type RankingOptions = Omit<ReturnType<typeof useRanking>, 'askForNext'> & { game
 function Ranking({ game: { gameModel }, pages, onScroll }: RankingOptions) {
   const isIndividual = gameModel.mMatchType === GameType.fourPersonIndividual;
   const isFour = gameModel.isFourTeamMatch();
+  const isOwn = isFour ? hasMember(gameModel) : () => false;
   const match = read(MatchDetailsProvider);
   const hasPairs = isIndividual && match.playerMatchType === PlayerMatchType.fixedTeammates;
   return (
@@ -147,14 +150,14 @@ function Ranking({ game: { gameModel }, pages, onScroll }: RankingOptions) {
             ? individualColumns(hasPairs)
             : [
                 { ...rankColumn, width: 40 },
-                { ...(isFour ? { ...nameColumn, title: '队伍名' } : playersColumn), width: 80 },
+                { ...(isFour ? teamColumn(isOwn) : playersColumn), width: 80 },
                 ...rankFigures(gameModel).map((figure) => ({ ...figureColumn(figure), ...onBoard[figure.title] })),
                 ...(match.eliminatesPlayers ? [stateColumn] : []),
               ]
         }
         pages={hasPairs ? pages.map(toPairs) : pages}
         rowHeight={40}
-        isOwn={isFour ? hasMember(gameModel) : () => false}
+        isOwn={isOwn}
         onScroll={onScroll}
       />
     </>
@@ -167,6 +170,11 @@ const onBoard: Record<string, Partial<Column>> = {
   总积分: { width: 43 },
   平均得分率: { title: '总平均得分率', width: 75 },
 };
+
+const teamColumn = (isOwn: (team: PBLiveMatchTeamData) => boolean): Column => ({
+  title: '队伍名',
+  cell: (team) => <Value color={isOwn(team) ? 'var(--gold)' : undefined}>{team.teamName}</Value>,
+});
 
 /** Four people have their places by order; two of a fixed pair share one. */
 const individualColumns = (hasPairs: boolean): Column[] => [

@@ -122,7 +122,7 @@ function RoundFigures({ game, round, hasDeals }: { game: GdGame; round: PBLiveMa
             副次升级
           </KtText>
           <div className={styles.strip}>
-            {isFour && <Deal title="开闭室" levels={['开室', '闭室']} />}
+            {isFour && <Deal title="开闭室" levels={['开室', '闭室']} color="#8c8c8c" className={styles.rooms} />}
             {round.games.map(({ lvupOpen, lvupClose }, i) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: deals have no other name than their number
               <Deal key={i} title={`${i + 1}副`} levels={isFour ? [lvupOpen, lvupClose] : [lvupOpen]} />
@@ -143,15 +143,17 @@ const Figure = ({ title, children }: { title: string; children: ReactNode }) => 
   </div>
 );
 
-const Deal = ({ title, levels }: { title: string; levels: (string | number)[] }) => (
-  <div className={styles.deal}>
+type DealOptions = { title: string; levels: (string | number)[]; color?: string; className?: string };
+
+const Deal = ({ title, levels, color = '#d9d9d9', className = '' }: DealOptions) => (
+  <div className={`${styles.deal} ${className}`}>
     <KtText fontSize={10} fontWeight={300} color="#8c8c8c">
       {title}
     </KtText>
     <div>
       {levels.map((level, room) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the open room stands above the closed one
-        <KtText key={room} fontSize={13.3} color="#d9d9d9">
+        <KtText key={room} fontSize={13.3} color={color}>
           {level}
         </KtText>
       ))}

@@ -79,10 +79,10 @@ function SideBlock({ game: { gameModel }, seats, teamid, teamName, score, places
             <KtText fontSize={23.3} fontWeight={700}>
               {teamid ?? 0}
             </KtText>
-            <KtText fontSize={14} fontWeight={300}>
+            <KtText fontSize={14} fontWeight={300} color="#ababab">
               队
             </KtText>
-            <KtText fontSize={12} fontWeight={300} className={styles.team}>
+            <KtText fontSize={12} fontWeight={300} color="#ababab" className={styles.team}>
               {teamName}
             </KtText>
           </>

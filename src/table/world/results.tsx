@@ -30,8 +30,8 @@ export class Results implements WorldPart {
 
   async onFinalGameMsg(data: PBFinalGame): Promise<void> {
     const { mPerRound, mNowPer, mGameState } = this.model;
-    // The result of the round tells of its last deal, too, unless that has ended the match by its level.
-    if (mPerRound === mNowPer && !this.isOverByLevel(data)) return;
+    // The result of the round tells of its last deal, too. Where levels rise, that first says why it was the last one.
+    if (mPerRound === mNowPer && !this.tellsWhyOver(data)) return;
     if (!(await this.isStillNews(mGameState === TableState.settled ? 0 : lastLook))) return;
     OverlayManager.removeOverlay('boardInfoOverlay');
     this.show('pairSettlementOverlay', <PairSettlementOverlay game={this.world.game} data={data} />);
@@ -41,7 +41,7 @@ export class Results implements WorldPart {
   async onMatchLiveTeamResultMsg(result: PBMatchLiveTeamResult): Promise<void> {
     const { mGameState } = this.model;
     const isTableSeen = mGameState !== TableState.waiting && !TableState.isHidden(mGameState);
-    const isSecond = isTableSeen && this.isOverByLevel(result); // the last deal has a panel of its own before
+    const isSecond = isTableSeen && this.tellsWhyOver(result); // after the panel of the last deal
     if (isSecond) await this.world.game.tasks.wait(lastLook * 1000);
     if (!(await this.isStillNews(isTableSeen ? lastLook : 0))) return;
     this.world.clearOverlay();
@@ -79,7 +79,7 @@ export class Results implements WorldPart {
     this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={later(data, lastLook)} />);
   }
 
-  private isOverByLevel = ({ finishType }: { finishType: number }) =>
+  private tellsWhyOver = ({ finishType }: { finishType: number }) =>
     finishType === 3 && this.model.levelCardType === LevelCardType.levelUp;
 
   /** Waits so many seconds. What is announced meanwhile comes in its place. */
