@@ -6,7 +6,7 @@ import { teamOf } from '../match/course.ts';
 import { entryRecord } from '../match/lists.ts';
 import { isStaff } from '../match/matches.ts';
 import { matchOf } from '../match/opening.ts';
-import { checkSignUp, signIn, signUp, ticketOf } from '../match/signup.ts';
+import { checkSignUp, isIn, signIn, signUp, ticketOf } from '../match/signup.ts';
 import { page } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
@@ -14,7 +14,7 @@ import type { World } from './index.ts';
 export const answers = {
   getHasSignup(world, request) {
     const { user_id } = signedIn(world, request);
-    return { sign_up: teamOf(matchOf(world, request.input.match_id).course, user_id) ? 1 : 0 };
+    return { sign_up: isIn(matchOf(world, request.input.match_id).course, user_id) ? 1 : 0 };
   },
 
   searchTeammate(world, request) {

@@ -97,6 +97,7 @@ test('the list of entries says who has come; whoever was withdrawn can be signed
   expect(entry()).toBe(2);
   controls.moveTeam(world, single, me, 'is withdrawn');
   expect([entry(), status(phone, single)]).toEqual([8, 8]);
+  expect(await phone.http('getHasSignup', { match_id: single })).toEqual({ sign_up: 0 });
   signUp(phone, single);
   expect(entry()).toBe(2);
   world.game.courses[single].teams[11].hasSignedIn = true;

@@ -64,6 +64,7 @@ export function ticketOf(team: Team): string {
   return team.ticket;
 }
 
-const isIn = (course: Course, uid: number) => entriesOf(course).some(({ uids }) => uids.includes(uid));
+/** Who was withdrawn plays no more. */
+export const isIn = (course: Course, uid: number) => entriesOf(course).some(({ uids }) => uids.includes(uid));
 
 const hasRealName = ({ real_auth_switch }: Match, { real_auth }: User) => real_auth_switch !== 2 || real_auth === 4;

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { createUUID } from '../../common/device.ts';
-import { pick } from '../../common/language.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtSignatureDialog } from '../../ui/dialogs/KtSignatureDialog.tsx';
@@ -10,7 +9,7 @@ import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { useUserRequest } from '../../ui/feedback/request.ts';
+import { useUpload } from '../../ui/forms/useUpload.ts';
 import styles from './SignDeclarationPage.module.css';
 import { useOpenedMatch } from './useOpenedMatch.ts';
 
@@ -30,27 +29,21 @@ const paragraphs = [
 /** Before players sign up they sign what the organisers ask of them. */
 export default function SignDeclarationPage() {
   const view = useView();
-  const request = useUserRequest();
+  const upload = useUpload();
   const match = useOpenedMatch();
   /** A data address. */
   const [signature, setSignature] = useState<string>();
 
-  const upload = (picture: string) =>
-    request(async () => {
+  const confirm = (picture: string) => {
+    const send = async () => {
       const png = await (await fetch(picture)).blob();
-      const { file } = await HttpApi.uploadSignatureImage(
-        png,
-        `signature_image_${createUUID()}.png`,
-        match.matchId ?? 0,
-      );
-      if (!view.mounted) return;
-      if (file === null) {
-        KtToast.showToast(pick('数据有误', '數據有誤', 'Data Error'));
-        return;
-      }
+      return HttpApi.uploadSignatureImage(png, `signature_image_${createUUID()}.png`, match.matchId ?? 0);
+    };
+    return upload(send, () => {
       KtToast.showToast('签署成功');
       view.entry.close();
     });
+  };
   return (
     <KtScaffold
       appBar={<KtAppBar title="签署声明" />}
@@ -60,7 +53,7 @@ export default function SignDeclarationPage() {
           height={40}
           margin="12px 20px"
           onTap={() => {
-            if (signature) void upload(signature);
+            if (signature) void confirm(signature);
             else KtSignatureDialog.show(view, (drawn) => setSignature(onBlack(drawn)));
           }}
         />

@@ -1,16 +1,14 @@
 import { type ReactNode, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import { pick } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { ApiError } from '../../net/api_error.ts';
 import { platform } from '../../platform/index.ts';
 import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 import { KtImage } from '../display/KtImage.tsx';
 import { KtToast } from '../feedback/KtToast.tsx';
-import { useUserRequest } from '../feedback/request.ts';
 import styles from './KtUpload.module.css';
+import { uploadFailed, useUpload } from './useUpload.ts';
 
 export type KtUploadOptions = {
   /** Told the address of each picture that was uploaded. */
@@ -42,32 +40,28 @@ export function KtUpload({
   aboveBgSlot,
 }: KtUploadOptions) {
   const view = useView();
-  const request = useUserRequest();
+  const upload = useUpload();
   const [url, setUrl] = useState(value);
 
-  const upload = async () => {
-    const fallback = pick('上传失败', '上傳失敗', 'Upload Failed');
+  const change = async () => {
     try {
       const file = await platform.album.pickPicture();
       const bytes = file && new Uint8Array(await file.arrayBuffer());
       const cut = bytes && view.mounted && (await KtRouter.goPictureCropperPage(view, { bytes }));
       if (!cut) return;
-      const send = async () => {
-        const { file: address } = await HttpApi.uploadImage(new Blob([cut], { type: 'image/jpeg' }), file.name);
-        if (!address) throw new ApiError(-1, pick('数据有误', '數據有誤', 'Data Error'));
-        if (!view.mounted) return;
+      const send = () => HttpApi.uploadImage(new Blob([cut], { type: 'image/jpeg' }), file.name);
+      await upload(send, (address) => {
         setUrl(address);
         onChange(address);
-      };
-      await request(send, { fallback });
+      });
     } catch (error) {
       logger.error('Upload e: ', error);
-      if (view.mounted) KtToast.showToast(fallback);
+      if (view.mounted) KtToast.showToast(uploadFailed());
     }
   };
   const border = borderColor && `${borderWidth}px solid ${borderColor}`;
   return (
-    <KtGestureDetector className={styles.box} style={{ width, height, border, borderRadius }} onTap={upload}>
+    <KtGestureDetector className={styles.box} style={{ width, height, border, borderRadius }} onTap={change}>
       {placeholder}
       {url && <KtImage src={url} width={width} height={height} />}
       {url && aboveBgSlot}
