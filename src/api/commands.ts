@@ -1,4 +1,5 @@
 import { any, entries, type Field, int, list, optional, text } from '../models/fields.ts';
+import * as listed from '../models/listed_matches.ts';
 import * as match from '../models/match.ts';
 import * as rankings from '../models/rankings.ts';
 import * as replies from '../models/replies.ts';
@@ -6,6 +7,8 @@ import * as rounds from '../models/rounds.ts';
 import * as scoreboard from '../models/scoreboard.ts';
 import * as signup from '../models/signup.ts';
 import * as users from '../models/users.ts';
+import * as venues from '../models/venues.ts';
+import * as zones from '../models/zones.ts';
 
 export type Command<P = unknown, T = unknown> = {
   cmd: string;
@@ -26,6 +29,11 @@ export const commands = {
   getMatchDetail: command('get_match_detail', entries({ matchid: int }), entries({ match: match.MatchLiveListItemData, detail: match.MatchDetailsSupplementaryData })),
   getMatchScoreboard: command('get_match_scoreboard', entries({ matchid: int }), entries({ scoreboard: scoreboard.MatchScoreboardData })),
   getOfficialMatchesList: command('get_official_matches_list', entries({ match_type: int, pageno: optional(int), pagesize: optional(int), only_recommend: int }), entries({ matches: list(match.MatchLiveListItemData) })),
+  getCommunityMatchesList: command('get_community_matches_list', entries({ community_id: int, match_type: int, pageno: int, pagesize: int }), entries({ matches: list(match.MatchLiveListItemData) })),
+  getUnionMatchesList: command('get_union_matches_list', entries({ union_id: int, match_type: int, pageno: int, pagesize: int }), entries({ matches: list(match.MatchLiveListItemData) })),
+  getTrainingList: command('get_training_list', entries({}), entries({ matches: list(listed.TrainingMatchData) })),
+  getCommunityList: command('get_community_list', entries({ pageno: int, pagesize: int }), entries({ communities: list(venues.CommunityListItemData) })),
+  getUnionList: command('get_union_list', entries({}), entries({ unions: list(zones.UnionListItemData) })),
   getMatchPlayerList: command('get_match_player_list', entries({ matchid: int, skip_count: int, page_size: int }), entries({ users: list(signup.MatchLivePlayerItemData) })),
   getMatchRank: command('get_match_rank', entries({ matchid: int }), entries({ rank: list(rankings.MatchRankData) })),
   getMatchRoundList: command('get_match_round_list', entries({ matchid: int, teamid: int, tab_filter: optional(int) }), entries({ rouds: list(rounds.MatchRoundListItemData) })),

@@ -1,12 +1,14 @@
 import * as account from '../models/account.ts';
 import * as content from '../models/content.ts';
-import { any, entries, type Field, int, list } from '../models/fields.ts';
+import { any, entries, type Field, int, list, optional } from '../models/fields.ts';
 import * as match from '../models/match.ts';
 import * as messages from '../models/messages.ts';
 import * as replies from '../models/replies.ts';
 import * as staff from '../models/staff.ts';
 import * as users from '../models/users.ts';
+import * as venues from '../models/venues.ts';
 import * as vip from '../models/vip.ts';
+import * as zones from '../models/zones.ts';
 
 /** What a request carries: each field with its kind, "?" where it may be absent. */
 type Kinds = { int: number; real: number; text: string; flag: boolean; file: Blob };
@@ -44,6 +46,8 @@ const post = endpoint('POST');
 /** One page of a longer list; the first page is 1. */
 const page = { page: 'int', pageSize: 'int' } as const;
 const phone = { phone_number: 'text', area_code: 'text' } as const;
+const venue = { community_id: 'int' } as const;
+const zone = { union_id: 'int' } as const;
 
 /**
  * Every operation of the HTTP API. The app calls them through `HttpApi`; the development back end takes its routes and
@@ -122,6 +126,46 @@ export const endpoints = {
   searchTeammate: get('match/searchTeammate', { keyword: 'text', match_id: 'int?' }, list(users.SearchTeammateData)),
   getMatchQRCodeText: get('match/getMatchQRCodeText', { match_id: 'int' }, staff.MatchQrCodeTextData),
   getMatchSignUpQRCodeTextByReferee: get('match/getMatchSignUpQRCodeTextByReferee', { match_id: 'int', user_id: 'int' }, staff.MatchQrCodeTextData),
+
+  // Venues
+  getCommunityDetail: get('community/getCommunityDetail', venue, venues.CommunityDetailData),
+  getCommunityById: get('community/getCommunityById', venue, venues.GetCommunityByIdData),
+  createCommunity: post('community/createCommunity', { title: 'text', memo: 'text', image: 'text', province_id: 'text', city_id: 'text', area_id: 'text', background_id: 'text', background: 'text', address: 'text' }, entries({ _id: int })),
+  editCommunity: post('community/editCommunity', { ...venue, title: 'text?', memo: 'text?', image: 'text?', province_id: 'text?', city_id: 'text?', area_id: 'text?', address: 'text?', background_id: 'text?', background: 'text?' }, any),
+  disbandCommunity: post('community/disbandCommunity', venue, any),
+  getCommunityMemberList: get('community/getCommunityMemberList', { ...venue, keywords: 'text?', ...page }, entries({ list: list(venues.CommunityMemberData) })),
+  joinCommunity: post('community/joinCommunity', venue, any),
+  cancelCommunityApply: post('community/cancelCommunityApply', venue, any),
+  quitCommunity: post('community/quitCommunity', venue, any),
+  removeCommunityMember: post('community/removeCommunityMember', { ...venue, target_ids: 'text' }, any),
+  getCommunityMemberJoinApplicationList: get('community/getCommunityMemberJoinApplicationList', { ...venue, ...page }, entries({ list: list(venues.CommunityMemberJoinApplicationListItemData) })),
+  reviewCommunityMemberJoinApplication: post('community/reviewCommunityMemberJoinApplication', { id: 'text', review_status: 'text' }, any),
+  getCommunityReviewCount: get('community/getCommunityReviewCount', venue, venues.CommunityReviewCountData),
+  addCommunityAdmin: post('community/addCommunityAdmin', { ...venue, target_ids: 'text' }, any),
+  cancelCommunityAdmin: post('community/cancelCommunityAdmin', { ...venue, target_ids: 'text' }, any),
+  updateCommunityUserTop: post('community/updateCommunityUserTop', { ...venue, status: 'int' }, any),
+  getCommunityBackgroundList: get('community/getCommunityBackgroundList', page, entries({ list: list(content.BackGroundData) })),
+  getApplyCommunityListByUnion: get('community/getApplyCommunityListByUnion', zone, list(venues.ApplyCommunityListByUnionItemData)),
+
+  // Zones
+  getUnionDetail: get('union/getUnionDetail', { ...zone, community_id: 'int?' }, zones.UnionDetailData),
+  getUnionById: get('union/getUnionById', zone, venues.GetUnionByIdData),
+  editUnion: post('union/editUnion', { ...zone, title: 'text', memo: 'text', image: 'text', province_id: 'int', city_id: 'int', area_id: 'int', address: 'text', background_id: 'int', background: 'text' }, any),
+  getUnionMemberList: get('union/getUnionMemberList', zone, list(venues.CommunityListItemData)),
+  /** A GET that changes something: the server wants it so. */
+  joinUnion: get('union/joinUnion', { ...zone, ...venue }, any),
+  cancelUnionApply: post('union/cancelUnionApply', { ...venue, ...zone }, any),
+  quitUnion: post('union/quitUnion', { ...zone, ...venue }, any),
+  removeUnionMember: post('union/removeUnionMember', { ...zone, ...venue }, any),
+  getUnionReviewCount: get('union/getUnionReviewCount', zone, venues.UnionReviewCountData),
+  getUnionReviewList: get('union/getUnionReviewList', { ...zone, ...page }, entries({ list: optional(list(zones.UnionReviewListItemData)) })),
+  reviewJoinUnionApply: post('union/reviewJoinUnionApply', { id: 'text', review_result: 'int' }, any),
+  updateUnionUserTop: post('union/updateUnionUserTop', { ...zone, status: 'int' }, any),
+  getUserInfoByApplyManager: get('union/getUserInfo', { ...zone, tel: 'text' }, zones.UserInfoByApplyManager),
+  addUnionAdmin: post('union/addUnionAdmin', { ...zone, tel: 'text', nickname: 'text' }, any),
+  getUnionAdminList: get('union/getUnionAdminList', { ...zone, ...page }, entries({ list: list(zones.UnionAdminItemData) })),
+  cancelUnionAdmin: post('union/cancelUnionAdmin', { ...zone, target_id: 'text' }, any),
+  reviewBecomeUnionAdmin: post('union/reviewBecomeUnionAdmin', { ...zone, status: 'int' }, any),
 
   // The athlete's declaration
   getSignatureStatus: get('common/getSignatureStatus', { source_id: 'int', type: 'int' }, replies.GetSignatureStatusData),

@@ -5,6 +5,8 @@ import * as messages from './areas/messages.ts';
 import * as profile from './areas/profile.ts';
 import * as staff from './areas/staff.ts';
 import * as users from './areas/users.ts';
+import * as venues from './areas/venues.ts';
+import * as zones from './areas/zones.ts';
 
 /** One operation for each thing that the server can be asked over HTTP. All of them fail with an `ApiError`. */
 export const HttpApi = {
@@ -12,6 +14,8 @@ export const HttpApi = {
   ...users,
   ...profile,
   ...matches,
+  ...venues,
+  ...zones,
   ...membership,
   ...messages,
   ...staff,

@@ -48,6 +48,36 @@ export const KtWsApi = {
       })
     ).matches,
 
+  /** The matches of a venue. The first page is 0, as in all lists of the hall. */
+  getCommunityMatchesList: async (communityId: number, matchType: number, page: number, pageSize: number) =>
+    (
+      await ask(commands.getCommunityMatchesList, {
+        community_id: communityId,
+        match_type: matchType,
+        pageno: page,
+        pagesize: pageSize,
+      })
+    ).matches,
+
+  getUnionMatchesList: async (unionId: number, matchType: number, page: number, pageSize: number) =>
+    (
+      await ask(commands.getUnionMatchesList, {
+        union_id: unionId,
+        match_type: matchType,
+        pageno: page,
+        pagesize: pageSize,
+      })
+    ).matches,
+
+  getTrainingList: async () => (await ask(commands.getTrainingList, {})).matches,
+
+  /** The user's venues. */
+  getCommunityList: async (page: number, pageSize: number) =>
+    (await ask(commands.getCommunityList, { pageno: page, pagesize: pageSize })).communities,
+
+  /** The user's zones. */
+  getUnionList: async () => (await ask(commands.getUnionList, {})).unions,
+
   /** Who has signed up. The first page is 0. */
   getMatchPlayerList: async (matchId: number, page: number, pageSize: number) =>
     (await ask(commands.getMatchPlayerList, { matchid: matchId, skip_count: page, page_size: pageSize })).users,

@@ -16,7 +16,9 @@ async function heard(frame: unknown): Promise<object[]> {
 }
 
 const server = (name: string) => `ZTSM_SERVER_API@${name}`;
-const message = (message_type: unknown) => ({ message_data: { message: { message_type } } });
+const message = (message_type: unknown, message_group?: number) => ({
+  message_data: { message: { message_type, message_group } },
+});
 const repeatLogin = new events.AccountExceptionEvent(
   '您的账号在其他设备上登录了。如果这不是您本人操作，请立即修改您的账号密码以确保账号安全。',
 );
@@ -32,6 +34,7 @@ test.each<[object, object[]]>([
     { cmd: server('new_unread_message'), params: message(12) },
     [new events.MsgCountEvent(false), new events.UnionUnReviewCountEvent()],
   ],
+  [{ cmd: server('new_unread_message'), params: message(1, 2) }, [new events.MsgCountEvent(false)]],
   [
     { cmd: server('check_match_ticket_finish'), params: { qrcode_value: { match_id: 5 } } },
     [new events.CheckInSuccessEvent(5)],
@@ -59,4 +62,10 @@ test.each([
   expect(await heard(frame)).toEqual([]);
   expect(print.mock.calls).toEqual([['[KtWsInterceptor] a frame that can not be read']]);
   print.mockRestore();
+});
+
+test('what others decide about venues and zones reaches all open pages', async () => {
+  const fired = await heard({ cmd: server('new_unread_message'), params: message(1, 3) });
+  expect(fired).toContainEqual(new events.CommunityDetailEvent());
+  expect(fired).toContainEqual(new events.UnionDetailEvent());
 });

@@ -1,11 +1,18 @@
 import { KtAudio } from '../common/audio.ts';
 import {
   AccountExceptionEvent,
+  AuditCommunityEvent,
   CheckInSuccessEvent,
+  CommunityDetailEvent,
+  CommunityMemberEvent,
   CommunityUnReviewCountEvent,
   KtEvent,
   MsgCountEvent,
   RefreshUserInfoEvent,
+  SubCommunityListEvent,
+  UACMainPageEvent,
+  UnionAdminListEvent,
+  UnionDetailEvent,
   UnionUnReviewCountEvent,
   UserLoginDeviceEvent,
 } from '../common/events.ts';
@@ -38,17 +45,29 @@ export function readFrame(json: string): Frame | null {
   }
 }
 
-const UnreadMessage = record({ message_data: record({ message: record({ message_type: int }) }) });
+const UnreadMessage = record({ message_data: record({ message: record({ message_type: int, message_group: int }) }) });
 const CheckedTicket = record({ qrcode_value: record({ match_id: int }) });
+/** A message of the groups 1 and 3 may tell what somebody decided about a venue, a zone, or the user's place there. */
+const showingMemberships = [
+  UACMainPageEvent,
+  CommunityDetailEvent,
+  CommunityMemberEvent,
+  SubCommunityListEvent,
+  UnionDetailEvent,
+  UnionAdminListEvent,
+  AuditCommunityEvent,
+];
 const refreshUser = () => KtEvent.fire(new RefreshUserInfoEvent());
 
 const pushes: Record<string, (frame: Frame) => void> = {
   'ZTSM_SERVER_API@new_unread_message'({ params }) {
-    const type = decode(UnreadMessage, params ?? {}).message_data?.message?.message_type;
+    const { message_type: type, message_group: group } =
+      decode(UnreadMessage, params ?? {}).message_data?.message ?? {};
     KtEvent.fire(new MsgCountEvent(false));
     void KtAudio.instance.notify();
     if (type === 2) KtEvent.fire(new CommunityUnReviewCountEvent());
-    if (type === 12) KtEvent.fire(new UnionUnReviewCountEvent());
+    else if (type === 12) KtEvent.fire(new UnionUnReviewCountEvent());
+    else if (group === 1 || group === 3) for (const Event of showingMemberships) KtEvent.fire(new Event());
   },
   'ZTSM_SERVER_API@check_match_ticket_finish'({ params }) {
     const matchId = decode(CheckedTicket, params ?? {}).qrcode_value?.match_id;

@@ -154,6 +154,29 @@ export const MatchWalletType = {
 } as const;
 export type MatchWalletType = CodeOf<typeof MatchWalletType>;
 
+/** Who somebody is in a venue or a zone. A visitor has 0, or nothing. */
+export const CircleRole = {
+  creator: 1,
+  administrator: 2,
+  member: 3,
+
+  isManager: (role: Code) => role === CircleRole.creator || role === CircleRole.administrator,
+  getName: (role: Code) => ['创建者', '管理员'][(role ?? 0) - 1] ?? '',
+} as const;
+
+/** Why a venue or a zone is in the user's list. */
+export const CircleStatus = {
+  created: 1,
+  joined: 2,
+
+  /** Whoever still waits to be let in sees no matches. */
+  isMember: (status: Code) => status === CircleStatus.created || status === CircleStatus.joined,
+  getName: (status: Code) => ({ 1: '我创建', 3: '审核中', 4: '审批中' })[status ?? 0] ?? '',
+} as const;
+
+/** How a venue stands to a zone. With any other code it belongs to it. */
+export const ZoneStanding = { none: 0, applied: 1 } as const;
+
 /** The levels of membership. Whoever isn't a member has level 0. */
 export const VipLevel = {
   isVip: (level: Code) => level === 1 || level === 2 || level === 3,

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { convert, decode } from './fields.ts';
+import { CommunityListMatch, getMatchFromOtherMatch, TrainingMatchData } from './listed_matches.ts';
 import { MatchDetailData, MatchDetailsSupplementaryData, MatchLiveListItemData, OfficialMatchData } from './match.ts';
 import { emptyMatchAwardData, getMatchAwardDataFromReward, Reward } from './match_rules.ts';
 import { CityListData } from './region.ts';
@@ -43,6 +44,16 @@ describe('a match', () => {
     expect(match).not.toHaveProperty('signup_status');
     expect(match.rest_rule).toEqual([{ round: 1, seconds: 30 }]);
   });
+});
+
+test('a match under a venue is drawn as one under a zone', () => {
+  const reward = [{ rank_from: 1 }];
+  const match = decode(CommunityListMatch, { title: '周赛', qualification: 3, reward, referee_list: [7] });
+  const training = decode(TrainingMatchData, { title: '周赛', qualification: 3, reward });
+  const shown = getMatchFromOtherMatch(match);
+  expect(shown).toMatchObject({ title: '周赛', qualification: 3, reward: [{ rank_from: 1, rank_to: null }] });
+  expect(shown).not.toHaveProperty('referee_list');
+  expect(getMatchFromOtherMatch(training)).toEqual(shown);
 });
 
 test('an award is edited in a copy', () => {

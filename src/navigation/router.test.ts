@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { MatchLiveListItemData } from '../models/match.ts';
+import type { CommunityDetailData } from '../models/venues.ts';
 import { fakePlatform } from '../platform/fake.ts';
 import { UserAuthInfo } from '../state/account.ts';
+import { CommunityDetailsProvider } from '../state/circles.ts';
 import { read } from '../state/holder.ts';
 import { MatchDetailsProvider } from '../state/match.ts';
 import { KtRouter } from './router.ts';
@@ -39,6 +41,26 @@ test('a match tapped in a dialog that has closed is the one that opens', () => {
   dialog.close();
   void KtRouter.goLiveTournamentDetailsPage(viewOf(dialog), 3);
   expect(read(MatchDetailsProvider).matchId).toBe(3);
+});
+
+test('the page of a venue is returned to, and shows the one that was asked for', () => {
+  const view = viewOf(open('/main'));
+  const shown = () => stack.pages.map(({ extra }) => extra);
+  KtRouter.goCommunityDetailPage(view, 100001);
+  KtRouter.goUnionDetailPage(view, 1001, { communityId: 100001 });
+  KtRouter.goUnionDetailPage(view, 1001, { communityId: 100001 });
+  expect(shown()).toEqual([undefined, 100001, { unionId: 1001, communityId: 100001 }]);
+
+  KtRouter.goCommunityDetailPage(view, 100002);
+  expect(paths()).toEqual(['/main', '/community-detail-page']);
+  expect(shown()).toEqual([undefined, 100002]);
+
+  const venue = read(CommunityDetailsProvider, 100002);
+  venue.initData({ title: '鼓楼赛馆', role: 1 } as CommunityDetailData);
+  KtRouter.goUnionDetailPage(view, 1001);
+  KtRouter.goCommunityDetailPage(view, 100002);
+  expect(paths()).toEqual(['/main', '/community-detail-page']);
+  expect(venue.title).toBe('鼓楼赛馆');
 });
 
 test('a log-out ends at the login, also when its page is left meanwhile', async () => {

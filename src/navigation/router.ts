@@ -8,6 +8,7 @@ import type { CountryInfo } from '../models/region.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
 import { platform } from '../platform/index.ts';
 import { UserAuthInfo } from '../state/account.ts';
+import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
 import { read } from '../state/holder.ts';
 import { lookAtMatch } from '../state/match.ts';
 import type { StackView } from './hooks.ts';
@@ -32,6 +33,7 @@ function open(path: Path, extra?: unknown, { replace = false } = {}): Promise<un
 
 type Rest<P extends Path> = undefined extends Extra<P> ? [extra?: Extra<P>] : [extra: Extra<P>];
 type PlainPath = { [P in Path]: undefined extends Extra<P> ? P : never }[Path];
+type PathWithId = { [P in Path]: [Extra<P>] extends [number] ? P : never }[Path];
 
 const push = <P extends Path>(_view: View, path: P, ...[extra]: Rest<P>) => open(path, extra);
 const pushReplacement = <P extends Path>(_view: View, path: P, ...[extra]: Rest<P>) =>
@@ -39,7 +41,9 @@ const pushReplacement = <P extends Path>(_view: View, path: P, ...[extra]: Rest<
 
 /** A page that is opened without telling it anything. */
 const page = (path: PlainPath) => (_view: View) => open(path);
-/** The same, above the others or in the place of the top one. */
+/** A page of a venue or a zone. */
+const about = (path: PathWithId) => (_view: View, id: number) => open(path, id);
+/** Opened without being told anything, above the others or in the place of the top one. */
 const pushOrReplace =
   (path: PlainPath) =>
   (_view: View, { replace = false } = {}) =>
@@ -117,15 +121,6 @@ export const KtRouter = {
   goBasicInfoPage: page('/basic-info-page'),
   goCreateMatchPreviewPage: page('/create-match-preview-page'),
   goCreateCommunityAgreementPage: page('/create-community-agreement-page'),
-  goCommunityManagePage: page('/community-manage-page'),
-  goCommunityBusinessCardPage: page('/community-business-card-page'),
-  goSubmitCreateCommunityPage: page('/submit-edit-community-page'),
-  goCommunityAddManagePage: page('/community-add-manage-page'),
-  goSubCommunityPage: page('/sub-community-page'),
-  goUnionManagePage: page('/union-manage-page'),
-  goUnionBusinessCardPage: page('/union-business-card-page'),
-  goUnionManageManagerPage: page('/union-manage-manager-page'),
-  goEditUnionPage: page('/edit-union-page'),
   goCustomerServicePage: page('/customer-service-page'),
   goMatchRecordPage: page('/match-record-page'),
   goMessageCentralPagePage: page('/message-central-page'),
@@ -160,8 +155,6 @@ export const KtRouter = {
   goOnlineVipLevelMatchPage: (view: View, level?: number) => push(view, '/online-vip-level-match-page', level),
   goVipAllPrerogativePage: (view: View, level: number) => push(view, '/vip-all-prerogative-page', level),
   goMatchRecordMoreListPage: (view: View, ids: number[]) => push(view, '/match-record-more-list-page', ids),
-  goJoinUnionPage: (view: View, venueId: number) => push(view, '/join-union-page', venueId),
-  goCommunityManageMemberPage: (view: View, venueId: number) => push(view, '/community-manage-member-page', venueId),
   goMatchCardBagPage: (view: View, matchLevel: number, targetId: number) =>
     push(view, '/match-card-bag-page', { targetId, matchLevel }),
   goCommunityMatchInvitationPage: (view: View, communityId: number, matchId: number) =>
@@ -173,6 +166,26 @@ export const KtRouter = {
   goMatchCreatePage: (view: View, creatorId: number, matchLevel: number, { isTest = false } = {}) =>
     push(view, '/match-create-page', { creatorId, matchLevel, isTest }),
 
+  // Pages of one venue
+  goCommunityManagePage: about('/community-manage-page'),
+  goCommunityManageMemberPage: about('/community-manage-member-page'),
+  goCommunityAddManagePage: about('/community-add-manage-page'),
+  goCommunityBusinessCardPage: about('/community-business-card-page'),
+  goSubmitCreateCommunityPage: about('/submit-edit-community-page'),
+  /** Looks for a zone that the venue could join. */
+  goJoinUnionPage: about('/join-union-page'),
+  goCommunityMemberAuditPage: (view: View, communityId: number, { replace = false } = {}) =>
+    (replace ? pushReplacement : push)(view, '/community-mumber-audit-page', communityId),
+
+  // Pages of one zone
+  goUnionManagePage: about('/union-manage-page'),
+  goUnionManageManagerPage: about('/union-manage-manager-page'),
+  goUnionBusinessCardPage: about('/union-business-card-page'),
+  goEditUnionPage: about('/edit-union-page'),
+  goSubCommunityPage: about('/sub-community-page'),
+  goCommunityAssetsManagePage: (view: View, unionId: number, { isFromMessageCenter = false, replace = false } = {}) =>
+    (replace ? pushReplacement : push)(view, '/community-assets-manage-page', { unionId, isFromMessageCenter }),
+
   // Pages that may take the place of the top one
   goSetNewPasswdPage: (view: View, param: SetNewPasswdParam) => pushReplacement(view, '/set-new-passwd', param),
   goFacialRecognitionVerifySuccessPage: (view: View) =>
@@ -181,11 +194,8 @@ export const KtRouter = {
   goLoginPage: (view: View, { replace = true } = {}) => pushOrReplace('/login')(view, { replace }),
   goGdGamePage: pushOrReplace('/game-view-gd'),
   goInputFacialRecognitionVerifyPage: pushOrReplace('/input-facial-recognition-verify-page'),
-  goCommunityMemberAuditPage: pushOrReplace('/community-mumber-audit-page'),
   goSignUpSuccessPage: (view: View, members: SingUpTeammateInfo[], { replace = false } = {}) =>
     (replace ? pushReplacement : push)(view, '/sign-up-success-page', members),
-  goCommunityAssetsManagePage: (view: View, { isFromMessageCenter = false, replace = false } = {}) =>
-    (replace ? pushReplacement : push)(view, '/community-assets-manage-page', { isFromMessageCenter }),
   goVideoDetailPage: (view: View, videoId: number) =>
     (isTopPage('/video-detail-page') ? pushReplacement : push)(view, '/video-detail-page', videoId),
 
@@ -201,6 +211,14 @@ export const KtRouter = {
   goSettingPage(view: View): void {
     if (contains('/setting-page')) backTo('/setting-page');
     else void push(view, '/setting-page');
+  },
+  goCommunityDetailPage(_view: View, communityId: number): void {
+    openOnce('/community-detail-page', communityId, () => read(CommunityDetailsProvider, communityId).clearAll());
+  },
+  /** On behalf of a venue, where it could join the zone. */
+  goUnionDetailPage(_view: View, unionId: number, { communityId }: { communityId?: number } = {}): void {
+    const clear = () => read(UnionDetailsProvider, unionId).clearAll(communityId);
+    openOnce('/union-detail-page', { unionId, communityId }, clear);
   },
   goLiveTournamentDetailsPage(
     view: View,
@@ -251,6 +269,15 @@ export const KtRouter = {
     void push(view, '/login', mode ?? undefined);
   },
 };
+
+/** Such a page is open once at most: it is gone back to, and gives way to a new one if it is about something else. */
+function openOnce<P extends Path>(path: P, extra: Extra<P>, clear: () => void): void {
+  const isOpen = contains(path);
+  if (isOpen) backTo(path);
+  if (isOpen && JSON.stringify(stack.topPage?.extra) === JSON.stringify(extra)) return;
+  clear();
+  void open(path, extra, { replace: isOpen });
+}
 
 function backToFirstOf(...paths: Path[]): void {
   const found = paths.find(contains);

@@ -82,25 +82,26 @@ export const routes = {
   // Venues
   '/create-community-page': guarded(),
   '/create-community-agreement-page': guarded(),
-  '/submit-edit-community-page': guarded(),
   '/join-community-page': guarded(),
-  '/community-detail-page': guarded<number>(),
   '/total-community-list-page': guarded(),
+  // These are told the id of their venue.
+  '/submit-edit-community-page': guarded<number>(),
+  '/community-detail-page': guarded<number>(),
   '/community-manage-member-page': guarded<number>(),
-  '/community-manage-page': guarded(),
-  '/community-business-card-page': guarded(),
-  '/community-mumber-audit-page': guarded(),
-  '/community-add-manage-page': guarded(),
+  '/community-manage-page': guarded<number>(),
+  '/community-business-card-page': guarded<number>(),
+  '/community-mumber-audit-page': guarded<number>(),
+  '/community-add-manage-page': guarded<number>(),
 
-  // Zones
+  // Zones, told the id of theirs. A zone may be opened, and is always joined, on behalf of a venue.
   '/union-detail-page': guarded<{ unionId: number; communityId?: number }>(),
   '/join-union-page': guarded<number>(),
-  '/union-manage-page': guarded(),
-  '/union-manage-manager-page': guarded(),
-  '/sub-community-page': guarded(),
-  '/edit-union-page': guarded(),
-  '/community-assets-manage-page': guarded<{ isFromMessageCenter: boolean }>(),
-  '/union-business-card-page': guarded(),
+  '/union-manage-page': guarded<number>(),
+  '/union-manage-manager-page': guarded<number>(),
+  '/sub-community-page': guarded<number>(),
+  '/edit-union-page': guarded<number>(),
+  '/community-assets-manage-page': guarded<{ unionId: number; isFromMessageCenter: boolean }>(),
+  '/union-business-card-page': guarded<number>(),
 
   // Match management and creation
   '/match-template-page': guarded<{ creatorId: number; matchLevel: number }>(),

@@ -35,15 +35,17 @@ export const holderOf = <Fields extends object>(fields: Fields) =>
     }
   } as new () => Holder<Fields> & Fields;
 
-type HolderClass<T extends Holder> = new () => T;
-const holders = new Map<HolderClass<Holder>, Holder>();
+export type HolderClass<T extends Holder, Id extends [] | [number]> = new (...id: Id) => T;
+const holders = new Map<HolderClass<Holder, never>, Map<number | undefined, Holder>>();
 
-/** The app's one instance of a holder, made when first read and kept for the whole run. */
-export function read<T extends Holder>(holderClass: HolderClass<T>): T {
-  let holder = holders.get(holderClass);
-  if (!holder) {
-    holder = new holderClass();
-    holders.set(holderClass, holder);
-  }
+/**
+ * The app's one instance of a holder, made when first read and kept for the whole run. Of what several pages may show side
+ * by side, each thing has an instance of its own: `read(CommunityDetailsProvider, 100001)`.
+ */
+export function read<T extends Holder, Id extends [] | [number]>(holderClass: HolderClass<T, Id>, ...id: Id): T {
+  const instances = holders.get(holderClass) ?? new Map<number | undefined, Holder>();
+  holders.set(holderClass, instances);
+  const holder = instances.get(id[0]) ?? new holderClass(...id);
+  instances.set(id[0], holder);
   return holder as T;
 }

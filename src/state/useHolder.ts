@@ -1,9 +1,9 @@
 import { useSyncExternalStore } from 'react';
-import { type Holder, read } from './holder.ts';
+import { type Holder, type HolderClass, read } from './holder.ts';
 
 /** The holder itself; the component is drawn again after each of its changes. */
-export function useHolder<T extends Holder>(holderClass: new () => T): T {
-  const holder = read(holderClass);
+export function useHolder<T extends Holder, Id extends [] | [number]>(holderClass: HolderClass<T, Id>, ...id: Id): T {
+  const holder = read(holderClass, ...id);
   useSyncExternalStore(holder.listen, () => holder.version);
   return holder;
 }

@@ -46,8 +46,8 @@ function openSharedPage(view: StackView, link: URLSearchParams): void {
 
 function sharedPage(view: StackView, type: string | null): (id: number) => unknown {
   if (QrcodeType.isShareMatch(type)) return (id) => KtRouter.goLiveTournamentDetailsPage(view, id);
-  if (QrcodeType.isShareCommunity(type)) return (id) => KtRouter.push(view, '/community-detail-page', id);
-  if (QrcodeType.isShareUnion(type)) return (id) => KtRouter.push(view, '/union-detail-page', { unionId: id });
+  if (QrcodeType.isShareCommunity(type)) return (id) => KtRouter.goCommunityDetailPage(view, id);
+  if (QrcodeType.isShareUnion(type)) return (id) => KtRouter.goUnionDetailPage(view, id);
   return fail(`etype ${type}`);
 }
 

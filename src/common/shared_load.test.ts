@@ -1,0 +1,21 @@
+import { expect, test, vi } from 'vitest';
+import { SharedLoad } from './shared_load.ts';
+
+test('who asks in the same moment shares a request, who asks meanwhile gets a newer answer', async () => {
+  const answers: (() => void)[] = [];
+  const ask = vi.fn(() => new Promise<void>((resolve) => answers.push(resolve)));
+  const load = new SharedLoad();
+
+  const first = Promise.all([load.run(ask), load.run(ask)]);
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(1));
+  const second = load.run(ask);
+  expect(ask).toHaveBeenCalledTimes(1);
+  answers[0]();
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(2));
+  answers[1]();
+  await Promise.all([first, second]);
+
+  await load.run(async () => Promise.reject(new Error('no line')));
+  void load.run(ask);
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(3));
+});

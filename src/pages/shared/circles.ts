@@ -1,0 +1,49 @@
+import { HttpApi } from '../../api/http_api.ts';
+import {
+  CommunityDetailEvent,
+  CommunityUnReviewCountEvent,
+  HallLoginEvent,
+  UnionDetailEvent,
+  UnionUnReviewCountEvent,
+} from '../../common/events.ts';
+import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
+import { CommunityDetailsProvider, UnionDetailsProvider } from '../../state/circles.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
+
+/** The venue that a page is about, loaded where no page below has done so, and kept up to date. */
+export function useVenue(id: number): CommunityDetailsProvider {
+  const venue = useHolder(CommunityDetailsProvider, id);
+  const details = () => HttpApi.getCommunityDetail(id);
+  const reviewCount = () => HttpApi.getCommunityReviewCount(id);
+  useUpToDate(venue, [CommunityDetailEvent, details], [CommunityUnReviewCountEvent, reviewCount]);
+  return venue;
+}
+
+/** The zone that a page is about. */
+export function useZone(id: number): UnionDetailsProvider {
+  const zone = useHolder(UnionDetailsProvider, id);
+  const details = () => HttpApi.getUnionDetail(id, { communityId: zone.communityId });
+  const reviewCount = () => HttpApi.getUnionReviewCount(id);
+  useUpToDate(zone, [UnionDetailEvent, details], [UnionUnReviewCountEvent, reviewCount]);
+  return zone;
+}
+
+type Part = [event: new () => object, ask: () => Promise<unknown>];
+
+function useUpToDate(circle: CommunityDetailsProvider | UnionDetailsProvider, details: Part, reviewCount: Part): void {
+  const view = useView();
+  const loadDetails = () => circle.details.run(details[1]);
+  const loadReviewCount = () => circle.reviews.run(reviewCount[1]);
+  useKtEvent(details[0], () => void loadDetails());
+  useKtEvent(reviewCount[0], () => void loadReviewCount());
+  const loadAll = () => Promise.all([loadDetails(), loadReviewCount()]);
+  // What the hall had to say while there was no line is lost.
+  useKtEvent(HallLoginEvent, () => void loadAll());
+  useFirstFrame(async () => {
+    if (circle.isLoaded) return;
+    await underOverlay(view, loadAll);
+    if (!circle.isLoaded && view.mounted) KtToast.showToast(errorMessage(undefined));
+  });
+}

@@ -1,0 +1,124 @@
+import { CircleRole } from '../common/enums.ts';
+import { SharedLoad } from '../common/shared_load.ts';
+import type { CommunityDetailData } from '../models/venues.ts';
+import type { UnionDetailData } from '../models/zones.ts';
+import { holderOf } from './holder.ts';
+
+const noCircle = {
+  /** False until the first answer has come. */
+  isLoaded: false,
+  title: null as string | null,
+  memo: null as string | null,
+  image: null as string | null,
+  provinceId: null as number | null,
+  cityId: null as number | null,
+  areaId: null as number | null,
+  address: null as string | null,
+  isEditTitle: null as boolean | null,
+  background: null as string | null,
+  backgroundId: null as number | null,
+  /** 1 or more is pinned; without it the user can't pin. */
+  topPriority: null as number | null,
+  /** How many requests wait for a decision. */
+  reviewCount: 0,
+};
+
+const noVenue = {
+  ...noCircle,
+  unionId: null as number | null,
+  /** `CircleRole`. */
+  role: null as number | null,
+  memberCount: null as number | null,
+  maxMemberNumLimit: null as number | null,
+  /** 1 while the user waits to be let in. */
+  applied: null as number | null,
+  /** `ZoneStanding`. */
+  memberStatus: null as number | null,
+};
+
+/** A venue as the user sees it. Each has a holder of its own, so that pages of several can lie above each other. */
+export class CommunityDetailsProvider extends holderOf(noVenue) {
+  readonly details = new SharedLoad();
+  readonly reviews = new SharedLoad();
+
+  constructor(readonly id: number) {
+    super();
+  }
+
+  get isManager(): boolean {
+    return CircleRole.isManager(this.role);
+  }
+
+  initData(venue: CommunityDetailData): void {
+    this.set({
+      ...common(venue),
+      unionId: venue.union_id,
+      role: venue.role,
+      memberCount: venue.member_count,
+      maxMemberNumLimit: venue.max_member_num_limit,
+      applied: venue.applied ?? 0,
+      memberStatus: venue.member_status ?? 0,
+    });
+  }
+
+  setReviewCount = (reviewCount: number) => this.set({ reviewCount });
+
+  clearAll(): void {
+    this.set(noVenue);
+  }
+}
+
+const noZone = {
+  ...noCircle,
+  /** `CircleRole`. */
+  unionRole: null as number | null,
+  /** The venue for which the user looks at the zone. */
+  communityId: null as number | null,
+  /** `ZoneStanding` of that venue. */
+  memberStatus: null as number | null,
+};
+
+/** A zone as the user sees it, perhaps on behalf of a venue. */
+export class UnionDetailsProvider extends holderOf(noZone) {
+  readonly details = new SharedLoad();
+  readonly reviews = new SharedLoad();
+
+  constructor(readonly id: number) {
+    super();
+  }
+
+  get isManager(): boolean {
+    return CircleRole.isManager(this.unionRole);
+  }
+
+  /** Where a venue stands is of interest only for the one that the zone was opened for. */
+  initData(zone: UnionDetailData, communityId: number | null = null): void {
+    this.set({
+      ...common(zone),
+      unionRole: zone.role,
+      ...(communityId === this.communityId && { memberStatus: zone.member_status }),
+    });
+  }
+
+  setReviewCount = (reviewCount: number) => this.set({ reviewCount });
+
+  clearAll(communityId: number | null = null): void {
+    this.set({ ...noZone, communityId });
+  }
+}
+
+/** What venues and zones have alike. The account of the back office and identity numbers stay out of the app's state. */
+const common = (circle: CommunityDetailData | UnionDetailData) => ({
+  isLoaded: true,
+  title: circle.title,
+  memo: circle.memo,
+  image: circle.image,
+  provinceId: circle.province_id,
+  cityId: circle.city_id,
+  areaId: circle.area_id,
+  address: circle.address,
+  isEditTitle: circle.is_edit_title,
+  background: circle.background,
+  backgroundId: circle.background_id,
+  topPriority: circle.top_priority,
+});
