@@ -179,12 +179,23 @@ function medal(place, metal, edge, ink) {
   );
 }
 
+/** Three steps side by side. Pictures stand on them, names and points on their fronts, which fade into what is below. */
 function podium() {
-  const block = (x, y, place, metal, ink) => `<path d="M${x + 7} ${y}h92l7 9H${x}Z" fill="${metal}"/>
-    <rect x="${x}" y="${y + 9}" width="106" height="${136 - y}" fill="url(#front)"/><rect x="${x}" y="${y + 9}" width="106" height="1.5" fill="${metal}"/>
-    ${text(place, x + 53, y + 52, 36, { fill: ink, weight: 800, extra: 'font-stretch="110%"' })}`;
-  return `<defs>${linear('front', [0, 0], [0, 1], [0, '#333E4A'], [1, color.card])}</defs>
-    ${block(4, 64, 2, 'url(#silver)', '#B9C0CA')}${block(230, 78, 3, 'url(#bronze)', '#C08A5A')}${block(117, 40, 1, gold, color.gold)}`;
+  const steps = [
+    { x: 4, width: 110, y: 74, slant: [14, 0], metal: 'silver', shine: '#C9D0DA' },
+    { x: 226, width: 110, y: 82, slant: [0, 14], metal: 'bronze', shine: '#D09A68' },
+    { x: 114, width: 112, y: 50, slant: [9, 9], metal: 'gold', shine: color.goldLight },
+  ];
+  const step = ({ x, width, y, slant: [left, right], metal, shine }) => `
+    <defs>${linear(`glow-${metal}`, [0, 0], [0, 1], [0, shine, 0.26], [0.4, shine, 0])}
+      ${linear(`front-${metal}`, [0, 0], [0, 1], [0, '#35414D'], [1, color.card])}</defs>
+    <path d="M${x + left} ${y - 9}H${x + width - right}L${x + width} ${y}H${x}Z" fill="#4A5865"/>
+    <ellipse cx="${x + width / 2 + (left - right) / 4}" cy="${y - 4.5}" rx="${width * 0.34}" ry="3" fill="${shine}" opacity=".55" filter="url(#spot)"/>
+    <rect x="${x}" y="${y}" width="${width}" height="${145 - y}" fill="url(#front-${metal})"/>
+    <rect x="${x}" y="${y}" width="${width}" height="${145 - y}" fill="url(#glow-${metal})"/>
+    <rect x="${x}" y="${y}" width="${width}" height="2" fill="url(#${metal === 'gold' ? 'goldAcross' : metal})"/>`;
+  return `<defs><filter id="spot" x="-20%" y="-100%" width="140%" height="300%"><feGaussianBlur stdDeviation="1.6"/></filter></defs>
+    ${steps.map(step).join('')}`;
 }
 
 function desk() {
@@ -217,9 +228,14 @@ function cup() {
 
 /** A stage under lamps; at the bottom it fades into the page. */
 function stage(width, height, below = '#101418') {
-  const beam = (x, spread, to) => `<path d="M${x} -10 ${to - spread} ${height}H${to + spread}Z" fill="url(#beam)"/>`;
-  return `<defs>${linear('ground', [0, 0], [0, 1], [0, '#26313C'], [1, below])}${linear('beam', [0, 0], [0, 1], [0, '#F2DFA0', 0.2], [0.85, '#F2DFA0', 0])}</defs>
-    <rect width="${width}" height="${height}" fill="url(#ground)"/>${beam(30, 60, 120)}${beam(width - 30, 60, width - 120)}${beam(width / 2, 70, width / 2)}`;
+  const beam = (x, spread, to) => `<path d="M${x - 3} -20H${x + 3}L${to + spread} ${height}H${to - spread}Z"/>`;
+  const lamp = (x) => `<ellipse cx="${x}" cy="-6" rx="16" ry="12" fill="#F2DFA0" opacity=".35" filter="url(#soft)"/>`;
+  const middle = width / 2;
+  return `<defs>${linear('ground', [0, 0], [0, 1], [0, '#2B3947'], [1, below])}${linear('beam', [0, 0], [0, 1], [0, '#F2DFA0', 0.3], [0.9, '#F2DFA0', 0])}
+      ${radial('floor', [0.5, 0.5, 0.5], [0, '#C9A65E', 0.2], [1, '#C9A65E', 0])}</defs>
+    <rect width="${width}" height="${height}" fill="url(#ground)"/><ellipse cx="${middle}" cy="${height * 0.62}" rx="${width * 0.55}" ry="${height * 0.36}" fill="url(#floor)"/>
+    <g fill="url(#beam)" filter="url(#soft)">${beam(34, 46, middle - 34)}${beam(width - 34, 46, middle + 34)}${beam(middle, 62, middle)}</g>
+    ${[34, middle, width - 34].map(lamp).join('')}`;
 }
 
 function side(fill) {

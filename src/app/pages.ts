@@ -32,5 +32,10 @@ export const pages: Pages = {
   '/live-tournament-sign-in-page': () => import('../pages/live/LiveTournamentSignInPage.tsx'),
   '/sign-declaration-page': () => import('../pages/live/SignDeclarationPage.tsx'),
   '/sign-up-success-page': () => import('../pages/live/SignUpSuccessPage.tsx'),
+  '/all-rank-list-page': () => import('../pages/rankings/AllRankListPage.tsx'),
+  '/person-rank-detail-page': () => import('../pages/rankings/PersonRankDetailPage.tsx'),
+  '/honor-wall-page': () => import('../pages/rankings/HonorWallPage.tsx'),
+  '/match_rank_page': () => import('../pages/rankings/MatchRankPage.tsx'),
+  '/rank_explain_page': () => import('../pages/rankings/RankExplainPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 };

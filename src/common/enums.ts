@@ -126,6 +126,13 @@ export const PlayerMatchType = {
   getName: (type: Code) => ['顺时针轮转', '随机匹配', '固定队友'][(type ?? 0) - 1] ?? '',
 } as const;
 
+/** Who holds a match: the platform itself, a zone, a venue or a player. */
+export const MatchLevel = {
+  official: 1,
+
+  getName: (level: Code) => ['赛区赛', '赛馆赛', '快速赛'][(level ?? 0) - 2] ?? '官方赛',
+} as const;
+
 /** How the details page of a match was reached. */
 export const DetailPageSourceType = {
   normal: 1,

@@ -6,6 +6,7 @@ import type { ShareWebPageData } from '../models/content.ts';
 import type { MatchLiveListItemData } from '../models/match.ts';
 import type { CountryInfo } from '../models/region.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
+import type { HonorList, UserMatchRecordData } from '../models/users.ts';
 import { platform } from '../platform/index.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
@@ -152,6 +153,9 @@ export const KtRouter = {
     push(view, '/information-tag-list-page', { type: InformationType.hotInfomation, tag }),
   goPersonRankDetailPage: (view: View, userId: number, { priorityShowRealName = false } = {}) =>
     push(view, '/person-rank-detail-page', { userId, priorityShowRealName }),
+  goHonorWallPage: (view: View, honorList: HonorList[], userName: string) =>
+    push(view, '/honor-wall-page', { honorList, userName }),
+  goMatchRankPage: (view: View, match: UserMatchRecordData) => push(view, '/match_rank_page', match),
   goOnlineVipLevelMatchPage: (view: View, level?: number) => push(view, '/online-vip-level-match-page', level),
   goVipAllPrerogativePage: (view: View, level: number) => push(view, '/vip-all-prerogative-page', level),
   goMatchRecordMoreListPage: (view: View, ids: number[]) => push(view, '/match-record-more-list-page', ids),

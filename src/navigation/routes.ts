@@ -1,6 +1,7 @@
 import type { DetailPageSourceType, VerificationCodeType } from '../common/enums.ts';
 import type { ShareWebPageData } from '../models/content.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
+import type { HonorList, UserMatchRecordData } from '../models/users.ts';
 
 /** A code was sent to this number; what it is for decides what happens once it is typed. */
 export type InputVcodeParam = {
@@ -119,9 +120,9 @@ export const routes = {
   '/online-vip-level-match-page': guarded<number | undefined>(),
   '/all-rank-list-page': guarded(),
   '/person-rank-detail-page': guarded<{ userId: number; priorityShowRealName: boolean }>(),
-  '/honor-wall-page': guarded<Later>(),
+  '/honor-wall-page': guarded<{ honorList: HonorList[]; userName: string }>(),
   '/rank_explain_page': guarded(),
-  '/match_rank_page': guarded<Later>(),
+  '/match_rank_page': guarded<UserMatchRecordData>(),
 
   // Messages
   '/message-central-page': guarded(),

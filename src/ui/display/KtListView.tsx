@@ -22,11 +22,14 @@ import { useSize } from '../useSize.ts';
 import styles from './KtListView.module.css';
 import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
 import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
-import { KtListViewState } from './list_view_state.ts';
+import { KtListViewState, type Listing } from './list_view_state.ts';
 
 type Options<T> = {
-  /** Fetches one page. One that is shorter than `pageSize` is the last. */
-  query: (pageKey: number, pageSize: number) => Promise<T[]>;
+  /**
+   * Fetches one page. One that is shorter than `pageSize` is the last. `isWanted` tells a page that keeps something of the
+   * answer itself whether it still counts.
+   */
+  query: Listing<T>['query'];
   itemBuilder: (item: T, index: number) => ReactNode;
   /** The number of the first page; some lists of the server begin with 0. */
   pageNo?: number;

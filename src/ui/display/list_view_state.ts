@@ -2,8 +2,8 @@ import type { View } from '../../common/view.ts';
 import { Holder } from '../../state/holder.ts';
 
 export type Listing<T> = {
-  /** Fetches one page. */
-  query: (pageKey: number, pageSize: number) => Promise<T[]>;
+  /** Fetches one page. `isWanted` tells whether its answer still counts, for what the page itself keeps of it. */
+  query: (pageKey: number, pageSize: number, isWanted: () => boolean) => Promise<T[]>;
   pageNo: number;
   pageSize: number;
   autoPageLoad: boolean;
@@ -81,7 +81,7 @@ export class KtListViewState<T> extends Holder {
     this.isAsking = true;
     try {
       do {
-        const page = await query(pageNo + next++, pageSize);
+        const page = await query(pageNo + next++, pageSize, isWanted);
         if (!isWanted()) return;
         items.push(...page);
         this.isComplete = !autoPageLoad || page.length < pageSize;

@@ -1,0 +1,32 @@
+import { KtWsApi } from '../../api/ws_api.ts';
+import { RankListFilterType } from '../../common/enums.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import { keyOf } from '../../ui/keys.ts';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import styles from './FeaturedRankList.module.css';
+import { ItemViewByRankList, TitleLayoutByRankList } from './ItemViewByRankList.tsx';
+import { RankPodium } from './RankPodium.tsx';
+
+/** The best ten players, for the live showcase. */
+export function FeaturedRankList() {
+  const view = useView();
+  const { data: [, players] = [] } = useLoaded(() => KtWsApi.getRankings(RankListFilterType.all, 0, 10));
+  if (!players?.length) return null;
+  const rows = players.length < 3 ? players : players.slice(3);
+  return (
+    <section>
+      <KtTitle title="排行榜" needDefaultRightSlot onTapByRight={() => void KtRouter.goAllRankListPage(view)} />
+      <RankPodium players={players} />
+      {rows.length > 0 && (
+        <div className={styles.rows}>
+          <TitleLayoutByRankList />
+          {rows.map((player) => (
+            <ItemViewByRankList key={keyOf(player)} player={player} type="rankListNormal" />
+          ))}
+        </div>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,154 @@
+import { createRoot } from 'react-dom/client';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { KtWsManager } from '../../api/ws_manager.ts';
+import type { UserInfo } from '../../models/account.ts';
+import type { RankData } from '../../models/rankings.ts';
+import type { UserHonorRankData, UserMatchRecordData } from '../../models/users.ts';
+import { StackHost } from '../../navigation/host.tsx';
+import { providePages } from '../../navigation/page_loader.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import { UserAuthInfo } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { FeaturedRankList } from './FeaturedRankList.tsx';
+import '../../ui/theme.css';
+
+providePages({
+  '/main': async () => ({ default: () => null }),
+  '/all-rank-list-page': () => import('./AllRankListPage.tsx'),
+  '/person-rank-detail-page': () => import('./PersonRankDetailPage.tsx'),
+  '/honor-wall-page': () => import('./HonorWallPage.tsx'),
+  '/match_rank_page': () => import('./MatchRankPage.tsx'),
+} as never);
+fakePlatform();
+read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
+createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+const main = stack.push({ kind: 'page', path: '/main' });
+const view = { mounted: true, entry: main } as never;
+
+/** What the hall answers to each command, at once or when the test lets it. */
+let hall: Record<string, (params: never) => unknown>;
+const send = vi
+  .spyOn(KtWsManager, 'send')
+  .mockImplementation(async (cmd, params) => hall[cmd](params as never) as never);
+const toast = vi.spyOn(KtToast, 'showToast');
+
+beforeEach(async () => {
+  send.mockClear();
+  while (stack.pop());
+  await soon(() => expect(stack.drawn).toHaveLength(1));
+});
+
+/** A busy machine takes its time. */
+const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
+/** What the page on top says. Blanks only keep the words apart here. */
+const words = () => [...document.querySelectorAll('[data-path]')].at(-1)?.textContent?.replace(/\s/g, '') ?? '';
+const shows = (text: string) => soon(() => expect(words()).toContain(text.replace(/\s/g, '')));
+
+const players = (count: number, name = '牌友'): Partial<RankData>[] =>
+  Array.from({ length: count }, (_, i) => ({ uid: i + 1, name: `${name}${i + 1}`, score: 900 - i, rank: i + 1 }));
+const own = { uid: 7, name: '小鱼', rank: 0 };
+
+type Asked = { filter_type: number; pageno: number; pagesize: number };
+const ranking = (all: unknown[]) => ({
+  get_rankings: ({ pageno, pagesize }: Asked) => ({
+    my_rank: own,
+    rankings: all.slice(pageno * pagesize, (pageno + 1) * pagesize),
+  }),
+});
+
+const onPodium = '牌友2 899 牌友1 900 牌友3 898';
+const titles = '名次 用户名 积分';
+test.each([
+  [0, '总积分 未上榜 小鱼 0', ''],
+  [2, `总积分 ${titles} 1 牌友1 900 2 牌友2 899 未上榜 小鱼 0`, `排行榜 更多 ${titles} 1 牌友1 900 2 牌友2 899`],
+  [3, `总积分 ${onPodium} 未上榜 小鱼 0`, `排行榜 更多 ${onPodium}`],
+  [4, `总积分 ${onPodium} ${titles} 4 牌友4 897 未上榜 小鱼 0`, `排行榜 更多 ${onPodium} ${titles} 4 牌友4 897`],
+])('the ranking of %i players', async (count, whole, block) => {
+  hall = ranking(players(count));
+  void KtRouter.goAllRankListPage(view);
+  await shows(whole);
+
+  stack.push({ kind: 'dialog', content: <FeaturedRankList /> });
+  await soon(() => expect(send).toHaveBeenCalledTimes(2));
+  await soon(() => expect(document.querySelector('section')?.textContent ?? '').toBe(block.replaceAll(' ', '')));
+});
+
+test('with another filter, podium, rows and own place are those of the new choice, whatever still arrives', async () => {
+  const late: (() => void)[] = [];
+  const lists = { 1: players(45), 2: players(45, '新秀') } as Record<number, unknown[]>;
+  const answer = ({ filter_type, pageno }: Asked) => ({
+    my_rank: { ...own, score: filter_type },
+    rankings: lists[filter_type].slice(pageno * 20, (pageno + 1) * 20),
+  });
+  hall = {
+    get_rankings: async (asked: Asked) => {
+      if (asked.filter_type === 1) await new Promise<void>((resolve) => late.push(resolve));
+      return answer(asked);
+    },
+  };
+  void KtRouter.goAllRankListPage(view);
+  await soon(() => expect(late).toHaveLength(1));
+  const choose = async (now: string, next: string) => {
+    await page.getByRole('button', { name: now }).click();
+    await page.getByRole('button', { name: next }).click();
+  };
+  await choose('总积分', '年度积分');
+  await shows('新秀2 899 新秀1 900 新秀3 898');
+  late[0]();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  await shows('小鱼 2');
+  expect(words()).not.toContain('牌友');
+
+  // What can't be had leaves nothing of the choice before.
+  hall = { get_rankings: () => Promise.reject(new ApiError(-1, '排行榜维护中')) };
+  await choose('年度积分', '总积分');
+  await soon(() => expect(toast).toHaveBeenCalledExactlyOnceWith('排行榜维护中'));
+  await soon(() => expect(words()).not.toMatch(/新秀|小鱼/));
+});
+
+const card: Partial<UserHonorRankData> = { uid: 5, nick: '雨花台高手', name: '周正', real_auth: 4, rank: 12 };
+test.each([
+  [card, true, '周正', 'NO. 12'],
+  [card, false, '雨花台高手', 'NO. 12'],
+  [{ ...card, real_auth: 2 }, true, '雨花台高手', 'NO. 12'],
+  [{ ...card, name: '', rank: 0, reward: 3, champion: 0 }, true, '雨花台高手', '未上榜 3 次奖圈 0 积分 0.00% 总胜率'],
+])('the card of %o, with the real name first: %s', async (card, priorityShowRealName, name, figures) => {
+  hall = { user_honor_rank: () => card, user_match_record: () => ({ records: [] }) };
+  void KtRouter.goPersonRankDetailPage(view, 5, { priorityShowRealName });
+  await shows(`${name} 5 积分榜排名 ${figures}`);
+});
+
+test('the wall shows what was obtained first, under the nickname', async () => {
+  const honor_list = [1, 2, 6, 3].map((honor_id) => ({
+    honor_id,
+    status: honor_id % 2 ? 0 : 1,
+    desc: '进入奖圈3/10次',
+  }));
+  hall = { user_honor_rank: () => ({ ...card, honor_list }), user_match_record: () => ({ records: [] }) };
+  void KtRouter.goPersonRankDetailPage(view, 5, { priorityShowRealName: true });
+  await page.getByText('Ta的荣誉墙').click();
+  const each = (...names: string[]) => names.map((name) => `${name} 进入奖圈3/10次`).join(' ');
+  await shows(`雨花台高手 的荣誉墙 ${each('元老级玩家', '官方赛冠军', '头游之王', '掼蛋之王')}`);
+});
+
+const match: Partial<UserMatchRecordData> = { matchid: 9, title: '金陵杯', entry_count: 96, starttime: 0 };
+const team = { rank: 4, teamid: 31, points: 80, groups: [{ uid: 1, name: '老陈' }] };
+test.each([
+  [{ ...match, game_type: 8, match_level: 2 }, '赛区赛 非复式双人组队赛', '名次 队伍号 姓名 积分 4 31队 老陈 80'],
+  [{ ...match, game_type: 7, match_level: 1 }, '官方赛 单人积分赛', '名次 姓名 积分 4 老陈 80'],
+  [match, '官方赛 未知', '名次 队伍号 姓名 积分 4 31队 老陈 80'],
+])('a match of the career opens its ranking: %o', async (match, kind, ranks) => {
+  hall = {
+    user_honor_rank: () => card,
+    user_match_record: () => ({ records: [match] }),
+    match_user_rank: ({ matchid }: { matchid: number }) => ({ ranks: matchid === 9 ? [team] : [] }),
+  };
+  void KtRouter.goPersonRankDetailPage(view, 5);
+  await page.getByRole('button', { name: '金陵杯' }).click();
+  await shows(`金陵杯 ${kind} 1970-01-01 96队 ${ranks}`);
+});
