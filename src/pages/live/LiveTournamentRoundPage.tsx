@@ -5,7 +5,6 @@ import { type PlayerInfo, toPlayerInfo } from '../../models/scoreboard.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
-import { useHolder } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -16,12 +15,13 @@ import { useTabController } from '../../ui/display/tab_controller.ts';
 import styles from './LiveTournamentRoundPage.module.css';
 import { type RoundFigure, roundFigures } from './round_figures.ts';
 import { Bye, PlayerPair, TableInfo } from './score_board_parts.tsx';
+import { useOpenedMatch } from './useOpenedMatch.ts';
 
 type Options = { matchId: number; teamId: number };
 
 /** What a team has played so far, round by round; a team of four in each of its two rooms. */
 export default function LiveTournamentRoundPage({ extra }: { extra: Extra<'/live-tournament-round-page'> }) {
-  const { isFourPersonTeamMatch } = useHolder(MatchDetailsProvider);
+  const { isFourPersonTeamMatch } = useOpenedMatch();
   const tabs = useTabController();
   return (
     <KtScaffold appBar={<KtAppBar title="对局轮次" />}>
@@ -65,13 +65,11 @@ function ItemViewByLiveTournamentRound({ round, number }: { round: MatchRoundLis
         <TableInfo {...score} table={DirectionType.getSeatNum(team?.round?.sid_real)} />
         {vs_team?.teamid == null ? <Bye /> : <Side team={vs_team} />}
       </div>
-      {figures.length > 0 && (
-        <div className={styles.figures}>
-          {figures.map((figure) => (
-            <RoundBottomItem key={figure.title} {...figure} />
-          ))}
-        </div>
-      )}
+      <div className={styles.figures}>
+        {figures.map((figure) => (
+          <RoundBottomItem key={figure.title} {...figure} />
+        ))}
+      </div>
     </div>
   );
 }

@@ -23,7 +23,7 @@ export function RankByLiveTournamentDetails() {
   const list = useFreshList<MatchRankData>();
   const match = read(MatchDetailsProvider);
   const isMulti = GameType.isMulti(match.gameType);
-  const columns = `36px ${isMulti ? '1fr' : ''} 2fr 1fr 48px`;
+  const columns = `36px ${isMulti ? '3fr' : ''} 8fr 5fr 48px`;
   return (
     <div className={tabs.list} style={{ '--columns': columns } as CSSProperties}>
       <KtListView

@@ -13,13 +13,14 @@ import { ApiError } from '../../net/api_error.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
-import { lookAtMatch } from '../../state/match.ts';
+import { MatchScoreboardProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import '../../ui/theme.css';
 
 providePages({
   '/main': async () => ({ default: () => null }),
   '/live-tournament-details-page': () => import('./LiveTournamentDetailsPage.tsx'),
+  '/live-tournament-round-page': () => import('./LiveTournamentRoundPage.tsx'),
 } as never);
 const user = { user_id: 7, user_token: 'T', mnick: '小鱼' } as UserInfo;
 read(UserAuthInfo).initData(user);
@@ -37,7 +38,7 @@ const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params
   const { matchid } = params as { matchid: number };
   const { match, scoreboard } = matches[matchid];
   const details = { id: matchid, title: `第${matchid}赛`, game_type: 8, match_type: 2, match_mode: 3, ...match };
-  return cmd === 'get_match_detail' ? { match: details, detail: {} } : { scoreboard: scoreboard ?? {} };
+  return cmd === 'get_match_detail' ? { match: details, detail: {} } : { scoreboard: scoreboard ?? {}, rouds: [] };
 });
 const toast = vi.spyOn(KtToast, 'showToast');
 
@@ -50,7 +51,8 @@ beforeEach(async () => {
   late.length = 0;
 });
 
-const open = (id: number) => void KtRouter.goLiveTournamentDetailsPage({ mounted: true, entry: main } as never, id);
+const view = { mounted: true, entry: main } as never;
+const open = (id: number) => void KtRouter.goLiveTournamentDetailsPage(view, id);
 /** A busy machine takes its time. */
 const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
 /** What the page on top says, from its title to its bottom bar. */
@@ -76,7 +78,7 @@ test('board and bar follow the match through all that can happen', async () => {
   open(1);
   await shows('第1赛');
   const follows = async (scoreboard: object, ...words: string[]) => {
-    lookAtMatch(1); // nothing is left of the step before
+    read(MatchScoreboardProvider).clearAll(); // nothing is left of the step before
     tell(1, scoreboard);
     await shows(new RegExp(words.join('.*')));
   };
@@ -127,13 +129,26 @@ test('each page shows its own match, and no answer that comes late lands in anot
   await shows(/第1赛.*比赛结束/);
 });
 
-test('details that were lost on the way are asked for again with the next score board', async () => {
+test('the rounds of a team keep to their match, too', async () => {
+  matches = { 1: { match: { game_type: 3 } }, 2: {} };
+  open(1);
+  await shows('第1赛');
+  void KtRouter.goLiveTournamentRoundPage(view, 1, 5);
+  const closedRoom = page.getByRole('tab', { name: '闭室' });
+  await expect.element(closedRoom).toBeVisible();
+  open(2);
+  await shows('第2赛');
+  stack.pop();
+  await soon(() => expect(stack.drawn).toHaveLength(3));
+  await expect.element(closedRoom).toBeVisible();
+});
+
+test('details that were lost on the way are asked for again with the next poll', async () => {
   matches = { 1: { scoreboard: { match_status: 6 } } };
   send.mockRejectedValueOnce(new ApiError(-1, '内部错误'));
   open(1);
   await soon(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请求失败'));
-  KtEvent.fire(new MatchScoreBoardDetailsEvent());
-  await expect.element(page.getByText('第1赛')).toBeVisible();
+  await shows('第1赛');
 });
 
 test('a withdrawal is told once, and again only after a new sign-up', async () => {
@@ -171,8 +186,8 @@ test('the other room stays chosen, and its clock goes on from where it is', asyn
   await expect.element(page.getByText('选手1')).toBeVisible();
   await expect.element(page.getByText('4 : 0')).toBeVisible();
   expect(page.getByText(/00:01:[23]\d/).elements()).toHaveLength(1);
-  tell(1, { ...scoreboard, round_lefttime: 60, current_game: 5 });
-  await expect.element(page.getByText('第 5 副牌', { exact: false })).toBeVisible();
+  tell(1, { ...scoreboard, current_game: 5 }); // the referee has given back the time
+  await expect.element(page.getByText(/00:01:(40|3[6-9])/)).toBeVisible();
   await expect.element(page.getByText('选手1')).toBeVisible();
   vi.mocked(Date.now).mockRestore();
 });

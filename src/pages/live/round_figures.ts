@@ -28,9 +28,8 @@ export function roundFigures(match: MatchDetailsProvider, { team, vs_team }: Mat
   const figures = (): RoundFigure[] => {
     if (gameType === 1) return [{ title: '场分', value: smart(round?.field_points) }, rate, outcome, levelUps];
     if (gameType === 2) return [rate, outcome, levelUps];
-    if (isFourPersonTeamMatch) return [difference, outcome, levelUps];
     if (gameType === GameType.fourPersonIndividual) return [match.countsPoints ? score : levelUps];
-    if (gameType === GameType.doubleTeams && isOverA) return [difference, outcome, levelUps];
+    if (isFourPersonTeamMatch || (gameType === GameType.doubleTeams && isOverA)) return [difference, outcome, levelUps];
     return [score, difference, outcome, levelUps];
   };
   const { title } = match.countsPoints ? score : levelUps;

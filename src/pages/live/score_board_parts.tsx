@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { type ComponentProps, useMemo } from 'react';
 import { DirectionType, GameType, seatName } from '../../common/enums.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import type { PlayerInfo } from '../../models/scoreboard.ts';
@@ -17,11 +17,12 @@ export const day = 86_400;
 
 // Count-downs
 
-/**
- * The time that the last score board named. It is drawn again only when that changes: between two answers the count-down
- * knows better than its owner.
- */
-export const MatchTime = memo(KtCountDown);
+/** The time that the last score board named. Until the next one comes the count-down knows better than its owner. */
+export function MatchTime(options: ComponentProps<typeof KtCountDown>) {
+  const { version } = useHolder(MatchDetailsProvider);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: in a pause, one score board names the same time as the next
+  return useMemo(() => <KtCountDown {...options} />, [version, options.seconds, options.isPause]);
+}
 
 /** Something has begun or ended: what comes next shouldn't wait for the next poll. */
 export const reload = () => KtEvent.fire(new MatchScoreBoardDetailsEvent());
@@ -99,7 +100,7 @@ function TeamInfo({ id, name, players, badge }: Team) {
   const first = isFourPersonTeamMatch && isOpenRoom === false ? 2 : 0;
   const isMulti = GameType.isMulti(gameType);
   return (
-    <div className={styles.team}>
+    <div className={`${styles.team} ${isMulti ? '' : styles.nameless}`}>
       <PlayerPair players={[players?.[first], players?.[first + 1]]} />
       {isMulti && (
         <>

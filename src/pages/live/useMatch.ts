@@ -27,23 +27,19 @@ export function useMatch({ isQuiet }: { isQuiet: boolean }): boolean {
     },
   });
 
-  const isAsking = useRef(false);
-  const loadDetails = async ({ overlay = false, toast = false }) => {
-    if (isAsking.current) return;
-    isAsking.current = true;
+  /** Without its details the match can't be shown. */
+  const hasNoDetails = () => owner.mounted && read(MatchDetailsProvider).gameType === null;
+  const loadDetails = async ({ overlay = false, toast = false } = {}) => {
     const ask = () => KtWsApi.getMatchDetail(owner, matchId);
     try {
       await (overlay ? underOverlay(view, ask) : ask());
     } catch {
-      if (toast && owner.mounted) KtToast.showToast(errorMessage(undefined));
+      if (toast && hasNoDetails()) KtToast.showToast(errorMessage(undefined));
     }
-    isAsking.current = false;
   };
 
   const refresh = async () => {
     if (!owner.mounted) return;
-    // Without its details the match can't be shown: they are asked for until they come.
-    if (read(MatchDetailsProvider).gameType === null) void loadDetails({});
     try {
       const { signup_status } = await KtWsApi.getMatchScoreboard(owner, matchId);
       await tellWithdrawal(owner, matchId, signup_status);
@@ -56,15 +52,20 @@ export function useMatch({ isQuiet }: { isQuiet: boolean }): boolean {
   useKtEvent(MatchScoreBoardDetailsEvent, () => void refresh());
 
   const timer = useRef<ReturnType<typeof setInterval>>(undefined);
+  const poll = () => {
+    void refresh();
+    if (hasNoDetails()) void loadDetails();
+  };
   useVisibility({
     onShow() {
       void refresh();
-      timer.current = setInterval(refresh, pollTime);
+      timer.current = setInterval(poll, pollTime);
     },
     onHide: () => clearInterval(timer.current),
     onPopNext() {
       if (owner.mounted) return;
       lookAtMatch(matchId);
+      void loadDetails({ toast: true });
       void refresh();
     },
   });
