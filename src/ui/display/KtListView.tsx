@@ -10,9 +10,10 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { Virtualizer } from 'virtua';
+import { HallLoginEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtDots } from '../feedback/KtDots.tsx';
 import { KtToast } from '../feedback/KtToast.tsx';
 import { errorMessage } from '../feedback/request.ts';
@@ -89,6 +90,7 @@ export function KtListView<T>({
   useImperativeHandle(ref, () => list, [list]);
   useSyncExternalStore(list.listen, () => list.version);
   useFirstFrame(() => void list.loadNextPage());
+  useKtEvent(HallLoginEvent, list.recover);
 
   const scroller = useRef<HTMLDivElement>(null);
   const [top, { height: topHeight }] = useSize();

@@ -20,6 +20,7 @@ export class KtListViewState<T> extends Holder {
   private items: T[] | null = null;
   private pageCount = 0;
   private isComplete = false;
+  private hasFailed = false;
   /** Every refresh begins a new listing. What still arrives for an older one is dropped. */
   private listing = 0;
 
@@ -63,6 +64,11 @@ export class KtListViewState<T> extends Holder {
     return this.load(0, this.pageCount);
   }
 
+  /** There is a line again. What couldn't be had without one comes now. */
+  recover = (): void => {
+    if (this.hasFailed) void this.renew();
+  };
+
   /** For the view, whenever it nears the end. Each page is asked for once; a failure ends the listing. */
   loadNextPage = async (): Promise<void> => {
     if (this.isAsking || this.isComplete) return;
@@ -79,6 +85,7 @@ export class KtListViewState<T> extends Holder {
     const items: T[] = [];
     let next = first;
     this.isAsking = true;
+    this.hasFailed = false;
     try {
       do {
         const page = await query(pageNo + next++, pageSize, isWanted);
@@ -93,6 +100,7 @@ export class KtListViewState<T> extends Holder {
       onError(error);
       this.items ??= [];
       this.isComplete = true;
+      this.hasFailed = true;
     }
     this.isAsking = false;
     this.notify();

@@ -112,6 +112,18 @@ test('renewed rows come all at once, and a failure keeps the old ones', async ()
   expect(list.itemList).toHaveLength(27);
 });
 
+test('what failed without a line comes once there is one, and nothing else is asked for again', async () => {
+  const { list, asked, answer } = makeList();
+  void list.loadNextPage();
+  await answer(0, new Error('offline'));
+  expect(list.itemList).toEqual([]);
+  list.recover();
+  await answer(1, 7);
+  expect(list.itemList).toHaveLength(7);
+  list.recover();
+  expect(asked).toHaveLength(2);
+});
+
 test('a page that takes a row out goes on with the same next page', async () => {
   const { list, asked, answer } = makeList();
   void list.loadNextPage();
