@@ -11,7 +11,7 @@ const honours = {
   king_of_heads: crown(50, 49, 1),
   veteran_player:
     '<path d="M50 26l7 15.5 17 2-12.6 11.5 3.4 16.8L50 63.3 35.2 71.8 38.6 55 26 43.5l17-2Z" fill="#face"/>',
-  king_of_goudan: `${crown(50, 36, 0.6)}<path d="M50 44C60 44 66 56 66 63A16 14 0 0 1 34 63C34 56 40 44 50 44Z" fill="#face"/>`,
+  king_of_goudan: `${crown(50, 24, 0.5)}<path d="M50 37C64 37 73 53 73 63A23 20.5 0 0 1 27 63C27 53 36 37 50 37Z" fill="#face"/>${suit('heart', 50, 62, 23, '#ground')}`,
   peak_challenger:
     '<path d="M24 70 42 42l8 11 6-7 20 24Z" fill="#face"/><path d="M55 44V26" stroke="#face" stroke-width="2.5"/><path d="M56 26 70 31 56 36Z" fill="#face"/>',
   best_partner: `<g transform="translate(-10 0)">${suit('heart', 50, 50, 34, '#face')}</g><g transform="translate(10 0)" stroke="#ground" stroke-width="1.5">${suit('heart', 50, 50, 34, '#face')}</g>`,
@@ -112,16 +112,22 @@ function crown(x, y, scale) {
   return `<g transform="translate(${x} ${y}) scale(${scale})"><path d="M-25 16-30-14-14-2 0-24 14-2 30-14 25 16Z" fill="#face"/><rect x="-25" y="19" width="50" height="6" rx="3" fill="#face"/></g>`;
 }
 
+/** An enamelled medal in a wreath of laurel. */
 function badge(sign, metal, ground) {
   const leaf = (turn) =>
-    `<ellipse cx="50" cy="9" rx="3.4" ry="7.5" transform="rotate(${turn} 50 50) rotate(24 50 9)" fill="${metal}"/>`;
-  const laurel = [-158, -140, -122, -104, -86, -68].map(leaf).join('');
+    `<g transform="rotate(${turn} 50 50) rotate(30 50 9)"><path d="M50 .6C54.4 5 54.2 12.6 50 17C45.8 12.6 45.6 5 50 .6Z" fill="${metal}"/><path d="M50 4V15" stroke="#000" stroke-opacity=".28" stroke-width=".7"/></g>`;
+  const laurel = [-160, -143, -126, -109, -92, -75, -58].map(leaf).join('');
+  const ring = (r, look) => `<circle cx="50" cy="50" r="${r}" ${look}/>`;
   return picture(
     100,
     100,
-    `${laurel}<g transform="matrix(-1 0 0 1 100 0)">${laurel}</g>
-     <circle cx="50" cy="50" r="36" fill="${metal}"/><circle cx="50" cy="50" r="32.5" fill="${ground}"/>
-     <g transform="translate(50 50) scale(.76) translate(-50 -49)">${sign.replaceAll('#face', metal).replaceAll('#ground', ground)}</g>`,
+    `<defs>${radial('enamel', [0.42, 0.3, 0.8], [0, `color-mix(in srgb, ${ground} 78%, #fff)`], [0.55, ground], [1, `color-mix(in srgb, ${ground} 62%, #000)`])}</defs>
+     ${laurel}<g transform="matrix(-1 0 0 1 100 0)">${laurel}</g>
+     <g filter="url(#drop)">${ring(36.5, `fill="${metal}"`)}</g>
+     ${ring(34.2, 'fill="none" stroke="#fff" stroke-opacity=".5" stroke-width="1.3" stroke-dasharray="0 3.58" stroke-linecap="round"')}
+     ${ring(31.6, 'fill="url(#enamel)" stroke="#000" stroke-opacity=".35" stroke-width=".9"')}
+     <path d="M23 44A28 28 0 0 1 77 44A34 24 0 0 0 23 44Z" fill="#fff" opacity=".07"/>
+     <g transform="translate(50 50) scale(.74) translate(-50 -49)" filter="url(#drop)">${sign.replaceAll('#face', metal).replaceAll('#ground', ground)}</g>`,
   );
 }
 

@@ -18,15 +18,17 @@ export function FeaturedRankList() {
   return (
     <section>
       <KtTitle title="排行榜" needDefaultRightSlot onTapByRight={() => void KtRouter.goAllRankListPage(view)} />
-      <RankPodium players={players} />
-      {rows.length > 0 && (
-        <div className={styles.rows}>
-          <TitleLayoutByRankList />
-          {rows.map((player) => (
-            <ItemViewByRankList key={keyOf(player)} player={player} type="rankListNormal" />
-          ))}
-        </div>
-      )}
+      <div className={styles.list}>
+        <RankPodium players={players} />
+        {rows.length > 0 && (
+          <div className={styles.rows}>
+            <TitleLayoutByRankList />
+            {rows.map((player) => (
+              <ItemViewByRankList key={keyOf(player)} player={player} type="rankListNormal" />
+            ))}
+          </div>
+        )}
+      </div>
     </section>
   );
 }

@@ -41,7 +41,9 @@ const MatchInfoHeader = ({ match }: { match: Match }) => (
   <div className={styles.header}>
     <KtImage src={LocalIconUtil.getMatchIcon(match.icon)} width={70} height={70} borderRadius={6.67} />
     <div className={styles.words}>
-      <KtText color="var(--text)">{match.title ?? '--'}</KtText>
+      <KtText color="var(--text)" maxLines={2}>
+        {match.title ?? '--'}
+      </KtText>
       <div className={styles.tags}>
         <MatchLevelText level={match.match_level} isFramed />
         <GameTypeBuilder gameType={match.game_type} />
