@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { EntryContext } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { loadPlatform } from '../../platform/load.ts';
@@ -58,4 +59,13 @@ test.each([
   open({ match: { gameType: 3 }, round: { teammates: [player], vsTeammates: [inOtherRoom], ...team } });
   const moved = sign && `12 队飞龙队小鱼7您当前的座位为${sign}请前往对应方位!`;
   await vi.waitFor(() => expect(document.body.textContent).toContain(`00:00:00${moved ?? ''}12 队飞龙队小鱼7`));
+});
+
+test('a long name of a team stays beside the code', async () => {
+  const teamName = '南京市玄武区龙蟠中路体育馆掼蛋爱好者联合会第一代表队';
+  const player = { uid: '7', name: '小鱼', icon: '3', sidReal: 21005, side: 2 as const, seatNum: 1005 };
+  open({ match: { gameType: 3 }, round: { teammates: [player], teamName } });
+  const name = page.getByText(teamName);
+  await expect.element(name).toBeVisible();
+  expect(name.element().clientWidth).toBeLessThan(170); // half a block
 });
