@@ -192,6 +192,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
           <select value="" onChange={(event) => seat(event.target.value)}>
             <option value="">…</option>
             <option value="0">no seat</option>
+            {!seats.length && <option disabled>No match has drawn its seats.</option>}
             {['bound to the match', 'still to be bound'].map((text, isNew) => (
               <optgroup key={text} label={text}>
                 {seats.map(({ match_id, seat_id, about }) => (

@@ -71,7 +71,11 @@ export function Matches({ matchId, onChoose }: { matchId: number; onChoose: (mat
         <button type="button" disabled={!tables.length} onClick={() => change(world.endTable(matchId))}>
           End this table
         </button>
-        <button type="button" disabled={!round} onClick={() => change(world.endMatch(matchId))}>
+        <button
+          type="button"
+          disabled={!round || state === MatchState.over}
+          onClick={() => change(world.endMatch(matchId))}
+        >
           End the match
         </button>
         <button type="button" onClick={() => change(world.addRest(matchId, 5400))}>
