@@ -188,6 +188,8 @@ export const ZoneStanding = { none: 0, applied: 1 } as const;
 export const VipLevel = {
   isVip: (level: Code) => level === 1 || level === 2 || level === 3,
   getVipName: (level: Code) => ['白银会员', '黄金会员', '黑金会员'][(level ?? 0) - 1] ?? '大众会员',
+  /** The online matches of a level. */
+  getMatchName: (level: Code) => ['白银赛', '黄金赛', '黑金赛'][(level ?? 0) - 1] ?? '免费赛',
   /** The level's badge. */
   getVipIcon: (level: Code) => `assets/images/common/img_vip${VipLevel.isVip(level) ? level : 0}.png`,
 } as const;

@@ -1,11 +1,15 @@
-import { StrictMode, useState } from 'react';
+import { type FunctionComponent, StrictMode, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { HallLoginEvent, KtEvent } from '../common/events.ts';
+import type { UserInfo } from '../models/account.ts';
 import { StackHost } from '../navigation/host.tsx';
+import { providePages } from '../navigation/page_loader.ts';
 import { stack } from '../navigation/stack.ts';
 import { fakePlatform } from '../platform/fake.ts';
-import { useLoaded } from './useLoaded.ts';
+import { UserAuthInfo } from '../state/account.ts';
+import { read } from '../state/holder.ts';
+import { useLoaded, usePolled } from './useLoaded.ts';
 
 fakePlatform();
 
@@ -63,4 +67,64 @@ test('only the newest answer to what a page asks now is shown, and it outlives a
   questions[5].fail(new Error('lost'));
   await new Promise((resolve) => setTimeout(resolve, 100));
   await shows('closed room, settled');
+});
+
+const Poster = () => useLoaded(() => ask('poster'), { memory: 'poster' }).data ?? 'nothing';
+
+test('what was seen under a name stands there the next time, though not for somebody else, and is renewed', async () => {
+  /** What the user with this id sees before the answer comes, and after it. */
+  const look = async (uid: number, text?: string) => {
+    read(UserAuthInfo).initData({ user_id: uid, user_token: 'x' } as UserInfo);
+    const before = questions.length;
+    const content = (
+      <output>
+        <Poster />
+      </output>
+    );
+    const entry = stack.push({ kind: 'dialog', content });
+    const output = () => document.querySelector('output')?.textContent;
+    await vi.waitFor(() => expect(questions.length).toBe(before + 1));
+    const first = output();
+    if (text) questions[before].answer(text);
+    else questions[before].fail(new Error('lost'));
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    const then = output();
+    entry.close();
+    await vi.waitFor(() => expect(output()).toBeUndefined());
+    return [first, then];
+  };
+  expect(await look(1, 'spring')).toEqual(['nothing', 'spring']);
+  expect(await look(1, 'summer')).toEqual(['spring', 'summer']);
+  expect(await look(1)).toEqual(['summer', 'summer']);
+  expect(await look(2)).toEqual(['nothing', 'nothing']);
+});
+
+const count = vi.fn(async () => 1);
+const Polled = () => usePolled(count).data;
+
+test('nothing is polled out of sight, and what comes into sight is asked for at once', async () => {
+  const page = async (content: FunctionComponent) => ({ default: content });
+  providePages({ '/main': () => page(Polled), '/login': () => page(() => null) } as never);
+  const phone = fakePlatform();
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  /** How often it is asked while something happens, and in the twelve seconds after it. */
+  const asked = async (happen: () => unknown) => {
+    count.mockClear();
+    happen();
+    await new Promise((resolve) => setTimeout(resolve, 700));
+    const atOnce = count.mock.calls.length;
+    vi.advanceTimersByTime(12_000);
+    return [atOnce, count.mock.calls.length - atOnce];
+  };
+  expect(await asked(() => stack.push({ kind: 'page', path: '/main' }))).toEqual([1, 2]);
+  expect(await asked(() => phone.setResumed(false))).toEqual([0, 0]);
+  expect(await asked(() => phone.setResumed(true))).toEqual([1, 2]);
+  expect(await asked(() => stack.push({ kind: 'page', path: '/login' }))).toEqual([0, 0]);
+  expect(await asked(() => stack.pop())).toEqual([1, 2]);
+  // The app also comes back while the page is covered.
+  await asked(() => stack.push({ kind: 'page', path: '/login' }));
+  await asked(() => phone.setResumed(false));
+  expect(await asked(() => phone.setResumed(true))).toEqual([0, 0]);
+  expect(await asked(() => stack.pop())).toEqual([1, 2]);
+  vi.useRealTimers();
 });

@@ -3,12 +3,17 @@ import { HallLoginEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import { logger } from '../common/logger.ts';
 import { type StackView, useKtEvent, useView } from '../navigation/hooks.ts';
-import { Holder } from '../state/holder.ts';
+import { UserAuthInfo } from '../state/account.ts';
+import { Holder, read } from '../state/holder.ts';
 import { KtToast } from './feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from './feedback/request.ts';
+import { usePolling } from './usePolling.ts';
 
 /** Unless it says otherwise, a load is quiet: nothing covers the page, and only the log learns of a failure. */
 type Manner = { overlay?: boolean; toast?: boolean };
+
+/** What is shown again under the same name stands there at once, as it last was, until newer data has come. */
+type Memory = { memory?: string };
 
 /**
  * What a page or a part of it shows, asked for after the first frame.
@@ -21,26 +26,52 @@ type Manner = { overlay?: boolean; toast?: boolean };
  * What couldn't be had without a line comes by itself once there is one. Another `key` means that something else is asked
  * for: it is loaded at once, and no answer to the old question counts.
  */
-export function useLoaded<T>(ask: () => Promise<T>, { key, ...manner }: Manner & { key?: unknown } = {}): Loaded<T> {
-  const view = useView();
-  const latest = useEffectEvent(ask);
-  const [loaded] = useState(() => new Loaded<T>(view, () => latest()));
-  useSyncExternalStore(loaded.listen, () => loaded.version);
+export function useLoaded<T>(
+  ask: () => Promise<T>,
+  { key, memory, overlay, toast }: Manner & Memory & { key?: unknown } = {},
+): Loaded<T> {
+  const loaded = useAnswers(ask, memory);
   const begin = useEffectEvent(() => {
+    const isKnown = memory !== undefined && loaded.data !== undefined;
     loaded.forget();
-    return afterFrame(() => void loaded.load(manner));
+    return afterFrame(() => void loaded.load({ overlay: overlay && !isKnown, toast }));
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new key begins anew
   useEffect(() => begin(), [key]);
+  return loaded;
+}
+
+/** The same for what others change all the time: it is asked for every few seconds while the page is in sight. */
+export function usePolled<T>(ask: () => Promise<T>, { memory }: Memory = {}): Loaded<T> {
+  const loaded = useAnswers(ask, memory);
+  usePolling(() => void loaded.load());
+  return loaded;
+}
+
+function useAnswers<T>(ask: () => Promise<T>, memory?: string): Loaded<T> {
+  const view = useView();
+  const latest = useEffectEvent(ask);
+  const [loaded] = useState(() => new Loaded<T>(view, () => latest(), memory));
+  useSyncExternalStore(loaded.listen, () => loaded.version);
   useKtEvent(HallLoginEvent, () => {
-    if (loaded.isSettled && loaded.data === undefined) void loaded.load();
+    if (loaded.hasFailed) void loaded.load();
   });
   return loaded;
+}
+
+/** By name, and only for the user who saw it. */
+let seen = { uid: null as number | null, answers: new Map<string, unknown>() };
+
+function answersSeen(): Map<string, unknown> {
+  const { uid } = read(UserAuthInfo);
+  if (seen.uid !== uid) seen = { uid, answers: new Map() };
+  return seen.answers;
 }
 
 class Loaded<T> extends Holder<Loaded<T>> {
   data: T | undefined;
   isSettled = false;
+  hasFailed = false;
   private loads = 0;
   /** Answers up to this load have been overtaken by a later one, or by another question. */
   private overtaken = 0;
@@ -48,8 +79,10 @@ class Loaded<T> extends Holder<Loaded<T>> {
   constructor(
     private readonly view: StackView,
     private readonly ask: () => Promise<T>,
+    private readonly memory?: string,
   ) {
     super();
+    if (memory) this.data = answersSeen().get(memory) as T | undefined;
   }
 
   load = async ({ overlay, toast }: Manner = {}): Promise<void> => {
@@ -59,12 +92,13 @@ class Loaded<T> extends Holder<Loaded<T>> {
       const data = await (overlay ? underOverlay(this.view, this.ask) : this.ask());
       if (!isWanted()) return;
       this.overtaken = number;
-      this.set({ data, isSettled: true });
+      if (this.memory) answersSeen().set(this.memory, data);
+      this.set({ data, isSettled: true, hasFailed: false });
     } catch (error) {
       if (!isWanted()) return;
       logger.error('load e: ', error);
       if (toast) KtToast.showToast(errorMessage(error));
-      this.set({ isSettled: true });
+      this.set({ isSettled: true, hasFailed: true });
     }
   };
 

@@ -90,7 +90,8 @@ export const hallAnswers = {
 } satisfies Partial<HallAnswers>;
 
 export const controls = {
-  /** Cuts the ranking down to its first players; null brings all back. */
+  /** Cuts the ranking of the platform down to its first players; null brings all back. */
+  rankedPlayers: ({ rankedPlayers }: World) => rankedPlayers,
   rankPlayers(world: World, count: number | null) {
     world.rankedPlayers = count;
   },

@@ -24,7 +24,9 @@ import { KtScaffold, KtScaffoldWithTabbar } from '../../ui/display/KtScaffold.ts
 import type { KtTabbarItemData } from '../../ui/display/KtTabbar.tsx';
 import { NotThereYet } from '../../ui/display/NotThereYet.tsx';
 import { KtPreventSwipeExit } from '../../ui/feedback/KtPreventSwipeExit.tsx';
+import { OnlineMatch } from '../online/OnlineMatch.tsx';
 import { KtAppBarByMainPage, type MainSection } from '../shared/KtAppBarByMainPage.tsx';
+import { OfficialMatch } from '../showcase/OfficialMatch.tsx';
 import { Guest } from './Guest.tsx';
 import { Homepage } from './Homepage.tsx';
 import styles from './MainPage.module.css';
@@ -63,13 +65,13 @@ export default function MainPage() {
       name: 'live',
       tab: tab('现场大赛', 'official'),
       isOpen: switches.liveMatchSection === 2,
-      page: <Empty section="live" />,
+      page: <OfficialMatch />,
     },
     {
       name: 'online',
       tab: tab('在线选拔', 'online'),
       isOpen: switches.onlineSection === 2,
-      page: isNotLogin ? <Guest /> : <Empty section="online" />,
+      page: isNotLogin ? <Guest /> : <OnlineMatch />,
     },
     {
       name: 'mine',

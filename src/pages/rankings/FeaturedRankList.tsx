@@ -3,6 +3,7 @@ import { RankListFilterType } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import { Room } from '../../ui/display/Room.tsx';
 import { keyOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import styles from './FeaturedRankList.module.css';
@@ -12,11 +13,15 @@ import { RankPodium } from './RankPodium.tsx';
 /** The best ten players, for the live showcase. */
 export function FeaturedRankList() {
   const view = useView();
-  const { data: [, players] = [] } = useLoaded(() => KtWsApi.getRankings(RankListFilterType.all, 0, 10));
-  if (!players?.length) return null;
+  const { data, isSettled } = useLoaded(() => KtWsApi.getRankings(RankListFilterType.all, 0, 10), {
+    memory: 'ranking',
+  });
+  if (!data) return !isSettled && <Room height={572} marginBottom={26} />;
+  const [, players] = data;
+  if (!players.length) return null;
   const rows = players.length < 3 ? players : players.slice(3);
   return (
-    <section>
+    <section className={styles.section}>
       <KtTitle title="排行榜" needDefaultRightSlot onTapByRight={() => void KtRouter.goAllRankListPage(view)} />
       <div className={styles.list}>
         <RankPodium players={players} />
