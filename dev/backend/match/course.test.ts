@@ -207,6 +207,31 @@ test('a team that gives up ends its table, and everybody there hears of it', () 
   expect(comeBack(8001, 10001)).toMatchObject([{ state: 9 }, { team: { state: 4 } }]);
 });
 
+test('a team that gives up between two rounds keeps what it has played, and so do its opponents', () => {
+  controls.setMatch(world, 8001, { entry_count: 6 });
+  const [me, opponent] = come(8001, 10001, 10003);
+  controls.endDeal(world, 8001, [1, 3, 2, 4]);
+  controls.endRound(world, 8001);
+  waitForState(8001, MatchState.seated);
+  const before = opponent.last(PBMatchLiveTeamResult);
+  controls.moveTeam(world, 8001, '13800000001', 'gives up');
+  expect(me.last(PBMatchLiveTeamResult)).toMatchObject({ team: { state: 4, totalScore: 2 } });
+  const [, after] = comeBack(8001, 10003);
+  expect(after).toMatchObject({ giveupTeamid: 0, team: { rounds: before.team.rounds } });
+  waitForState(8001, MatchState.playing);
+  expect(comeBack(8001, 10001)).toMatchObject([{ state: 9 }, { team: { state: 4, totalScore: 2 } }]);
+});
+
+test('whoever has signed up but not in looks on', () => {
+  const me = new Visitor(world, 10001, 1002);
+  courseOf(1002).teams.push({ id: 8, name: '', uids: [10001, 10002] });
+  controls.goOn(world, 1002);
+  expect(me.last(PBGameStartGuandan)).toMatchObject({ state: 2, round: 1 });
+  controls.endMatch(world, 1002);
+  waitForState(1002, MatchState.over);
+  expect(comeBack(1002, 10001)).toMatchObject([{ state: 9 }, { team: { teamid: 8, rank: 8, rounds: [] } }]);
+});
+
 test('a team that is not complete is sent away, and leaves no seat empty that was drawn already', () => {
   controls.setMatch(world, 8001, { entry_count: 6 });
   const [me, partner, opponent] = come(8001, 10001, 10002, 10003);

@@ -3,16 +3,21 @@ import { TableState, TeamState } from '../../../src/table/game/table_messages.ts
 import type { World } from '../areas/index.ts';
 import { later } from '../game/later.ts';
 import { linesOfMatch, tell } from '../game/lines.ts';
-import { seatOf } from '../game/table.ts';
+import { seatOf, type Table } from '../game/table.ts';
 import type { Course, Team } from './course.ts';
+import { tellResults } from './notices.ts';
 import { finishTable } from './rounds.ts';
 
-/** A team plays no more, from this moment on. Its table ends the round without it. */
+/** A team plays no more, from this moment on. Its table ends the round without it; what it has ended before still counts. */
 export function giveUp(world: World, course: Course, team: Team): void {
-  team.out = { state: TeamState.gaveUp, round: course.rounds.length };
-  for (const table of course.tables) {
-    const isTheirs = team.uids.some((uid) => seatOf(table, uid));
-    if (isTheirs && table.phase !== TableState.finished) finishTable(world, table);
+  const { length } = course.rounds;
+  const isTheirs = (table: Table) => team.uids.some((uid) => seatOf(table, uid));
+  const left = course.tables.filter((table) => table.phase !== TableState.finished && isTheirs(table));
+  team.out = { state: TeamState.gaveUp, round: left.length ? length : length + 1 };
+  for (const table of left) finishTable(world, table);
+  if (length && !left.length) {
+    const lines = linesOfMatch(world, course).filter(({ player }) => team.uids.includes(player.uid));
+    tellResults(world, course, lines);
   }
   if (course.coming) later(world, course, 0, 'drawSeats'); // once more, without them
 }

@@ -7,7 +7,7 @@ import { linesAt, linesOfMatch, type Visitor } from '../game/lines.ts';
 import { showTable, unfinishedTables } from '../game/snapshot.ts';
 import { newTable, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { startDeal, tellLastDeal } from '../game/turns.ts';
-import { type Course, courseOf, isLastRound, type Seating, secondsAt, teamOf, timeAt } from './course.ts';
+import { type Course, courseOf, isLastRound, type Seating, secondsAt, timeAt } from './course.ts';
 import { eliminate } from './elimination.ts';
 import { findMatch, isDuplicate, type Match } from './matches.ts';
 import { tellProgress, tellResults, tellState, tellWait } from './notices.ts';
@@ -98,12 +98,10 @@ export function tableToShow(world: World, course: Course): Table {
 export function goToTable(world: World, course: Course, line: Visitor): Table {
   const { tables, rounds } = course;
   const { uid } = line.player;
-  const own = tables.find((table) => seatOf(table, uid));
-  const table = own ?? (teamOf(course, uid) ? undefined : tableToShow(world, course));
+  const last = rounds.flatMap(({ seats }) => seats).findLast(({ uids }) => uids.includes(uid));
+  const table = tables.find((one) => seatOf(one, uid)) ?? (last ? undefined : tableToShow(world, course));
   line.tableId = table?.id;
-  if (table) return table;
-  const last = rounds.flatMap(({ seats }) => seats).findLast(({ uids }) => uids.includes(uid))!;
-  return openTable(world, findMatch(world, course.matchId)!, course, { ...last, isOver: true });
+  return table ?? openTable(world, findMatch(world, course.matchId)!, course, { ...last!, isOver: true });
 }
 
 /** What becomes of a table when a deal is over. */

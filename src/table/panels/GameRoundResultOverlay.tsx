@@ -48,7 +48,8 @@ export function GameRoundResultOverlay({ game, data }: Options) {
         team={team}
         tagOf={({ uid, sidReal }) =>
           !isNextSeated &&
-          !gameModel.isSingleMatch() && (
+          !gameModel.isSingleMatch() &&
+          sidReal !== 0 && (
             <SeatTag
               model={gameModel}
               side={DirectionType.getSeatSide(sidReal)}
