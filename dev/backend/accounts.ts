@@ -4,6 +4,7 @@ import type { UserInfo } from '../../src/models/account.ts';
 import { type Caller, refuse } from './area.ts';
 import { note, now } from './areas/basics.ts';
 import type { World } from './areas/index.ts';
+import type { Card } from './cards.ts';
 import { endLogin } from './hall_lines.ts';
 
 export type User = Profile & {
@@ -42,7 +43,6 @@ type ProfileKey =
   | 'vip_expire_time';
 
 type Device = { device_id: string; device_brand: string; device_model: string; os_version: string; login_time: number };
-type Card = { id: number; title: string; type: number; use_channel: number; expire_time: number; balance: number };
 
 export type Session = {
   userId: number;

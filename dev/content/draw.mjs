@@ -1,40 +1,20 @@
-/** Draws what the development back end shows as the platform's content: covers, banners and short videos. Needs ffmpeg. */
+/**
+ * Draws what the development back end shows as the platform's content: covers, banners, posters, highlights and short
+ * videos. Videos need ffmpeg. `node dev/content/draw.mjs poster` draws only what begins like that.
+ */
 import { execFileSync } from 'node:child_process';
 import { mkdir, rm, writeFile } from 'node:fs/promises';
 import { chromium } from '@playwright/test';
 import sharp from 'sharp';
-import { gold, mark, radial, suit, suits, text } from '../../art/kit.mjs';
+import { mark, radial, suits, text } from '../../art/kit.mjs';
 import { color } from '../../art/palette.mjs';
+import { card, cup, fan } from './figures.mjs';
+import { pictures as highlights } from './highlights.mjs';
+import { pictures as posters } from './posters.mjs';
 
 const here = (path) => new URL(path, import.meta.url).pathname;
-const suitOf = { S: ['spade', color.ink], H: ['heart', color.red], C: ['club', color.ink], D: ['diamond', color.red] };
-
-/** A card of 100 x 140 around its middle, "H10" for example. */
-const card = (name, x, y, turn = 0, scale = 1) => {
-  const [sign, fill] = suitOf[name[0]];
-  return `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale})">
-    <rect x="-50" y="-67" width="100" height="140" rx="9" fill="#000" opacity=".3"/>
-    <rect x="-50" y="-70" width="100" height="140" rx="9" fill="${color.face}" stroke="#B5B0A2"/>
-    ${text(name.slice(1), -33, -38, 32, { fill })}${suit(sign, -33, -20, 22, fill)}${suit(sign, 8, 18, 62, fill)}
-  </g>`;
-};
-
-/** Cards held like a hand, around x, y. */
-const fan = (names, x, y, { scale = 1, spread = 11 } = {}) =>
-  names
-    .map((name, i) => {
-      const turn = (i - (names.length - 1) / 2) * spread;
-      const angle = (turn * Math.PI) / 180;
-      return card(name, x + Math.sin(angle) * 260 * scale, y + (1 - Math.cos(angle)) * 260 * scale, turn, scale);
-    })
-    .join('');
-
 const row = (names, x, y, { scale = 1, step = 74 } = {}) =>
   names.map((name, i) => card(name, x + i * step * scale, y, 0, scale)).join('');
-
-const cup = (x, y, size) => `<g transform="translate(${x} ${y}) scale(${size / 100})">
-  <path d="M-26-48H26V-16A26 26 0 0 1-26-16Z" fill="${gold}"/><path d="M-26-40H-42A18 22 0 0 0-22-6M26-40H42A18 22 0 0 1 22-6" fill="none" stroke="${gold}" stroke-width="6"/>
-  <path d="M-5 8H5V26H-5ZM-20 26H20V34H-20ZM-28 34H28V46H-28Z" fill="${gold}"/>${suit('heart', 0, -22, 26, color.red)}</g>`;
 
 /** The playing table from above, with a place for each of the four. */
 const table = (x, y, size) => `<g transform="translate(${x} ${y}) scale(${size / 100})">
@@ -70,6 +50,8 @@ const slate = ['#4A5563', '#191D22'];
 
 const cover = (ground, content) => scene(640, 360, ground, content);
 const pictures = {
+  ...posters,
+  ...highlights,
   'cover-1': cover(felt, fan(['S9', 'S10', 'SJ', 'SQ', 'SK'], 320, 200, { scale: 1.25 })),
   'cover-2': cover(night, cup(320, 185, 230)),
   'cover-3': cover(wood, table(320, 180, 210)),
@@ -139,16 +121,18 @@ const draw = async (svg, width, height) => {
   return page.screenshot({ type: 'jpeg', quality: 95 });
 };
 
+const isWanted = ([name]) => name.startsWith(process.argv[2] ?? '');
+
 await mkdir(here('media'), { recursive: true });
-for (const [name, svg] of Object.entries(pictures)) {
-  const size = name.startsWith('banner') ? [1000, 400] : [640, 360];
+for (const [name, svg] of Object.entries(pictures).filter(isWanted)) {
+  const size = /width="(\d+)" height="(\d+)"/.exec(svg).slice(1).map(Number);
   await sharp(await draw(svg, ...size))
     .webp({ quality: 80 })
     .toFile(here(`media/${name}.webp`));
 }
 
 const frames = here('frames');
-for (const [name, lesson] of Object.entries(lessons)) {
+for (const [name, lesson] of Object.entries(lessons).filter(isWanted)) {
   const size = name === 'upright' ? [360, 640] : [640, 360];
   await mkdir(frames, { recursive: true });
   for (let i = 0; i < seconds * rate; i++) {
@@ -162,6 +146,9 @@ for (const [name, lesson] of Object.entries(lessons)) {
   await rm(frames, { recursive: true });
 }
 
+await browser.close();
+if (!isWanted(['flush'])) process.exit();
+
 // A stream as the platform sends them: a list of short pieces.
 const form = ['-hls_segment_type', 'fmp4', '-hls_fmp4_init_filename', 'flush-0.m4s'];
 const pieces = ['-hls_time', '2', '-hls_list_size', '0', '-hls_segment_filename', here('media/flush-%d.m4s')];
@@ -169,4 +156,3 @@ execFileSync('ffmpeg', [
   ...['-y', '-loglevel', 'error', '-i', here('media/flush.mp4'), '-c', 'copy', '-start_number', '1'],
   ...[...form, ...pieces, here('media/flush.m3u8')],
 ]);
-await browser.close();

@@ -8,6 +8,7 @@ import { Hall } from './panels/Hall.tsx';
 import { Journal } from './panels/Journal.tsx';
 import { Matches } from './panels/Matches.tsx';
 import { Sections } from './panels/Sections.tsx';
+import { Showcase } from './panels/Showcase.tsx';
 import { SmsCodes } from './panels/SmsCodes.tsx';
 import styles from './phone.module.css';
 import { change, useAddress, world, worldName } from './world.ts';
@@ -59,6 +60,7 @@ function Desk() {
         <Hall />
         <Matches matchId={Number(match)} onChoose={(id) => setMatch(String(id))} />
         <CardTable matchId={Number(match)} />
+        <Showcase matchId={Number(match)} />
         <Sections />
         <Content />
         <Faults />

@@ -60,19 +60,15 @@ export const answers = {
   },
 
   getWonderfulList(world, { input }) {
-    if (input.type === 1) return shown(world, [1, 2, 3, 4].map(cover));
-    const matches = cities.map((city, i) => ({
-      id: i + 1,
-      match_id: 6001 + i,
-      match_title: `${city}掼蛋公开赛`,
-      image: [cover(i)],
-      images: [0, 1, 2, 3, 4].map((n) => cover(i + n)),
-      start_time: daysAgo(world, 7 * i + 3),
-      end_time: daysAgo(world, 7 * i + 2),
-      view_count: 3200 - i * 170,
-      background_color: ['#1f6b4a', '#2e4a66', '#7a2e35'][i % 3],
-    }));
-    return { list: page(shown(world, matches), input) };
+    const matches = highlights(world);
+    if (input.type !== 1) return { list: page(shown(world, matches), input) };
+    return page(
+      shown(
+        world,
+        matches.flatMap(({ images }) => images),
+      ),
+      input,
+    );
   },
 
   getCustomerServiceInfo: () => ({
@@ -112,6 +108,28 @@ const shown = <T>(world: World, list: T[]) => (world.content.isEmpty ? [] : list
 const cover = (i: number) => `/content/cover-${(i % 8) + 1}.webp`;
 const daysAgo = (world: World, days: number) => Math.trunc(now(world) / 1000 - days * 86_400);
 const article = (home: Caller['home'], title: string) => `${home}/dist/article.html?title=${encodeURIComponent(title)}`;
+
+/** Pictures of the tournaments that are over: first a dozen, then a single one, then some of which one is lost. */
+function highlights({ pastMatches }: World) {
+  const picture = (i: number) => `/content/highlight-${(i % 12) + 1}.webp`;
+  return pastMatches.map(({ id, title, start_time }, i) => {
+    const count = [12, 1, 5][i] ?? 2 + ((i * 5) % 7);
+    const images = Array.from({ length: count }, (_, n) =>
+      i === 2 && n === 1 ? '/content/lost.webp' : picture(i * 5 + n),
+    );
+    return {
+      id: i + 1,
+      match_id: id,
+      match_title: title,
+      image: images.slice(0, 1),
+      images,
+      start_time,
+      end_time: start_time + 8 * 3600,
+      view_count: 3200 - i * 97,
+      background_color: ['#1f6b4a', '#2e4a66', '#7a2e35'][i % 3],
+    };
+  });
+}
 
 /** One of every kind. */
 function banners(home: Caller['home']): Banner[] {

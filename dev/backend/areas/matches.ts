@@ -1,7 +1,7 @@
 import { signedIn, type User } from '../accounts.ts';
 import { type Answers, refuse } from '../area.ts';
 import { ranking, roundList } from '../match/lists.ts';
-import { findMatch } from '../match/matches.ts';
+import { findMatch, type Match } from '../match/matches.ts';
 import { matchOf } from '../match/opening.ts';
 import { scoreboard } from '../match/scoreboard.ts';
 import { seededMatches } from '../match/seeds.ts';
@@ -11,12 +11,18 @@ import { seatOwner } from './devices.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 
+/** The matches of a zone, or those of the platform by the membership that makes them free. */
+const onlineGroups = { zones: '赛区赛事', 0: '免费赛', 1: '白银赛', 2: '黄金赛', 3: '黑金赛' };
+export type OnlineGroup = keyof typeof onlineGroups;
+
 export const seed = () => ({
   matches: structuredClone(seededMatches),
   /** The match that the platform puts forward, if it does. */
   featuredMatch: 8002 as number | null,
   /** Those that it recommends, the newest recommendation first. */
   recommendedMatches: [1002, 3002],
+  /** The online matches that aren't listed. */
+  hiddenGroups: [] as OnlineGroup[],
 });
 
 export const answers = {
@@ -63,7 +69,7 @@ export const hallAnswers = {
 
   getOfficialMatchesList(world, user, { match_type, pageno, pagesize, only_recommend }) {
     const listed = only_recommend ? world.recommendedMatches.map((id) => findMatch(world, id)!) : world.matches;
-    const matches = listed.filter((match) => match.match_type === match_type);
+    const matches = listed.filter((match) => match.match_type === match_type && !isHidden(world, match));
     const shown = pagesize ? page(matches, { page: (pageno ?? 0) + 1, pageSize: pagesize }) : matches;
     return { matches: shown.map(({ id }) => matchRecord(world, id, user)) };
   },
@@ -80,6 +86,11 @@ export const hallAnswers = {
   },
 } satisfies Partial<HallAnswers>;
 
+function isHidden({ hiddenGroups }: World, { match_type, match_level, vip_free_level }: Match): boolean {
+  const group = match_level === 1 ? (vip_free_level as OnlineGroup) : 'zones';
+  return match_type === 1 && hiddenGroups.includes(group);
+}
+
 /** A match as this user sees it. Whoever must know its password is only told that there is one. */
 function matchRecord(world: World, matchId: number, { user_id }: User) {
   const { match, course } = matchOf(world, matchId);
@@ -88,6 +99,16 @@ function matchRecord(world: World, matchId: number, { user_id }: User) {
 }
 
 export const controls = {
+  /** What the pages put forward. */
+  showcase: ({ featuredMatch, recommendedMatches, hiddenGroups, rankedPlayers }: World) => ({
+    featuredMatch,
+    recommendedMatches,
+    rankedPlayers,
+    onlineGroups: Object.entries(onlineGroups).map(([key, title]) => {
+      const group = (key === 'zones' ? key : Number(key)) as OnlineGroup;
+      return { group, title, isShown: !hiddenGroups.includes(group) };
+    }),
+  }),
   /** Null features none. */
   featureMatch(world: World, matchId: number | null) {
     world.featuredMatch = matchId;
@@ -95,5 +116,9 @@ export const controls = {
   recommendMatch(world: World, matchId: number, isRecommended: boolean) {
     const others = world.recommendedMatches.filter((id) => id !== matchId);
     world.recommendedMatches = isRecommended ? [matchId, ...others] : others;
+  },
+  showOnlineGroup(world: World, group: OnlineGroup, isShown: boolean) {
+    const others = world.hiddenGroups.filter((other) => other !== group);
+    world.hiddenGroups = isShown ? others : [group, ...others];
   },
 };

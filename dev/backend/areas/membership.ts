@@ -1,7 +1,9 @@
 import { signedIn } from '../accounts.ts';
 import type { Answers, Caller } from '../area.ts';
+import { usableCards } from '../cards.ts';
 import { page } from '../paging.ts';
 import { now } from './basics.ts';
+import type { World } from './index.ts';
 
 /** The experience at which each level begins, and the end of the last. */
 const steps = [0, 1000, 5000, 20_000, 100_000];
@@ -89,13 +91,15 @@ export const answers = {
     return { list: page(records.reverse(), request.input) };
   },
 
-  getWalletInfo: (world, request) => signedIn(world, request).cards,
-  getOnlineQualificationCardCount: (world, request) => ({ balance: count(signedIn(world, request).cards, 1) }),
-  getOfflineQualificationCardCount: (world, request) => ({ balance: count(signedIn(world, request).cards, 2) }),
+  getWalletInfo: (world, request) => usableCards(world, signedIn(world, request)),
+  getOnlineQualificationCardCount: (world, request) => ({ balance: countCards(world, request, 1) }),
+  getOfflineQualificationCardCount: (world, request) => ({ balance: countCards(world, request, 2) }),
 } satisfies Partial<Answers>;
 
-const count = (cards: { use_channel: number; balance: number }[], channel: number) =>
-  cards.filter(({ use_channel }) => use_channel === channel).reduce((sum, { balance }) => sum + balance, 0);
+const countCards = (world: World, request: Caller, channel: number) =>
+  usableCards(world, signedIn(world, request))
+    .filter(({ use_channel }) => use_channel === channel)
+    .reduce((sum, { balance }) => sum + balance, 0);
 
 function rightOf(home: Caller['home'], i: number, vip_level: number) {
   const { title, scene_type, label_type, icon, of } = rights[i];

@@ -90,8 +90,7 @@ export const hallAnswers = {
 } satisfies Partial<HallAnswers>;
 
 export const controls = {
-  /** Cuts the ranking of the platform down to its first players; null brings all back. */
-  rankedPlayers: ({ rankedPlayers }: World) => rankedPlayers,
+  /** Cuts the ranking down to its first players; null brings all back. */
   rankPlayers(world: World, count: number | null) {
     world.rankedPlayers = count;
   },

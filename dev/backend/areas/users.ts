@@ -16,6 +16,7 @@ import {
   type User,
 } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
+import { firstCards } from '../cards.ts';
 import { serverConfig, userInfo } from '../user_info.ts';
 import { now } from './basics.ts';
 import { findDevice } from './devices.ts';
@@ -40,7 +41,7 @@ export const seed = () => ({
       mname: realNames[i],
       real_auth: realNames[i] ? 4 : 1,
       teammates: [1, 2, 6].map((step) => ({ userId: 10001 + ((i + step) % 8), since: '2026-10-01T12:00:00Z' })),
-      cards: [{ id: 1, title: '现场赛资格卡', type: 1, use_channel: 2, expire_time: 1_924_963_200, balance: 3 }],
+      cards: mnick === 'Anna' ? [] : firstCards(),
     }),
   ),
   /** By token. */

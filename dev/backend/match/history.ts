@@ -1,14 +1,21 @@
 import { seededRandom, shuffled } from '../../../src/cards/index.ts';
 import type { Match } from './matches.ts';
 import { firstPerson } from './people.ts';
+import { mainEvent } from './seeds.ts';
 
 /** A tournament from before this world began. Who took part, and with what success, follows from its number. */
-export type PastMatch = Pick<Match, 'id' | 'title' | 'match_type' | 'game_type' | 'match_level'> &
-  Required<Pick<Match, 'match_attr' | 'icon' | 'address' | 'entry_count' | 'start_time'>>;
+export type PastMatch = Pick<Match, 'id' | 'title' | 'match_type' | 'game_type'> & {
+  match_level: number;
+  match_attr: number;
+  entry_count: number;
+  start_time: number;
+  icon: string;
+  address: string;
+};
 
 const day = 86_400;
 const [main, side, zone] = [
-  [1, 1],
+  [1, mainEvent],
   [1, 0],
   [2, 0],
 ];
@@ -65,7 +72,7 @@ const regulars = [
 export function placesOf({ id, entry_count }: PastMatch, size: number): { id: number; uids: number[] }[] {
   const random = seededRandom(id);
   const groups = Array.from({ length: regulars.length / size }, (_, i) => regulars.slice(i * size, (i + 1) * size));
-  const teams = shuffled(groups, random).slice(0, entry_count!);
+  const teams = shuffled(groups, random).slice(0, entry_count);
   return teams
     .map((uids, i) => ({ id: i + 1, uids, luck: random() + talent(uids[0]) }))
     .sort((a, b) => b.luck - a.luck);

@@ -100,3 +100,31 @@ test.each([1001, 2001, 3001, 4001, 7002, 8001])(
     }
   },
 );
+
+test('a match that is recommended comes first, and hidden groups of online matches are missed', () => {
+  const me = new TestPhone(world, '13800000001');
+  const recommended = () =>
+    me
+      .hall('getOfficialMatchesList', { match_type: 2, pageno: 0, pagesize: 2, only_recommend: 1 })
+      .matches.map(({ id }) => id);
+  const [first] = recommended();
+  controls.recommendMatch(world, 8001, true);
+  expect(recommended()).toEqual([8001, first]);
+
+  const levels = () => {
+    const { matches } = me.hall('getOfficialMatchesList', {
+      match_type: 1,
+      pageno: null,
+      pagesize: null,
+      only_recommend: 0,
+    });
+    const groups = matches.map(({ match_level, vip_free_level }) => (match_level === 1 ? vip_free_level : 'zones'));
+    return Object.fromEntries(
+      [...new Set(groups)].map((group) => [group, groups.filter((one) => one === group).length]),
+    );
+  };
+  expect(levels()).toEqual({ 0: 3, 1: 3, 2: 3, 3: 3, zones: 3 });
+  controls.showOnlineGroup(world, 0, false);
+  controls.showOnlineGroup(world, 'zones', false);
+  expect(levels()).toEqual({ 1: 3, 2: 3, 3: 3 });
+});

@@ -4,6 +4,7 @@ import type { World } from '../areas/index.ts';
 import { isOneTable } from './matches.ts';
 import { type Deals, type Result, results } from './results.ts';
 import { sum } from './scores.ts';
+import { mainEvent } from './seeds.ts';
 
 /** What a place is worth, before the kind and the size of the match count. Whoever comes after these gets the last. */
 const basePoints: [lastPlace: number, points: number][] = [
@@ -28,7 +29,7 @@ export function pointsOf({ match, places }: Result, place: number): number {
 
 /** Main events of the platform count most. Venues and persons give no points, and zones only where people meet. */
 function kindFactor({ match_level, match_type, match_attr }: Result['match']): number {
-  if (match_level === 1) return match_attr ? 1.5 : 1.2;
+  if (match_level === 1) return match_attr === mainEvent ? 1.5 : 1.2;
   return match_level === 2 && match_type === 2 ? 1 : 0;
 }
 

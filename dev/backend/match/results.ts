@@ -56,7 +56,7 @@ function pastResult(match: PastMatch): Result {
   const places = placesOf(match, teamSize(match));
   return {
     match,
-    start: match.start_time!,
+    start: match.start_time,
     // Single players had to reach the second half.
     places: places.map((team, i) => ({ ...team, isPlaced: team.uids.length > 1 || i < places.length / 2 })),
     dealsOf(uid, place) {

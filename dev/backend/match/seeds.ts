@@ -22,6 +22,7 @@ const practice: Match = {
   time_bank: 30,
   entry_mode: 1,
   qualification_type: 1,
+  vip_free_level: 0,
   pay_tribute_switch: 2,
   play_card_tips_switch: 2,
   sort_card_switch: 2,
@@ -29,6 +30,9 @@ const practice: Match = {
   hidden_nick_switch: 1,
   show_realname_switch: 1,
 };
+
+/** Among the matches of the platform; the others only accompany them. */
+export const mainEvent = 1;
 
 const [hour, day] = [3600, 86_400];
 
@@ -56,6 +60,7 @@ const live: Match = {
   entry_mode: 2,
   address: '南京市玄武区龙蟠中路体育馆二楼',
   icon: '1',
+  poster: '/content/poster-2.webp',
   reward,
   total_round: 4,
   level_card_type: 1,
@@ -117,6 +122,7 @@ export const seededMatches: Match[] = [
     pay_tribute_switch: 2,
   },
   ...signUps(),
+  ...selections(),
 ];
 
 /** Matches of the next days. Who wants to play in them signs up, comes in good time and shows the ticket. */
@@ -158,6 +164,11 @@ function signUps(): Match[] {
       ...open,
       id: 8002,
       title: '千人掼蛋大会',
+      match_attr: mainEvent,
+      poster: '/content/poster-1.webp',
+      organizer: ['江苏省掼蛋协会'],
+      qualification_type: 3,
+      qualification: { id: 5, title: '千人大会主赛资格卡', num: 1 },
       game_type: 8,
       entry_count: 200,
       max_entry_limit: 200,
@@ -186,5 +197,57 @@ function signUps(): Match[] {
       reward: null,
       plan: { entry_time: day, start_time: 5 * day },
     },
+  ];
+}
+
+/** Online matches of the platform, by the membership that makes them free, and those of a zone. */
+function selections(): Match[] {
+  const online: Match = {
+    ...live,
+    match_type: 1,
+    users: 0,
+    address: '',
+    poster: '',
+    rule_explain: '每轮随机',
+    qualification_type: 3,
+  };
+  const evenings: [id: number, title: string, level: number, cards: number, hours: number][] = [
+    [7101, '白银晚场积分赛', 1, 1, 2],
+    [8101, '白银双人选拔赛', 1, 1, 5],
+    [7102, '白银周末选拔赛', 1, 2, 49],
+    [7103, '黄金晚场积分赛', 2, 2, 3],
+    [8102, '黄金双人选拔赛', 2, 2, 6],
+    [7104, '黄金周末选拔赛', 2, 3, 51],
+    [7105, '黑金晚场积分赛', 3, 3, 4],
+    [8103, '黑金双人选拔赛', 3, 3, 7],
+    [7106, '年度总决赛线上直通赛（黑金会员专场）', 3, 5, 75],
+  ];
+  return [
+    { ...practice, id: 6003, title: '午间快速赛', icon: '3' },
+    ...evenings.map(([id, title, vip_free_level, num, hours], i) => ({
+      ...online,
+      id,
+      title,
+      vip_free_level,
+      game_type: Math.trunc(id / 1000),
+      entry_mode: id < 8000 ? 1 : 2,
+      entry_count: 9 + ((i * 7) % 16),
+      icon: String((i % 9) + 1),
+      qualification: { id: 2, title: '线上电子资格卡', num },
+      plan: { start_time: hours * hour },
+    })),
+    ...['金陵赛区周三夜赛', '金陵赛区双人线上赛', '金陵赛区新秀赛'].map((title, i) => ({
+      ...online,
+      id: [7107, 8104, 7108][i],
+      title,
+      match_level: 2,
+      creator_id: 1,
+      game_type: i === 1 ? 8 : 7,
+      entry_mode: i === 1 ? 2 : 1,
+      entry_count: 6 + i * 5,
+      icon: String(9 - i),
+      qualification_type: 1,
+      plan: { start_time: (i + 2) * 3 * hour },
+    })),
   ];
 }

@@ -3,6 +3,7 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import type { Match } from './matches.ts';
+import { sum } from './scores.ts';
 
 const [me, friend, referee] = ['13800000001', '13800000008', '13800000006'];
 const pairs = 1002; // two hours before the first round
@@ -118,6 +119,30 @@ test('a match with a password is found by it, and never tells it', async () => {
     phone.http('getMatchDetailByPassword', { match_level: 1, creator_id: 0, password, match_id: 8003 });
   await expect(find('123456')).rejects.toThrow('密码错误');
   expect(await find('246810')).toMatchObject({ id: 8003, title: '老友双人赛' });
+});
+
+test('a sign-up costs a card, and card bag and counts agree before and after', async () => {
+  const phone = new TestPhone(world, me);
+  const silver = 7101;
+  const bag = async () => {
+    const cards = await phone.http('getWalletInfo', { type: 0 });
+    const held = (channel: number) =>
+      sum(
+        cards.filter(({ use_channel }) => use_channel === channel),
+        ({ balance }) => balance!,
+      );
+    const { balance: online } = await phone.http('getOnlineQualificationCardCount', {});
+    const { balance: venue } = await phone.http('getOfflineQualificationCardCount', {});
+    expect([online, venue]).toEqual([held(1), held(2)]);
+    return { online, venue };
+  };
+  const before = await bag();
+  await sign(phone, silver);
+  signUp(phone, silver);
+  expect(await bag()).toEqual({ ...before, online: before.online - 1 });
+  controls.moveClock(world, 10 * 365 * 86_400_000);
+  expect((await bag()).venue).toBe(1); // the others have ended
+  expect(await new TestPhone(world, '13800000004').http('getWalletInfo', { type: 0 })).toEqual([]);
 });
 
 test('a sign-up whose answer gets lost is made all the same', async () => {

@@ -3,6 +3,7 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { User } from '../accounts.ts';
 import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
+import { usableCards } from '../cards.ts';
 import { type Course, secondsAt, type Team } from './course.ts';
 import { isOneTable, isTeamOfFour, type Match } from './matches.ts';
 import { entriesOf } from './status.ts';
@@ -19,13 +20,13 @@ export function checkSignUp(world: World, match: Match, course: Course, user: Us
   if (course.state !== MatchState.waiting || seconds >= (match.entry_deadline ?? Infinity)) refuse(-1, '报名已截止');
   if (match.max_entry_limit && entriesOf(course).length >= match.max_entry_limit) refuse(-1, '报名队伍已满');
   if (!hasRealName(match, user)) refuse(-1, '该比赛需实名参赛，请先完成实名认证');
-  entryCard(match, user);
+  entryCard(world, match, user);
 }
 
 /** The card that an entry costs, if it isn't free for everybody or for members like this one. */
-function entryCard({ qualification_type, qualification, vip_free_level }: Match, user: User) {
+function entryCard(world: World, { qualification_type, qualification, vip_free_level }: Match, user: User) {
   if (qualification_type !== 3 || (vip_free_level && user.vip_level >= vip_free_level)) return undefined;
-  const card = user.cards.find(({ id }) => id === qualification!.id);
+  const card = usableCards(world, user).find(({ id }) => id === qualification!.id);
   return card && card.balance >= qualification!.num! ? card : refuse(-1, `您的${qualification!.title}不足`);
 }
 
@@ -41,7 +42,7 @@ export function signUp(world: World, match: Match, course: Course, user: User, n
     if (isIn(course, uid)) refuse(-1, `${member.mnick}已在其他队伍中`);
     if (!hasRealName(match, member)) refuse(-1, `${member.mnick}尚未实名认证`);
   }
-  const card = entryCard(match, user);
+  const card = entryCard(world, match, user);
   if (card) card.balance -= match.qualification!.num!;
   // Somebody who was withdrawn has a new team now.
   course.teams = course.teams.filter((team) => !team.uids.some((uid) => uids.includes(uid)));
