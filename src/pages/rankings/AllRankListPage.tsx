@@ -47,7 +47,7 @@ function RankListFragment() {
       }
       const topThree = players.length < 3 ? [] : players.slice(0, 3);
       keep({ own, topThree });
-      return topThree.length === players.length ? [] : players;
+      return topThree.length === players.length ? [] : players; // nobody is left beside the podium
     } catch (error) {
       if (page === 0) keep({ own: undefined, topThree: [] });
       throw error;
