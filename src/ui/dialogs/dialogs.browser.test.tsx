@@ -31,6 +31,17 @@ test('who cancels and then taps on confirm has cancelled', async () => {
   expect(onConfirm).not.toHaveBeenCalled();
 });
 
+test('the second of two slow taps does nothing to a page that the first has covered', async () => {
+  const onConfirm = vi.fn();
+  KtNoTitleDialog.show(view, '确定要报名吗？', onConfirm);
+  await page.getByRole('button', { name: '确认' }).click();
+  const opened = stack.push({ kind: 'dialog', content: null });
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  expect(onConfirm).not.toHaveBeenCalled();
+  opened.close();
+  stack.pop();
+});
+
 test('only a user who has been logged out gets past the sheet for the nickname', async () => {
   read(UserAuthInfo).initData({ user_token: 'T', user_id: 7 } as UserInfo);
   CompleteProfileDialog.show(view);
@@ -64,6 +75,24 @@ test('a dialog makes room for the keyboard, and closes when tapped beside but no
   await mouse('mousePressed', beside);
   await mouse('mouseReleased', beside);
   await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
+});
+
+test('a second tap on what has opened a dialog does nothing to it', async () => {
+  const beside = { left: 0, top: 0 };
+  const tap = async () => {
+    await mouse('mousePressed', beside);
+    await mouse('mouseReleased', beside);
+  };
+  vi.useFakeTimers({ toFake: ['setTimeout'] }); // it is still on its way
+  KtCustomDialog.show(view, KtCustomDialog.text('退出后不能再加入', '提示'));
+  await expect.element(page.getByRole('dialog')).toBeInTheDocument();
+  await tap();
+  expect(stack.entries).toHaveLength(2);
+  vi.runAllTimers();
+  vi.useRealTimers();
+  await vi.waitFor(() => expect(document.querySelector('[class*=entering]')).toBeNull());
+  await tap();
+  expect(stack.entries).toHaveLength(1);
 });
 
 test('a signature is what was drawn since the last fresh start, in three times its size; whoever leaves has not signed', async () => {

@@ -13,7 +13,6 @@ import {
   useRef,
 } from 'react';
 import { KtAudio } from '../../common/audio.ts';
-import { EntryContext } from '../../navigation/hooks.ts';
 import styles from './KtGestureDetector.module.css';
 
 /** Within this time a second tap makes a double tap. */
@@ -50,12 +49,11 @@ export function KtGestureDetector({
   style,
   ...aria
 }: Options) {
-  const entry = useContext(EntryContext);
   const isInside = useContext(InsideContext);
   const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(waiting.current), []);
-  // The buttons of a dialog that has been closed are dead, and so is one that was disabled meanwhile.
-  const isAble = useEffectEvent(() => onTap !== undefined && entry?.phase !== 'leaving');
+  // Dead are the buttons of what has been closed or covered meanwhile, and those that were disabled.
+  const isAble = useEffectEvent((button: Element) => onTap !== undefined && !button.closest('[inert]'));
 
   if (!onTap && !onDoubleTap)
     return (
@@ -79,7 +77,7 @@ export function KtGestureDetector({
     if (waiting.current === undefined) {
       waiting.current = setTimeout(() => {
         waiting.current = undefined;
-        if (isAble()) run(onTap);
+        if (isAble(currentTarget)) run(onTap);
       }, doubleTapInterval);
     } else {
       clearTimeout(waiting.current);
