@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -23,18 +24,23 @@ const expandedLists = new WeakSet<string[]>();
 /** Pictures, two in a row. More than two rows are shown only on demand. A tap opens all of them. */
 export function ItemViewByWonderfulFreeze({ title, imageList, width, needSkip = false, canExpand = false }: Options) {
   const view = useView();
+  const section = useRef<HTMLElement>(null);
   const [isExpanded, setExpanded] = useState(() => expandedLists.has(imageList));
   if (!imageList.length) return null;
 
   const cell = (width - 6.67 - 6.67 - 10) / 2;
   const pictures = imageList.filter(Boolean);
   const expand = () => {
-    if (isExpanded) expandedLists.delete(imageList);
-    else expandedLists.add(imageList);
-    setExpanded(!isExpanded);
+    expandedLists.add(imageList);
+    setExpanded(true);
+  };
+  const collapse = () => {
+    expandedLists.delete(imageList);
+    flushSync(() => setExpanded(false));
+    section.current?.scrollIntoView({ block: 'nearest' }); // its end was in sight, and may be far below what is left
   };
   return (
-    <section className={styles.section}>
+    <section ref={section} className={styles.section}>
       <KtTitle
         title={title}
         marginLeft={6.67}
@@ -59,7 +65,7 @@ export function ItemViewByWonderfulFreeze({ title, imageList, width, needSkip = 
         )}
       </div>
       {canExpand && imageList.length > 4 && (
-        <KtGestureDetector className={styles.expand} aria-expanded={isExpanded} onTap={expand}>
+        <KtGestureDetector className={styles.expand} aria-expanded={isExpanded} onTap={isExpanded ? collapse : expand}>
           <KtText fontSize={11.33} color="var(--text-soft)">
             {isExpanded ? '收起' : '展开'}
           </KtText>

@@ -44,6 +44,44 @@ test('the next page is asked for near the end and not before, and few rows are h
   expect(scroller.querySelectorAll('p').length).toBeLessThan(20);
 });
 
+let grow = (_height: number) => {};
+
+function Growing() {
+  const [height, setHeight] = useState(0);
+  grow = setHeight;
+  return (
+    <KtListView
+      query={async () => Array.from({ length: 20 }, (_, i) => i)}
+      itemBuilder={row}
+      innerTop={
+        <>
+          <div style={{ height }} />
+          <p style={{ height: 500 }}>section</p>
+        </>
+      }
+    />
+  );
+}
+
+test.each([
+  ['a row', 'row 9', 1000],
+  ['what stands above the rows', 'section', 100],
+])('who has scrolled on to %s still looks at it when something comes above it', async (_, text, scrollTop) => {
+  const scroller = await show(<Growing />);
+  await vi.waitFor(() => expect(scroller.textContent).toContain('row 3'));
+  scroller.scrollTo(0, scrollTop);
+  const top = () =>
+    [...scroller.querySelectorAll('p')].find((p) => p.textContent === text)?.getBoundingClientRect().top;
+  await vi.waitFor(() => expect(top()).toBeDefined());
+  await wait(100);
+  const before = top();
+  for (const height of [250, 0, 700]) {
+    grow(height);
+    await wait(100);
+    expect(top()).toBe(before);
+  }
+});
+
 const query = vi.fn(async (word: string) => [word]);
 let search = (_word: string) => {};
 

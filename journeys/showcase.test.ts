@@ -1,0 +1,43 @@
+import { expect, test } from './fixtures.ts';
+
+test('the showcase tells what is on as soon as it is known, and asks nothing while out of sight; guests see a part', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  const main = page.locator('[data-path="/main"]');
+  const [list, ranking, highlights] = ['比赛列表', '排行榜', '精彩定格'].map((title) => main.getByText(title));
+  const asked = async () =>
+    (await control.look()).journal.filter(({ what }) => what === 'hall get_official_matches_list').length;
+  const { recommendedMatches } = await control.showcase();
+  for (const id of recommendedMatches) await control.recommendMatch(id, false);
+  await phone.startAs('13800000001', control);
+  await page.getByRole('button', { name: '现场大赛' }).tap();
+  await expect(ranking).toBeVisible();
+  await expect(list).toHaveCount(0);
+  await control.recommendMatch(1002, true);
+  await expect(list).toBeVisible({ timeout: 6000 });
+
+  await main.getByRole('button', { name: '玄武湖双人赛' }).tap();
+  await expect(page.locator('[data-path="/live-tournament-details-page"]')).toBeVisible();
+  await page.waitForTimeout(700);
+  const before = await asked();
+  await page.waitForTimeout(6000);
+  expect(await asked()).toBe(before);
+  await phone.tell('back');
+  await expect.poll(asked, { timeout: 3000 }).toBe(before + 1);
+
+  await phone.tell('logOut');
+  await expect(page.locator('[data-path="/login"]')).toBeVisible();
+  await phone.tell('back');
+  await expect(highlights).toBeVisible();
+  await expect(list.or(ranking)).toHaveCount(0);
+  await main.getByRole('button', { name: '千人掼蛋大会' }).tap();
+  await page.getByRole('tab', { name: '手机号登录' }).tap();
+  await page.getByLabel('手机号', { exact: true }).last().fill('13800000001');
+  await page.getByLabel('密码', { exact: true }).fill('pemvo123');
+  await page.getByRole('checkbox').tap();
+  await page.getByRole('button', { name: '登录', exact: true }).last().tap();
+  await expect(ranking).toBeVisible();
+  await expect(list).toBeVisible();
+});
