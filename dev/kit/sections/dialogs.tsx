@@ -6,6 +6,7 @@ import { KtCustomDialog } from '../../../src/ui/dialogs/KtCustomDialog.tsx';
 import { KtNoTitleDialog } from '../../../src/ui/dialogs/KtNoTitleDialog.tsx';
 import { KtSignatureDialog } from '../../../src/ui/dialogs/KtSignatureDialog.tsx';
 import { RealNameAuthenticationDialog } from '../../../src/ui/dialogs/RealNameAuthenticationDialog.tsx';
+import { VipLimitDialog } from '../../../src/ui/dialogs/VipLimitDialog.tsx';
 import { KtButton } from '../../../src/ui/display/KtButton.tsx';
 import { KtLoading } from '../../../src/ui/feedback/KtLoading.tsx';
 import { KtToast } from '../../../src/ui/feedback/KtToast.tsx';
@@ -22,6 +23,7 @@ export default function Dialogs() {
     KtSignatureDialog: () =>
       KtSignatureDialog.show(view, ({ width, height }) => KtToast.showToast(`${width} x ${height}`)),
     RealNameAuthenticationDialog: () => RealNameAuthenticationDialog.show(view, -1029),
+    VipLimitDialog: () => VipLimitDialog.show(view, { code: -1027, errorData: { creator_limit: 12 } }),
     KtToast: () => KtToast.showToast(long()),
     KtLoading: () => {
       KtLoading.show({ delayTime: 0 });

@@ -2,13 +2,13 @@ import { type PointerEvent, type ReactNode, useRef } from 'react';
 import { endAllFlicks, isFlick } from '../../common/flicks.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { KtText } from '../display/KtText.tsx';
+import { KtText, type TextStyle } from '../display/KtText.tsx';
 import styles from './KtSheet.module.css';
 
-type Options = { title: string; className?: string; children: ReactNode };
+type Options = { title: string; titleStyle?: TextStyle; className?: string; children: ReactNode };
 
 /** The frame of a sheet that people may leave as they like: by a tap beside it, or by drawing it down at its title. */
-export function KtSheet({ title, className = '', children }: Options) {
+export function KtSheet({ title, titleStyle, className = '', children }: Options) {
   const view = useView();
   const sheet = useRef<HTMLElement>(null);
   const start = useRef<{ y: number; time: number }>(null);
@@ -46,7 +46,7 @@ export function KtSheet({ title, className = '', children }: Options) {
           {...{ onPointerDown, onPointerMove, onPointerUp }}
           onPointerCancel={onPointerUp}
         >
-          <KtText fontSize="text" fontWeight={500} textAlign="center">
+          <KtText fontSize="text" fontWeight={500} textAlign="center" {...titleStyle}>
             {title}
           </KtText>
         </header>

@@ -5,10 +5,13 @@ import type { UserInfo } from '../../models/account.ts';
 import { StackHost } from '../../navigation/host.tsx';
 import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
 import { loadPlatform } from '../../platform/load.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { CompleteProfileDialog } from './CompleteProfileDialog.tsx';
+import { ErrorCodeUtil } from './error_codes.ts';
+import { KtCityPickerModal } from './KtCityPickerModal.tsx';
 import { KtCustomDialog } from './KtCustomDialog.tsx';
 import { KtNoTitleDialog } from './KtNoTitleDialog.tsx';
 import { KtSignatureDialog } from './KtSignatureDialog.tsx';
@@ -129,4 +132,38 @@ test('a signature is what was drawn since the last fresh start, in three times i
     [3 * 336, true],
     [3 * 336, false],
   ]);
+});
+
+test.each([
+  [new ApiError(-1026, '', { creator_count: 3 }), '您当前等级为，只能加入3个赛馆！'],
+  [new ApiError(-1027, '', { creator_count: 3 }), '您当前等级为，只能添加0个赛馆管理员！'],
+  [new ApiError(-1028, ''), '您当前等级为，不可创建当前赛事类型！'],
+  [new ApiError(-1029, ''), '创建赛事需要实名认证，请认证后重试！'],
+  [new ApiError(-1030, '未查到任何信息'), null],
+])('a refusal that leads on is explained by a dialog: %o', async ({ code, data }, text) => {
+  expect(ErrorCodeUtil.handleErrorWithDialog(view, new ApiError(code, '', data))).toBe(text !== null);
+  if (text === null) return;
+  const dialog = page.getByRole('dialog');
+  await expect.element(dialog).toHaveTextContent(text);
+  stack.back();
+  await expect.element(dialog).not.toBeInTheDocument();
+});
+
+test('a place is the province, its first city and district, unless one turns further', async () => {
+  const chosen = vi.fn();
+  const choose = async (...turns: string[]) => {
+    KtCityPickerModal.show(view, (...regions) => chosen(regions.map(({ name }) => name).join(' ')));
+    await expect.element(page.getByRole('option', { name: '天津市' })).toBeVisible();
+    for (const name of turns) {
+      const option = page.getByRole('option', { name });
+      (option.element() as HTMLElement).click();
+      await expect.element(option).toHaveAttribute('aria-selected', 'true');
+    }
+    await page.getByRole('button', { name: '确认' }).click();
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  };
+  await choose();
+  await choose('江苏省', '苏州市');
+  await choose('江苏省', '南京市', '鼓楼区', '浙江省');
+  expect(chosen.mock.calls.flat()).toEqual(['北京市 北京市 东城区', '江苏省 苏州市 虎丘区', '浙江省 杭州市 上城区']);
 });

@@ -32,6 +32,8 @@ type Options<T> = {
    */
   query: Listing<T>['query'];
   itemBuilder: (item: T, index: number) => ReactNode;
+  /** Which items are shown. Those left out still count for whether a page is the last. */
+  filter?: (item: T) => boolean;
   /** The number of the first page; some lists of the server begin with 0. */
   pageNo?: number;
   pageSize?: number;

@@ -19,6 +19,7 @@ export {
   IconPlayerPlayFilled as PlayIcon,
   IconPlus as AddIcon,
   IconReload as ReplayIcon,
+  IconSearch as SearchIcon,
   IconShare3 as ShareIcon,
   IconUsers as PeopleIcon,
   IconX as CloseIcon,

@@ -4,6 +4,7 @@ import { Holder } from '../../state/holder.ts';
 export type Listing<T> = {
   /** Fetches one page. `isWanted` tells whether its answer still counts, for what the page itself keeps of it. */
   query: (pageKey: number, pageSize: number, isWanted: () => boolean) => Promise<T[]>;
+  filter?: (item: T) => boolean;
   pageNo: number;
   pageSize: number;
   autoPageLoad: boolean;
@@ -80,7 +81,7 @@ export class KtListViewState<T> extends Holder {
   /** Lists the pages from `first` on, which take the place of all that came after it: one page, or up to number `end`. */
   private async load(first: number, end = 0): Promise<void> {
     const { listing } = this;
-    const { query, pageNo, pageSize, autoPageLoad, onError } = this.options();
+    const { query, filter = () => true, pageNo, pageSize, autoPageLoad, onError } = this.options();
     const isWanted = () => listing === this.listing && this.view.mounted;
     const items: T[] = [];
     let next = first;
@@ -90,9 +91,10 @@ export class KtListViewState<T> extends Holder {
       do {
         const page = await query(pageNo + next++, pageSize, isWanted);
         if (!isWanted()) return;
-        items.push(...page);
+        items.push(...page.filter(filter));
         this.isComplete = !autoPageLoad || page.length < pageSize;
-      } while (!this.isComplete && next < end);
+        // A page of which nothing is shown would not be scrolled to its end.
+      } while (!this.isComplete && (next < end || items.length === 0));
       this.pageCount = next;
       this.items = first === 0 ? items : [...(this.items ?? []), ...items];
     } catch (error) {

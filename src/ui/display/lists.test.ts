@@ -55,6 +55,19 @@ test.each([
   expect(list.itemList).toEqual([...Array(pages.reduce((a, b) => a + b)).keys()]);
 });
 
+test('items that are left out count for whether a page is the last', async () => {
+  const { list, asked, answer } = makeList({ filter: (item) => item > 41 });
+  void list.loadNextPage();
+  for (const [request, count] of [20, 20, 20].entries()) await answer(request, count);
+  expect(list.itemList).toHaveLength(18);
+  expect(list.hasMore).toBe(true);
+  void list.loadNextPage();
+  await answer(3, 1);
+  expect(list.itemList).toHaveLength(19);
+  expect(list.hasMore).toBe(false);
+  expect(asked).toHaveLength(4);
+});
+
 test('an error in the middle keeps the rows and ends the listing until the next refresh', async () => {
   const { list, asked, answer, onError } = makeList();
   void list.loadNextPage();

@@ -8,6 +8,7 @@ import { KtCodeInput } from './KtCodeInput.tsx';
 import { KtForm, type KtFormState } from './KtForm.tsx';
 import { KtFormItem } from './KtFormItem.tsx';
 import { KtFormTextField } from './KtFormTextField.tsx';
+import { KtSearch } from './KtSearch.tsx';
 import { KtTextField } from './KtTextField.tsx';
 import { KtTextController } from './text.ts';
 import '../theme.css';
@@ -38,6 +39,17 @@ test('an input method composes undisturbed, and what is too long goes at the end
   expect(onTextChange).toHaveBeenLastCalledWith('一新二三');
   await page.getByRole('button', { name: '清空' }).click();
   expect([input.value, onTextChange.mock.lastCall]).toEqual(['', ['']]);
+});
+
+test('a search begins when it is sent, and ends when the box is emptied', async () => {
+  const onSearch = vi.fn();
+  show(<KtSearch hint="请输入成员用户名或ID" onSearch={onSearch} />);
+  const field = page.getByLabelText('请输入成员用户名或ID');
+  await field.fill('张三');
+  expect(onSearch).not.toHaveBeenCalled();
+  await userEvent.keyboard('{Enter}');
+  await page.getByRole('button', { name: '清空' }).click();
+  expect(onSearch.mock.calls).toEqual([['张三'], ['']]);
 });
 
 test('a text that was longer before there was a limit stays whole until it is edited', async () => {
