@@ -28,21 +28,11 @@ export const seed = () => ({
 export const answers = {
   getOfficialMatchInfo(world) {
     if (!world.featuredMatch) return {};
-    const { id, title, match_type, start_time, end_time, address, organizer, poster } = matchOf(
-      world,
-      world.featuredMatch,
-    ).match;
-    const day = (seconds?: number | null) => (seconds ? new Date(seconds * 1000).toISOString().slice(0, 10) : '');
-    return {
-      id,
-      title,
-      match_type,
-      start_time: day(start_time),
-      end_time: day(end_time),
-      address,
-      organizer: organizer?.join('、'),
-      poster: poster ?? '/content/banner-1.webp',
-    };
+    const { match } = matchOf(world, world.featuredMatch);
+    const { id, title, match_type, address, organizer, poster } = match;
+    const dayOf = (seconds: number | null = 0) => (seconds ? new Date(seconds * 1000).toISOString().slice(0, 10) : '');
+    const [start_time, end_time] = [dayOf(match.start_time), dayOf(match.end_time)];
+    return { id, title, match_type, start_time, end_time, address, organizer: organizer?.join('、'), poster };
   },
 
   getMatchDetailByPassword(world, request) {

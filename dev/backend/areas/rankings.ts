@@ -17,13 +17,11 @@ export const seed = () => ({
 
 export const hallAnswers = {
   getRankings(world, { user_id }, { pageno, pagesize, filter_type }) {
-    const all = ranking(world, filter_type).map(({ uid, score }, i) => ({
-      ...shownPlayer(world, uid),
-      score,
-      rank: i + 1,
-    }));
-    const own = all.find(({ uid }) => uid === user_id) ?? { ...shownPlayer(world, user_id), score: 0, rank: 0 };
-    return { my_rank: own, rankings: page(all, { page: pageno + 1, pageSize: pagesize }) };
+    const all = ranking(world, filter_type).map((one, i) => ({ ...one, rank: i + 1 }));
+    const own = all.find(({ uid }) => uid === user_id) ?? { uid: user_id, score: 0, rank: 0 };
+    const shown = page(all, { page: pageno + 1, pageSize: pagesize });
+    const [my_rank, ...rankings] = [own, ...shown].map((one) => ({ ...one, ...shownPlayer(world, one.uid) }));
+    return { my_rank, rankings };
   },
 
   userHonorRank(world, _user, { uid }) {
@@ -74,15 +72,12 @@ export const hallAnswers = {
   matchUserRank(world, _user, { matchid, pageno, pagesize }) {
     const result = findResult(world, matchid);
     if (!result) return { ranks: matchOf(world, matchid) && [] }; // nobody has a place before the end
-    const ranks = result.places.map(({ id, uids }, i) => ({
-      rank: i + 1,
-      points: pointsOf(result, i + 1),
-      teamid: id,
-      uids,
-    }));
+    const rows = result.places.map(({ id, uids }, i) => ({ id, uids, rank: i + 1 }));
     return {
-      ranks: page(ranks, { page: pageno + 1, pageSize: pagesize }).map(({ uids, ...row }) => ({
-        ...row,
+      ranks: page(rows, { page: pageno + 1, pageSize: pagesize }).map(({ id, uids, rank }) => ({
+        rank,
+        points: pointsOf(result, rank),
+        teamid: id,
         groups: uids.map((uid) => shownPlayer(world, uid)),
       })),
     };
