@@ -2,7 +2,8 @@
 import { gold, linear, mark, radial, suit, text } from '../../art/kit.mjs';
 import { color } from '../../art/palette.mjs';
 
-const at = (x, y, scale, content, turn = 0) =>
+/** Places a drawing. */
+export const group = (x, y, scale, content, turn = 0) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale})">${content}</g>`;
 const shape = (path, fill, extra = '') => `<path d="${path}" fill="${fill}" ${extra}/>`;
 const line = (path, stroke, width) =>
@@ -44,7 +45,7 @@ const suitOf = { S: ['spade', color.ink], H: ['heart', color.red], C: ['club', c
 /** A card of 100 x 140 around its middle, "H10" for example. */
 export const card = (name, x, y, turn = 0, scale = 1) => {
   const [sign, fill] = suitOf[name[0]];
-  return at(
+  return group(
     x,
     y,
     scale,
@@ -56,7 +57,7 @@ export const card = (name, x, y, turn = 0, scale = 1) => {
 };
 
 export const cardBack = (x, y, turn = 0, scale = 1) =>
-  at(
+  group(
     x,
     y,
     scale,
@@ -77,7 +78,7 @@ export const fan = (cards, x, y, { scale = 1, spread = 11, turn = 0 } = {}) => {
     const place = [Math.sin(angle) * 260, (1 - Math.cos(angle)) * 260, lean];
     return name ? card(name, ...place) : cardBack(...place);
   });
-  return at(x, y, scale, held.join(''), turn);
+  return group(x, y, scale, held.join(''), turn);
 };
 
 /** Behind the head, and over it. The head is 46 x 54 around its middle. */
@@ -132,12 +133,12 @@ export function person(
   const pin = badge
     ? `${line('M-14 8L-2 52L12 8', color.gold, 2.5)}<rect x="-11" y="50" width="20" height="27" rx="2.5" fill="${color.face}"/><rect x="-7" y="55" width="12" height="9" fill="${shirt}"/><path d="M-7 69H5M-7 73H1" stroke="#8a8a8a" stroke-width="1.6"/>`
     : '';
-  return at(
-    x,
-    y,
-    scale,
-    `${back && look ? at(0, -34, 1, lit(back, tint)) : ''}${body}${collar}${pin}${at(0, -34, 1, head + (look ? '' : lit(back, tint)))}${arms.map((joints, i) => (joints ? arm(i ? 37 : -37, 24, joints, skin, shirt) : '')).join('')}${over}`,
-  );
+  // Long hair falls behind the shoulders, or over them for whoever is seen from behind.
+  const mane = back && group(0, -34, 1, lit(back, tint));
+  const shoulders = [-37, 37];
+  const reach = arms.map((joints, i) => joints && arm(shoulders[i], 24, joints, skin, shirt));
+  const parts = [look && mane, body, collar, pin, group(0, -34, 1, head), !look && mane, ...reach, over];
+  return group(x, y, scale, parts.filter(Boolean).join(''));
 }
 
 function arm(x, y, [elbow, hand], skin, shirt) {
@@ -170,7 +171,7 @@ function face([across, down], mood, tint, glasses) {
 }
 
 export const cup = (x, y, size, turn = 0) =>
-  at(
+  group(
     x,
     y,
     size / 100,
@@ -208,11 +209,9 @@ export const tableTop = (width, height, top, inset = 0.2) => {
   return `${shape(edge(26), '#2A1B10')}${shape(edge(18), '#6B4A2B')}${shape(edge(0), 'url(#felt)')}`;
 };
 
-export const group = at;
-
 /** Tea, hot, with a heart on the cup. */
 export const teacup = (x, y, size) =>
-  at(
+  group(
     x,
     y,
     size,

@@ -24,7 +24,7 @@ const scene = (colors, content) => photo([width, height], colors, content);
 const tan = ['#E8B48F', '#D9A27C', '#F0C4A2', '#C98F68'];
 const hairOf = ['short', 'bob', 'crop', 'bun', 'thin', 'long'];
 const shirts = ['#2E4A66', '#8C3B3F', '#3C6B57', '#C9A24B', '#5B4E7A', '#D8D3C4', '#34434F', '#A85B3A'];
-export const anybody = (random) => ({
+const anybody = (random) => ({
   skin: tan[Math.floor(random() * 4)],
   hair: hairOf[Math.floor(random() * 6)],
   tint: ['#1D1A1C', '#2B211D', '#4A3226', '#8E8A86'][Math.floor(random() * 4)],
