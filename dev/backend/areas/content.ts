@@ -114,9 +114,8 @@ function highlights({ pastMatches }: World) {
   const picture = (i: number) => `/content/highlight-${(i % 12) + 1}.webp`;
   return pastMatches.map(({ id, title, start_time }, i) => {
     const count = [12, 1, 5][i] ?? 2 + ((i * 5) % 7);
-    const images = Array.from({ length: count }, (_, n) =>
-      i === 2 && n === 1 ? '/content/lost.webp' : picture(i * 5 + n),
-    );
+    const images = Array.from({ length: count }, (_, n) => picture(i * 5 - (i % 3) + n));
+    if (i === 2) images[1] = '/content/lost.webp';
     return {
       id: i + 1,
       match_id: id,
