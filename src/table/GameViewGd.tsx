@@ -83,7 +83,9 @@ function useSeatDevice(view: StackView) {
   useKtEvent(MatchScoreBoardDetailsEvent, () => void (matchId > 0 && refresh()));
 
   useFirstFrame(() => {
-    if (matchId > 0) void userRequest(view, async () => void (await KtWsApi.getMatchDetail(view, matchId)));
+    if (matchId <= 0) return;
+    read(MatchDetailsProvider).setMatchId(matchId); // the seat's code names it, and can be scanned before any reply
+    void userRequest(view, async () => void (await KtWsApi.getMatchDetail(view, matchId)));
   });
   useVisibility({
     onShow() {
