@@ -39,16 +39,16 @@ test('whatever goes wrong at a seat, it says so, and the next player can sit dow
   await control.setGameServer({ refusesLogins: false });
   await sitDown();
 
-  await control.placeSeatDevice('phone-a', 7001); // and with it nobody
-  await control.cutLines();
-  await isFree('设备与账户信息不匹配');
-  await sitDown();
-
   await phone.tell('resumed', false);
   await phone.tell('resumed', true);
   await table.shows('南风知意');
   await table.tap('replay_back');
   await table.shows('南风知意'); // it never leaves
+
+  await control.placeSeatDevice('phone-a', 7001); // and with it nobody
+  await control.cutLines();
+  await isFree('设备与账户信息不匹配');
+  await sitDown();
 
   await control.moveTeam(7001, me, 'is withdrawn');
   await isFree('很遗憾！当前队伍人数未满足参赛要求，您已被退出比赛。');
