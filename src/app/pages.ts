@@ -40,5 +40,6 @@ export const pages: Pages = {
   '/honor-wall-page': () => import('../pages/rankings/HonorWallPage.tsx'),
   '/match_rank_page': () => import('../pages/rankings/MatchRankPage.tsx'),
   '/rank_explain_page': () => import('../pages/rankings/RankExplainPage.tsx'),
+  '/community-detail-page': () => import('../pages/circles/CommunityDetailPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 };

@@ -1,0 +1,57 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import type { CommunityDetailsProvider } from '../../state/circles.ts';
+import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { DetailButtons, DetailFloatingButton, DetailSingleButton } from './DetailButtons.tsx';
+
+const venueMatch = 3;
+
+/** What there is to do in the venue: to come in, or to hold a match. Members and those whom nothing is known of see none. */
+export function CommunityDetailBottomButton({ venue, join }: { venue: CommunityDetailsProvider; join: () => void }) {
+  const view = useView();
+  const request = useUserRequest();
+  const { id, title, role, applied, isManager } = venue;
+
+  const ask = (message: string, title: string, confirmText: string, onConfirm: () => void) =>
+    KtCustomDialog.show(view, KtCustomDialog.text(message, title, { confirmText, onConfirm }));
+  const cancelApply = () =>
+    void request(async () => {
+      await HttpApi.cancelCommunityApply(id);
+      KtToast.showToast('取消申请成功');
+    });
+
+  if (role === 0)
+    return (
+      <DetailButtons>
+        {applied === 1 ? (
+          <DetailSingleButton
+            text="取消申请"
+            onTap={() => ask('确定取消申请加入该赛馆吗？', '取消申请', '确定', cancelApply)}
+          />
+        ) : (
+          <DetailSingleButton
+            text="加入赛馆"
+            onTap={() => ask(title ? `确定加入【${title}】吗？` : '确定加入该赛馆吗', '加入赛馆', '加入', join)}
+          />
+        )}
+      </DetailButtons>
+    );
+  if (!isManager) return null;
+  return (
+    <DetailButtons>
+      <DetailFloatingButton
+        icon="assets/images/main/scene_module/icon_draft.png"
+        text="赛事模板"
+        onTap={() => KtRouter.goMatchTemplateListPage(view, id, venueMatch)}
+      />
+      <DetailFloatingButton
+        icon="assets/images/main/scene_module/icon_add_circle.png"
+        text="创建赛事"
+        onTap={() => void KtRouter.goMatchCreatePage(view, id, venueMatch)}
+      />
+    </DetailButtons>
+  );
+}

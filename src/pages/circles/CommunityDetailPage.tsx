@@ -1,0 +1,83 @@
+import { useRef } from 'react';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { ZoneStanding } from '../../common/enums.ts';
+import { CommunityMatchListEvent, MatchListEvent } from '../../common/events.ts';
+import type { MatchLiveListItemData } from '../../models/match.ts';
+import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import type { CommunityDetailsProvider } from '../../state/circles.ts';
+import { GradientDividedButton } from '../../ui/display/DividedButton.tsx';
+import { AddIcon, ManageIcon } from '../../ui/display/icons.tsx';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import type { KtListViewState } from '../../ui/display/list_view_state.ts';
+import { useVenue } from '../shared/circles.ts';
+import { MatchItemView } from '../shared/MatchItemView.tsx';
+import { CommunityDetailBottomButton } from './CommunityDetailBottomButton.tsx';
+import styles from './CommunityDetailPage.module.css';
+import { CommunityInfoLayout } from './CommunityInfoLayout.tsx';
+import { CommunityMemberLayout } from './CommunityMemberLayout.tsx';
+import { DetailFrame } from './DetailFrame.tsx';
+import { JoinRoomButton } from './JoinRoomButton.tsx';
+import { useJoin } from './useJoin.ts';
+
+/** One venue: who it is, who belongs to it, and what is played there. */
+export default function CommunityDetailPage({ extra: communityId }: { extra: number }) {
+  const venue = useVenue(communityId);
+  const join = useJoin(communityId);
+  return (
+    <DetailFrame
+      title="赛馆"
+      background={venue.background}
+      bottom={<CommunityDetailBottomButton {...{ venue, join }} />}
+    >
+      <CommunityInfoLayout venue={venue} />
+      {venue.isManager && <ManagerButtons venue={venue} />}
+      <CommunityMemberLayout {...{ venue, join }} />
+      <div className={styles.title}>
+        <KtTitle title="线下赛事" rightSlot={<JoinRoomButton matchLevel={3} creatorId={communityId} />} />
+      </div>
+      <CommunityMatchFragment communityId={communityId} matchType={2} />
+    </DetailFrame>
+  );
+}
+
+function ManagerButtons({ venue: { id, reviewCount, memberStatus, unionId } }: { venue: CommunityDetailsProvider }) {
+  const view = useView();
+  const zone = {
+    [ZoneStanding.none]: { text: '加入赛区', icon: AddIcon, onTap: () => void KtRouter.goJoinUnionPage(view, id) },
+    [ZoneStanding.applied]: {
+      text: '赛区审批中',
+      onTap: () => unionId !== null && KtRouter.goUnionDetailPage(view, unionId, { communityId: id }),
+    },
+  }[memberStatus ?? ZoneStanding.none];
+  return (
+    <div className={styles.buttons}>
+      <GradientDividedButton
+        left={{
+          text: '赛馆管理',
+          icon: ManageIcon,
+          badgeValue: reviewCount,
+          onTap: () => void KtRouter.goCommunityManagePage(view, id),
+        }}
+        right={zone}
+      />
+    </div>
+  );
+}
+
+/** The venue's matches in the hall (2) or online (1). */
+function CommunityMatchFragment({ communityId, matchType }: { communityId: number; matchType: number }) {
+  const list = useRef<KtListViewState<MatchLiveListItemData>>(null);
+  const renew = () => void list.current?.renew();
+  useKtEvent(CommunityMatchListEvent, renew);
+  useKtEvent(MatchListEvent, renew);
+  return (
+    <KtListView
+      ref={list}
+      pageNo={0}
+      query={(page, pageSize) => KtWsApi.getCommunityMatchesList(communityId, matchType, page, pageSize)}
+      itemBuilder={(match) => <MatchItemView match={match} />}
+    />
+  );
+}

@@ -1,0 +1,41 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import type { CommunityDetailsProvider } from '../../state/circles.ts';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { CircleNumber } from './CircleNumber.tsx';
+import styles from './CommunityInfoLayout.module.css';
+import { Introduction } from './Introduction.tsx';
+import { SetTopLink } from './SetTopLink.tsx';
+
+/** Who a venue is: its picture, name, number and introduction. */
+export function CommunityInfoLayout({ venue }: { venue: CommunityDetailsProvider }) {
+  const view = useView();
+  const { id, isLoaded, isManager, role, applied, image, title, memo, topPriority } = venue;
+  const canPin = topPriority !== null && (Boolean(role) || applied === 1);
+  return (
+    <div className={styles.info}>
+      <div className={styles.who}>
+        <KtGestureDetector
+          className={styles.avatar}
+          label="赛馆管理"
+          onTap={isManager ? () => void KtRouter.goCommunityManagePage(view, id) : undefined}
+        >
+          {isLoaded && <KtImage src={image} avatarMode width={60} height={60} />}
+        </KtGestureDetector>
+        <div className={styles.words}>
+          <KtText fontSize={17} fontWeight={700} maxLines={2}>
+            {title}
+          </KtText>
+          <div className={styles.line}>
+            <CircleNumber id={isLoaded ? id : null} />
+            {canPin && <SetTopLink circle={venue} kind="赛馆" setTop={HttpApi.updateCommunityUserTop} />}
+          </div>
+        </div>
+      </div>
+      <Introduction memo={memo} maxLines={2} />
+    </div>
+  );
+}

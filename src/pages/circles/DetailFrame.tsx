@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import { ScreenAdapter } from '../../common/screen_adapter.ts';
+import { UnreadMsgCountProvider } from '../../state/messages.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { UnreadInformationWidget } from '../shared/UnreadInformationWidget.tsx';
+import styles from './DetailFrame.module.css';
+
+type Options = { title: string; background: string | null; bottom: ReactNode; children: ReactNode };
+
+/** The page of a venue or a zone, below its picture. What comes last on it fills the height. */
+export function DetailFrame({ title, background, bottom, children }: Options) {
+  const { total } = useHolder(UnreadMsgCountProvider);
+  return (
+    <KtScaffold bottomNavigationBar={bottom}>
+      <div className={styles.page}>
+        <div className={styles.backdrop}>
+          {background && (
+            <KtImage src={background} width={ScreenAdapter.screenWidth} height={233} showLoading={false} />
+          )}
+        </div>
+        <KtAppBar title={title} bgColor="transparent" right={<UnreadInformationWidget unreadCount={total ?? 0} />} />
+        {children}
+      </div>
+    </KtScaffold>
+  );
+}
