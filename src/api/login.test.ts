@@ -6,6 +6,7 @@ import { decode } from '../models/fields.ts';
 import { FakeSocket } from '../net/fake_socket.ts';
 import { fakePlatform } from '../platform/fake.ts';
 import { UserAuthInfo, UserInfoProvider } from '../state/account.ts';
+import { CommunityDetailsProvider } from '../state/circles.ts';
 import { read } from '../state/holder.ts';
 import { UnreadMsgCountProvider } from '../state/messages.ts';
 import type { Endpoint } from './endpoints.ts';
@@ -272,4 +273,19 @@ test('a changed nickname keeps what its answer leaves out, and counts although i
   await change;
   expect(await stored()).toEqual(['T1', 7]);
   expect(read(UserInfoProvider)).toMatchObject({ mnick: '大鱼', micon: '3', tel: '13800000001' });
+});
+
+test('what somebody was in a venue, the next user of the phone is not', async () => {
+  const role = () => read(CommunityDetailsProvider, 100001).role;
+  await logInWith('T1');
+  const ask = () => void HttpApi.getCommunityDetail(100001);
+  ask();
+  http.get('community/getCommunityDetail')!.answer({ role: 1 });
+  await later(0);
+  expect(role()).toBe(1);
+  ask();
+  await logInWith('T2', 8);
+  http.get('community/getCommunityDetail')!.answer({ role: 1 });
+  await later(0);
+  expect(role()).toBe(null);
 });

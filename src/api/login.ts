@@ -14,7 +14,8 @@ import {
   UserInfoProvider,
   UserPreferencesProvider,
 } from '../state/account.ts';
-import { read } from '../state/holder.ts';
+import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
+import { forget, read } from '../state/holder.ts';
 import { call } from './call.ts';
 import { endpoints } from './endpoints.ts';
 import { KtWsManager } from './ws_manager.ts';
@@ -34,6 +35,9 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   session++;
   const own = session;
   saveInfo(user);
+  // What somebody else was there, this user may not be.
+  forget(CommunityDetailsProvider);
+  forget(UnionDetailsProvider);
   await getUserPreferences(view);
   void connectGameWs(user);
   void connectHallWs(user);

@@ -49,3 +49,6 @@ export function read<T extends Holder, Id extends [] | [number]>(holderClass: Ho
   instances.set(id[0], holder);
   return holder as T;
 }
+
+/** Lets go of all that `read` has made of a class whose things have an instance each. */
+export const forget = (holderClass: HolderClass<Holder, [number]>): void => void holders.delete(holderClass);

@@ -9,12 +9,14 @@ import { CommunityDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
 import { call, change } from '../call.ts';
 import { endpoints, type Input } from '../endpoints.ts';
+import { askForUser } from '../login.ts';
 
 /** Pages that show the venue follow: each venue has its own `CommunityDetailsProvider`. */
-export async function getCommunityDetail(communityId: number) {
-  const venue = await call(endpoints.getCommunityDetail, { community_id: communityId });
-  read(CommunityDetailsProvider, communityId).initData(venue);
-  return venue;
+export function getCommunityDetail(communityId: number) {
+  return askForUser(
+    () => call(endpoints.getCommunityDetail, { community_id: communityId }),
+    (venue) => read(CommunityDetailsProvider, communityId).initData(venue),
+  );
 }
 
 /** How many people wait to be let in. */

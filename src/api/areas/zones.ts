@@ -11,12 +11,14 @@ import { UnionDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
 import { call, change } from '../call.ts';
 import { endpoints, type Input } from '../endpoints.ts';
+import { askForUser } from '../login.ts';
 
 /** With a venue, the answer tells where that one stands. Pages that show the zone follow. */
-export async function getUnionDetail(unionId: number, { communityId }: { communityId?: number | null } = {}) {
-  const zone = await call(endpoints.getUnionDetail, { union_id: unionId, community_id: communityId });
-  read(UnionDetailsProvider, unionId).initData(zone, communityId);
-  return zone;
+export function getUnionDetail(unionId: number, { communityId }: { communityId?: number | null } = {}) {
+  return askForUser(
+    () => call(endpoints.getUnionDetail, { union_id: unionId, community_id: communityId }),
+    (zone) => read(UnionDetailsProvider, unionId).initData(zone, communityId),
+  );
 }
 
 /** How many venues wait to be let in. */
