@@ -64,8 +64,14 @@ test.each([
   print.mockRestore();
 });
 
-test('what others decide about venues and zones reaches all open pages', async () => {
-  const fired = await heard({ cmd: server('new_unread_message'), params: message(1, 3) });
+test.each([
+  ['a message', message(1, 3)],
+  [
+    'a request that is settled',
+    { message_data: { message: { message_type: 2, message_group: 3, operator_result: 2 } } },
+  ],
+])('what others decide about venues and zones reaches all open pages: %s', async (_, params) => {
+  const fired = await heard({ cmd: server('new_unread_message'), params });
   expect(fired).toContainEqual(new events.CommunityDetailEvent());
   expect(fired).toContainEqual(new events.UnionDetailEvent());
 });

@@ -129,6 +129,9 @@ export const PlayerMatchType = {
 /** Who holds a match: the platform itself, a zone, a venue or a player. */
 export const MatchLevel = {
   official: 1,
+  union: 2,
+  community: 3,
+  personal: 4,
 
   getName: (level: Code) => ['赛区赛', '赛馆赛', '快速赛'][(level ?? 0) - 2] ?? '官方赛',
 } as const;

@@ -42,7 +42,7 @@ function readRequest(json: string) {
 }
 
 /** The JSON side of the hall: one request a frame, one reply for each. */
-export const talk = (answers: Partial<HallAnswers>) => (world: World, socket: WebSocket) => {
+export const talk = (answers: HallAnswers) => (world: World, socket: WebSocket) => {
   onMessage(socket, async (data) => {
     const request = readRequest(String(data));
     if (!request) return socket.close(1007);
@@ -75,7 +75,6 @@ export const talk = (answers: Partial<HallAnswers>) => (world: World, socket: We
       const error = refusal(login);
       if (error) return { error };
       if (name === 'heartbeat') return { result: {} };
-      if (!answers[name]) return { error: { code: -1, message: '未知指令' } };
       const run = answers[name] as (world: World, user: User, params: unknown) => object;
       return { result: run(world, signedIn(world, login), given) };
     } catch (cause) {

@@ -13,26 +13,37 @@ import * as rankings from './rankings.ts';
 import * as sections from './sections.ts';
 import * as signup from './signup.ts';
 import * as users from './users.ts';
+import * as venues from './venues.ts';
+import * as zones from './zones.ts';
 
 /** What the areas of the platform, one file each, add to a fresh world. It must be plain JSON. */
-export const seedWorld = () => ({
+const seed = () => ({
   ...basics.seed(),
   ...sections.seed(),
   ...content.seed(),
   ...messages.seed(),
   ...users.seed(),
   ...profile.seed(),
+  ...membership.seed(),
   ...hall.seed(),
   ...matches.seed(),
   ...rankings.seed(),
   ...devices.seed(),
+  ...venues.seed(),
+  ...zones.seed(),
   ...game.seed(),
 });
 
-export type World = ReturnType<typeof seedWorld>;
+export type World = ReturnType<typeof seed>;
 
-/** What they answer to the operations of the endpoint table. Nobody answers for venues and zones yet. */
-export const answers: Partial<Answers> = {
+export function seedWorld(): World {
+  const world = seed();
+  venues.begin(world);
+  return world;
+}
+
+/** What they answer to the operations of the endpoint table. */
+export const answers: Answers = {
   ...sections.answers,
   ...content.answers,
   ...messages.answers,
@@ -42,14 +53,18 @@ export const answers: Partial<Answers> = {
   ...devices.answers,
   ...matches.answers,
   ...signup.answers,
+  ...venues.answers,
+  ...zones.answers,
 };
 
 /** What they answer to the commands of the hall. */
-const hallAnswers: Partial<hall.HallAnswers> = {
+const hallAnswers: hall.HallAnswers = {
   ...devices.hallAnswers,
   ...matches.hallAnswers,
   ...rankings.hallAnswers,
   ...signup.hallAnswers,
+  ...venues.hallAnswers,
+  ...zones.hallAnswers,
 };
 
 /** Who talks on a socket, by the last part of its path: `/~<world>/hall`. */
@@ -67,11 +82,13 @@ export const controls = {
   ...messages.controls,
   ...users.controls,
   ...profile.controls,
+  ...membership.controls,
   ...hall.controls,
   ...devices.controls,
   ...signup.controls,
   ...matches.controls,
   ...rankings.controls,
+  ...venues.controls,
   ...game.controls,
 
   reset(world: World) {

@@ -1,5 +1,7 @@
+import { MatchLevel } from '../../../src/common/enums.ts';
 import { signedIn, type User } from '../accounts.ts';
 import { type Answers, refuse } from '../area.ts';
+import { holderOf } from '../circles/circles.ts';
 import { ranking, roundList } from '../match/lists.ts';
 import { findMatch, type Match } from '../match/matches.ts';
 import { matchOf } from '../match/opening.ts';
@@ -41,7 +43,7 @@ export const answers = {
     const match = world.matches.find(
       (one) =>
         one.join_password === password &&
-        (match_id ? one.id === match_id : one.match_level === match_level && one.creator_id === creator_id),
+        (match_id ? one.id === match_id : one.match_level === match_level && isHolder(one, creator_id)),
     );
     return matchRecord(world, match?.id ?? refuse(-1, '密码错误'), user);
   },
@@ -49,16 +51,19 @@ export const answers = {
 
 export const hallAnswers = {
   getMatchDetail(world, user, { matchid }) {
-    const { admins = [] } = matchOf(world, matchid).match;
+    const { match } = matchOf(world, matchid);
+    const { admins = [] } = match;
     const devices = world.seatDevices.filter(({ match_id, isBound }) => match_id === matchid && isBound);
     return {
       match: matchRecord(world, matchid, user),
-      detail: { admin_list: admins, device_count: devices.length },
+      detail: { admin_list: admins, device_count: devices.length, ...ownerOf(world, match) },
     };
   },
 
   getOfficialMatchesList(world, user, { match_type, pageno, pagesize, only_recommend }) {
-    const listed = only_recommend ? world.recommendedMatches.map((id) => findMatch(world, id)!) : world.matches;
+    const listed = only_recommend
+      ? world.recommendedMatches.map((id) => findMatch(world, id)!)
+      : world.matches.filter(isOfficial);
     const matches = listed.filter((match) => match.match_type === match_type && !isHidden(world, match));
     const shown = pagesize ? page(matches, { page: (pageno ?? 0) + 1, pageSize: pagesize }) : matches;
     return { matches: shown.map(({ id }) => matchRecord(world, id, user)) };
@@ -76,13 +81,27 @@ export const hallAnswers = {
   },
 } satisfies Partial<HallAnswers>;
 
+/** People join a personal match by its password alone, as they don't know whose it is. */
+const isHolder = (match: Match, id: number) => match.match_level === MatchLevel.personal || match.creator_id === id;
+
+function ownerOf(world: World, match: Match) {
+  const holder = holderOf(world, match);
+  if (!holder) return {};
+  const info = { _id: holder.id, title: holder.profile.title, image: holder.profile.image };
+  return match.match_level === MatchLevel.union ? { union_info: info } : { community_info: info };
+}
+
+/** Matches of venues are for their members, and those of a zone are only listed where they are played online. */
+const isOfficial = ({ match_level, match_type }: Match) =>
+  match_level === MatchLevel.official || (match_level === MatchLevel.union && match_type === 1);
+
 function isHidden({ hiddenGroups }: World, { match_type, match_level, vip_free_level }: Match): boolean {
   const group = match_level === 1 ? (vip_free_level as OnlineGroup) : 'zones';
   return match_type === 1 && hiddenGroups.includes(group);
 }
 
 /** A match as this user sees it. Whoever must know its password is only told that there is one. */
-function matchRecord(world: World, matchId: number, { user_id }: User) {
+export function matchRecord(world: World, matchId: number, { user_id }: User) {
   const { match, course } = matchOf(world, matchId);
   const join_password = match.join_password && '******';
   return { ...match, join_password, ...matchStatus(world, match, course, user_id) };

@@ -1,5 +1,5 @@
-import { signedIn } from '../accounts.ts';
-import type { Answers, Caller } from '../area.ts';
+import { signedIn, type User } from '../accounts.ts';
+import { type Answers, type Caller, refuse } from '../area.ts';
 import { usableCards } from '../cards.ts';
 import { page } from '../paging.ts';
 import { now } from './basics.ts';
@@ -13,21 +13,49 @@ export const levelRange = (level: number) => ({
   vip_upgrade_exp_limit: steps[level + 1] - 1,
 });
 
+/** How many venues somebody may create and join, and how many administrators each of them may have, at each level. */
+const limits = {
+  created: [1, 2, 5, 10],
+  joined: [5, 10, 20, 50],
+  admins: [3, 5, 10, 20],
+};
+type Limit = keyof typeof limits;
+
+export const seed = () => ({ limits: structuredClone(limits) });
+
+/** Refuses a user whose level doesn't allow so many. The phone shows the number. */
+export function checkLimit(world: World, { vip_level }: User, limit: Limit, count: number): void {
+  const most = world.limits[limit][vip_level];
+  if (count <= most) return;
+  const code = { created: -1025, joined: -1026, admins: -1027 }[limit];
+  refuse(code, '您当前等级的数量已达上限', { [limit === 'admins' ? 'creator_limit' : 'creator_count']: most });
+}
+
+export const controls = {
+  limits: (world: World) => world.limits,
+  /** For users of one level, 0 to 3. */
+  setLimit(world: World, limit: Limit, level: number, count: number) {
+    world.limits[limit][level] = count;
+  },
+};
+
+type Right = { title: string; scene_type: number; label_type: number; icon: string; of: (string | null)[] };
+
 /** What a member may do, at each level; null is not open to it. */
-const rights = [
+const rights = ({ limits }: World): Right[] => [
   {
     title: '创建赛馆',
     scene_type: 2,
     label_type: 2,
     icon: 'union/icon_create_community',
-    of: ['1个', '2个', '5个', '10个'],
+    of: limits.created.map((count) => `${count}个`),
   },
   {
     title: '加入赛馆',
     scene_type: 2,
     label_type: 2,
     icon: 'union/icon_people_community',
-    of: ['3个', '5个', '10个', '20个'],
+    of: limits.joined.map((count) => `${count}个`),
   },
   {
     title: '会员选拔赛',
@@ -48,7 +76,9 @@ const rights = [
 export const answers = {
   getVipInfo(world, request) {
     const user = signedIn(world, request);
-    const lists = rights.map((_, i) => steps.slice(0, -1).map((_, level) => rightOf(request.home, i, level)));
+    const lists = rights(world).map((right, i) =>
+      steps.slice(0, -1).map((_, level) => rightOf(request.home, right, i + 1, level)),
+    );
     const month = new Date(now(world)).toISOString().slice(0, 7);
     return {
       month_new_exp: user.expRecords
@@ -101,11 +131,11 @@ const countCards = (world: World, request: Caller, channel: number) =>
     .filter(({ use_channel }) => use_channel === channel)
     .reduce((sum, { balance }) => sum + balance, 0);
 
-function rightOf(home: Caller['home'], i: number, vip_level: number) {
-  const { title, scene_type, label_type, icon, of } = rights[i];
+function rightOf(home: Caller['home'], right: Right, rights_id: number, vip_level: number) {
+  const { title, scene_type, label_type, icon, of } = right;
   return {
-    _id: `${i + 1}-${vip_level}`,
-    rights_id: i + 1,
+    _id: `${rights_id}-${vip_level}`,
+    rights_id,
     vip_level,
     title,
     desc: of[vip_level] ?? '未开放',

@@ -1,12 +1,13 @@
+import { SystemMessageType } from '../../../src/common/enums.ts';
 import type { SystemMessageData } from '../../../src/models/messages.ts';
 import { signedIn } from '../accounts.ts';
-import type { Answers, Caller } from '../area.ts';
+import type { Answers, Caller, Sendable } from '../area.ts';
 import { push } from '../hall_lines.ts';
 import { page } from '../paging.ts';
 import { now } from './basics.ts';
 import type { World } from './index.ts';
 
-type Message = Partial<SystemMessageData> & { id: string; user_id: number; message_group: number; status: number };
+type Message = Sendable<SystemMessageData> & { id: string; user_id: number; message_group: number; status: number };
 
 export const seed = () => ({
   /** Of all users, the newest first. */
@@ -47,13 +48,16 @@ export const answers = {
   setSystemMessageRecord(world, request) {
     const { record_id, status } = request.input;
     const message = own(world, request).find(({ id }) => id === record_id);
-    if (message) message.operator_status = status;
+    if (!message) return null;
+    message.operator_status = status;
+    // Requests are decided by whoever runs the venue or zone, and an invitation by whoever is invited.
+    if (message.message_type === SystemMessageType.invitationToUnionAdmin) message.operator_result = status;
     return null;
   },
 } satisfies Partial<Answers>;
 
 /** Writes to a user and tells the phones that are in the hall. */
-export function sendMessage(world: World, userId: number, message: Partial<SystemMessageData>): void {
+export function sendMessage(world: World, userId: number, message: Sendable<SystemMessageData>): void {
   const sent: Message = {
     message_group: 1,
     message_type: 1,
@@ -65,8 +69,20 @@ export function sendMessage(world: World, userId: number, message: Partial<Syste
     status: 1,
   };
   world.messages.unshift(sent);
-  push(world, userId, 'ZTSM_SERVER_API@new_unread_message', { message_data: { message: sent } });
+  tell(world, sent);
 }
+
+/** Nobody needs to decide about it any more. Whoever could have done so is told again of the message, as it is now. */
+export function settleMessages(world: World, recordId: string, result: number, decidedBy: number): void {
+  for (const message of world.messages) {
+    if (message.ext?.record_id !== recordId || message.operator_result !== 1) continue;
+    message.operator_result = result;
+    if (message.user_id !== decidedBy) tell(world, message);
+  }
+}
+
+const tell = (world: World, message: Message) =>
+  push(world, message.user_id, 'ZTSM_SERVER_API@new_unread_message', { message_data: { message } });
 
 export const controls = { sendMessage };
 

@@ -1,7 +1,7 @@
 import { refuse } from '../area.ts';
 import { pastMatches } from '../match/history.ts';
 import { matchOf } from '../match/opening.ts';
-import { firstPerson, playerOf } from '../match/people.ts';
+import { detailsOf, firstPerson, playerOf } from '../match/people.ts';
 import { honoursOf, isChampion, matchesOf, pointsOf, ranking } from '../match/points.ts';
 import { findResult } from '../match/results.ts';
 import { sum } from '../match/scores.ts';
@@ -27,6 +27,7 @@ export const hallAnswers = {
   userHonorRank(world, _user, { uid }) {
     if (!world.users.some(({ user_id }) => user_id === uid) && uid < firstPerson) refuse(-1, '暂无该牌友的信息');
     const { nick, icon, name } = playerOf(world, uid);
+    const { real_auth, mcountry, mprovince } = detailsOf(world, uid);
     const all = ranking(world);
     const place = all.findIndex((one) => one.uid === uid);
     const played = matchesOf(world, uid);
@@ -37,9 +38,9 @@ export const hallAnswers = {
       nick,
       icon,
       name,
-      real_auth: isVerified(world, uid) ? 4 : 1,
-      country: 156,
-      province: uid % 5 ? 320_000 : 340_000, // Jiangsu, or Anhui next to it
+      real_auth,
+      country: mcountry,
+      province: mprovince,
       rank: place + 1,
       points: all[place]?.score ?? 0,
       champion: played.filter(isChampion).length,
@@ -94,10 +95,5 @@ export const controls = {
 /** Whoever has proved a name goes by it in rankings. */
 function shownPlayer(world: World, uid: number) {
   const { name, nick, icon } = playerOf(world, uid);
-  return { uid, name: (isVerified(world, uid) && name) || nick, icon };
-}
-
-function isVerified(world: World, uid: number): boolean {
-  const user = world.users.find(({ user_id }) => user_id === uid);
-  return user ? user.real_auth === 4 : uid % 3 !== 1;
+  return { uid, name: (detailsOf(world, uid).real_auth === 4 && name) || nick, icon };
 }

@@ -2,6 +2,7 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
+import { linesOfMatch } from '../game/lines.ts';
 import { newTable, type Table, takeSeat } from '../game/table.ts';
 import type { Course, Team } from './course.ts';
 import { hoursFrom } from './hours.ts';
@@ -21,6 +22,18 @@ export const matchOf = (world: World, id: number): { match: Match; course: Cours
   match: findMatch(world, id) ?? refuse(-1, '赛事不存在'),
   course: findCourse(world, id)!,
 });
+
+/** A match that hasn't begun takes place no more. Any other goes on, and stays in the records of its players. */
+export function callOff(world: World, { id }: Match): void {
+  const course: Course | undefined = world.game.courses[id];
+  if (course && course.state !== MatchState.waiting) return;
+  const lines = course ? linesOfMatch(world, course) : [];
+  delete world.game.courses[id];
+  world.matches = world.matches.filter((match) => match.id !== id);
+  world.recommendedMatches = world.recommendedMatches.filter((other) => other !== id);
+  if (world.featuredMatch === id) world.featuredMatch = null;
+  for (const { socket } of lines) socket.terminate();
+}
 
 function openCourse(world: World, match: Match): Course {
   const course: Course = {

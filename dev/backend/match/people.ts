@@ -27,6 +27,17 @@ export function playerOf(world: World, uid: number): Player {
 
 export const firstPerson = 20_001;
 
+/** What they have told the platform of themselves. They come from Jiangsu, some from Anhui next to it. */
+export function detailsOf(world: World, uid: number) {
+  const user = world.users.find(({ user_id }) => user_id === uid);
+  return {
+    tel: user?.tel ?? `139${String(uid).padStart(8, '0')}`,
+    real_auth: user?.real_auth ?? (uid % 3 === 1 ? 1 : 4), // 4 is verified
+    mcountry: 156,
+    mprovince: uid % 5 ? 320_000 : 340_000,
+  };
+}
+
 /** Teams are called after where they play, and the second one from there says so. */
 export const teamName = (index: number) =>
   `${places[index % 24]}${['', '二', '三', '四', '五'][Math.floor(index / 24)] ?? index}队`;

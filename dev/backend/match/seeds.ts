@@ -1,4 +1,4 @@
-import { noLimit } from '../../../src/common/enums.ts';
+import { MatchLevel, noLimit } from '../../../src/common/enums.ts';
 import type { Match } from './matches.ts';
 
 const practice: Match = {
@@ -132,6 +132,7 @@ export const seededMatches: Match[] = [
   },
   ...signUps(),
   ...selections(),
+  ...amongFriends(),
 ];
 
 /** Matches of the next days. Who wants to play in them signs up, comes in good time and shows the ticket. */
@@ -255,7 +256,7 @@ function selections(): Match[] {
       id: [7107, 8104, 7108][i],
       title,
       match_level: 2,
-      creator_id: 1,
+      creator_id: 1001,
       game_type: i === 1 ? 8 : 7,
       entry_mode: i === 1 ? 2 : 1,
       entry_count: 6 + i * 5,
@@ -263,5 +264,63 @@ function selections(): Match[] {
       qualification_type: 1,
       plan: { start_time: (i + 2) * 3 * hour },
     })),
+  ];
+}
+
+/** What zones and venues hold in their halls, and people by themselves. */
+function amongFriends(): Match[] {
+  const held: Match = { ...live, users: 0, reward: null, poster: '', total_round: 3, address: '老城南掼蛋馆二楼' };
+  const ofZone = { ...held, match_level: MatchLevel.union, creator_id: 1001, creator_user_id: 10001 };
+  const ofVenue = { ...held, match_level: MatchLevel.community, creator_id: 100_001, creator_user_id: 10002 };
+  const personal = { ...practice, match_type: 2, match_level: MatchLevel.personal, address: '秦淮区夫子庙茶馆' };
+  return [
+    {
+      ...ofZone,
+      id: 1201,
+      title: '金陵赛区秋季双人赛',
+      game_type: 1,
+      entry_count: 14,
+      plan: { start_time: 26 * hour },
+    },
+    { ...ofZone, id: 3201, title: '馆际团体对抗赛', game_type: 3, entry_count: 6, plan: { start_time: 3 * day } },
+    {
+      ...ofZone,
+      id: 7201,
+      title: '赛区新人赛',
+      game_type: 7,
+      entry_mode: 1,
+      entry_count: 18,
+      plan: { start_time: 5 * day },
+    },
+    { ...ofVenue, id: 8301, title: '周三双人夜赛', game_type: 8, entry_count: 12, plan: { start_time: 0 } },
+    {
+      ...ofVenue,
+      id: 7301,
+      title: '月度单人积分赛',
+      game_type: 7,
+      entry_mode: 1,
+      entry_count: 22,
+      plan: { start_time: 4 * hour },
+    },
+    {
+      ...ofVenue,
+      id: 8302,
+      title: '老友内部赛',
+      game_type: 8,
+      entry_count: 3,
+      join_password: '135790',
+      plan: { start_time: day },
+    },
+    {
+      ...ofVenue,
+      id: 1301,
+      title: '湖畔双人赛',
+      game_type: 1,
+      creator_id: 100_002,
+      entry_count: 5,
+      plan: { start_time: 2 * day },
+    },
+    { ...personal, id: 6401, title: '小鱼的牌桌', creator_id: 10003, creator_user_id: 10003 },
+    { ...personal, id: 6402, title: '阿杰的牌桌', creator_id: 10006, creator_user_id: 10006, join_password: '112233' },
   ];
 }

@@ -4,6 +4,7 @@ import type { User } from '../accounts.ts';
 import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { usableCards } from '../cards.ts';
+import { holderOf, roleIn } from '../circles/circles.ts';
 import { type Course, secondsAt, type Team } from './course.ts';
 import { isOneTable, isTeamOfFour, type Match } from './matches.ts';
 import { entriesOf } from './status.ts';
@@ -20,6 +21,8 @@ export function checkSignUp(world: World, match: Match, course: Course, user: Us
   if (course.state !== MatchState.waiting || seconds >= (match.entry_deadline ?? Infinity)) refuse(-1, '报名已截止');
   if (match.max_entry_limit && entriesOf(course).length >= match.max_entry_limit) refuse(-1, '报名队伍已满');
   if (!hasRealName(match, user)) refuse(-1, '该比赛需实名参赛，请先完成实名认证');
+  const holder = holderOf(world, match);
+  if (holder && !roleIn(world, holder, user.user_id)) refuse(-1, `您还未加入${holder.profile.title}`);
   entryCard(world, match, user);
 }
 

@@ -1,0 +1,89 @@
+import { SystemMessageType } from '../../../src/common/enums.ts';
+import { refuse } from '../area.ts';
+import { now } from '../areas/basics.ts';
+import type { World } from '../areas/index.ts';
+import { sendMessage, settleMessages } from '../areas/messages.ts';
+import { detailsOf, playerOf } from '../match/people.ts';
+import { type Application, findVenue, findZone, managersOf, type Venue, type Zone } from './circles.ts';
+
+/** Everybody who may decide about it gets a message, with all that they need to know as it is now. */
+export function apply(world: World, userId: number, venue: Venue, zone: Zone | null = null): void {
+  const application: Application = {
+    id: String(world.applications.length + 1),
+    userId,
+    venueId: venue.id,
+    zoneId: zone?.id ?? null,
+    time: now(world),
+    status: 1,
+    decidedBy: 0,
+  };
+  world.applications.push(application);
+  const { nick } = playerOf(world, userId);
+  const message = zone
+    ? {
+        message_type: SystemMessageType.allianceJoinRequest,
+        title: '赛区加入申请',
+        content: `[${venue.profile.title}]申请加入赛区[${zone.profile.title}]，请尽快审核！`,
+        ext: { union_id: zone.id, union_title: zone.profile.title, ...venueDetails(world, venue) },
+      }
+    : {
+        message_type: SystemMessageType.communityJoinRequest,
+        title: '赛馆加入申请',
+        content: `“${nick}”申请加入赛馆[${venue.profile.title}]，请尽快审核！`,
+        ext: { user_id: userId, user_name: nick, ...detailsOf(world, userId) },
+      };
+  const ext = {
+    ...message.ext,
+    record_id: application.id,
+    community_id: venue.id,
+    community_title: venue.profile.title,
+  };
+  for (const uid of usersAmong(world, managersOf(zone ?? venue)))
+    sendMessage(world, uid, { ...message, ext, message_group: 3, operator_result: 1 });
+}
+
+function venueDetails(world: World, { profile, creator }: Venue) {
+  const { memo, province_id, city_id, area_id } = profile;
+  return { memo, province_id, city_id, area_id, create_user_id: creator, create_user_info: contactOf(world, creator) };
+}
+
+export function contactOf(world: World, uid: number) {
+  const { name, nick } = playerOf(world, uid);
+  const { tel, real_auth } = detailsOf(world, uid);
+  return { _id: uid, area_code: '86', tel, mname: name, mnick: nick, real_auth };
+}
+
+/** The first decision counts. Whoever asked hears of it. */
+export function decide(world: World, application: Application, isAdmitted: boolean, decidedBy: number): void {
+  if (application.status !== 1) refuse(-1, '该申请已处理');
+  const venue = findVenue(world, application.venueId);
+  const zone = application.zoneId === null ? null : findZone(world, application.zoneId);
+  if (isAdmitted && zone) venue.zoneId = zone.id;
+  else if (isAdmitted) enter(venue, application.userId);
+  Object.assign(application, { status: isAdmitted ? 3 : 4, decidedBy });
+  settleMessages(world, application.id, isAdmitted ? 2 : 3, decidedBy);
+  const where = zone ? `赛区[${zone.profile.title}]` : `赛馆[${venue.profile.title}]`;
+  const who = zone ? `赛馆[${venue.profile.title}]` : '您';
+  const news = isAdmitted ? `${who}已加入${where}。` : `${who}加入${where}的申请未通过。`;
+  tellAll(world, zone ? managersOf(venue) : [application.userId], decidedBy, news);
+}
+
+export function enter(venue: Venue, uid: number): void {
+  if (venue.members.length >= venue.limit) refuse(-1, '该赛馆人数已满');
+  venue.members.push(uid);
+}
+
+export function withdraw(world: World, application: Application, withdrawnBy: number): void {
+  application.status = 0;
+  settleMessages(world, application.id, 4, withdrawnBy);
+}
+
+/** Whoever has changed something knows it already. */
+export function tellAll(world: World, uids: number[], changedBy: number, content: string): void {
+  const others = new Set(uids.filter((uid) => uid !== changedBy));
+  for (const uid of usersAmong(world, [...others])) sendMessage(world, uid, { title: '赛区赛馆', content });
+}
+
+/** Most members only play: they have no phone. */
+const usersAmong = (world: World, uids: number[]) =>
+  uids.filter((uid) => world.users.some(({ user_id }) => user_id === uid));

@@ -1,0 +1,116 @@
+import { CircleRole, MatchLevel, SystemMessageType } from '../../../src/common/enums.ts';
+import { refuse } from '../area.ts';
+import type { World } from '../areas/index.ts';
+import type { Match } from '../match/matches.ts';
+
+/** What people choose for their venue or zone, by the server's own keys. */
+export type Profile = {
+  title: string;
+  memo: string;
+  image: string;
+  province_id: number;
+  city_id: number;
+  area_id: number;
+  address: string;
+  background_id: number;
+  background: string;
+};
+
+type Circle = {
+  id: number;
+  profile: Profile;
+  creator: number;
+  admins: number[];
+  /** Who keeps it at the top of the own list. */
+  pinnedBy: number[];
+  since: number;
+  /** The first new name is free, and the last. */
+  renamed: number;
+};
+
+export type Venue = Circle & {
+  /** All of them, also those who run it, in the order in which they came. */
+  members: number[];
+  limit: number;
+  /** The zone that it belongs to. */
+  zoneId: number | null;
+  /** Lets everybody in at once. */
+  isOpen: boolean;
+};
+
+export type Zone = Circle;
+
+export const findVenue = (world: World, id: number): Venue =>
+  world.venues.find((venue) => venue.id === id) ?? refuse(-1030, '未查到该赛馆');
+export const findZone = (world: World, id: number): Zone =>
+  world.zones.find((zone) => zone.id === id) ?? refuse(-1030, '未查到该赛区');
+
+export const venuesOf = (world: World, zone: Zone) => world.venues.filter(({ zoneId }) => zoneId === zone.id);
+
+/** The venue or zone that holds a match, if one does. */
+export function holderOf(world: World, { match_level, creator_id }: Match): Venue | Zone | undefined {
+  const circles = { [MatchLevel.union]: world.zones, [MatchLevel.community]: world.venues }[match_level ?? 0] ?? [];
+  return circles.find(({ id }) => id === creator_id);
+}
+
+export const managersOf = ({ creator, admins }: Circle) => [creator, ...admins];
+
+/** Whoever belongs to a venue belongs to its zone, too. */
+export function roleIn(world: World, circle: Venue | Zone, uid: number): number {
+  if (uid === circle.creator) return CircleRole.creator;
+  if (circle.admins.includes(uid)) return CircleRole.administrator;
+  const venues = 'members' in circle ? [circle] : venuesOf(world, circle);
+  return venues.some(({ members }) => members.includes(uid)) ? CircleRole.member : 0;
+}
+
+export function checkManager(circle: Circle, uid: number): void {
+  if (!managersOf(circle).includes(uid)) refuse(-1, '只有创建者和管理员才能操作');
+}
+export function checkCreator({ creator }: Circle, uid: number): void {
+  if (creator !== uid) refuse(-1, '只有创建者才能操作');
+}
+
+export function edit(circle: Circle, changes: Partial<Profile>): void {
+  const profile = { ...circle.profile, ...changes };
+  if (!profile.title.trim()) refuse(-1, '名称不能为空');
+  if (profile.title !== circle.profile.title && circle.renamed++) refuse(-1, '名称只能更改一次');
+  circle.profile = profile;
+}
+
+export function setPin(circle: Circle, uid: number, isPinned: boolean): void {
+  const others = circle.pinnedBy.filter((other) => other !== uid);
+  circle.pinnedBy = isPinned ? [...others, uid] : others;
+}
+
+/** Somebody asks to be let into a venue, or on its behalf into a zone. */
+export type Application = {
+  id: string;
+  userId: number;
+  venueId: number;
+  zoneId: number | null;
+  time: number;
+  /** 1 waits, 3 was let in, 4 was refused, 0 was withdrawn. */
+  status: 0 | 1 | 3 | 4;
+  decidedBy: number;
+};
+
+/** Who waits at a venue, or which venues at a zone. */
+export const waitingAt = (world: World, circle: Venue | Zone) =>
+  world.applications.filter(
+    ({ status, venueId, zoneId }) =>
+      status === 1 && ('members' in circle ? zoneId === null && venueId === circle.id : zoneId === circle.id),
+  );
+
+/** The request of a venue that waits at some zone. */
+export const zoneRequestOf = (world: World, { id }: Venue) =>
+  world.applications.find(({ status, venueId, zoneId }) => status === 1 && venueId === id && zoneId !== null);
+
+/** The invitations to run a zone that still wait for an answer are the messages themselves. */
+export const invitationsOf = (world: World, { id }: Zone, uid: number) =>
+  world.messages.filter(
+    ({ message_type, operator_result, user_id, ext }) =>
+      message_type === SystemMessageType.invitationToUnionAdmin &&
+      operator_result === 1 &&
+      user_id === uid &&
+      ext?.union_id === id,
+  );
