@@ -62,8 +62,11 @@ function SeatChoice() {
         }}
       />
     );
-  const isOpen = gameType !== GameType.fourPersonIndividual; // nobody has checked those who needn't sign up
-  return <Action text="进入游戏" onTap={() => (isOpen || mayEnter(view)) && KtRouter.goGdGamePage(view)} />;
+  const enter = () => {
+    // Who needn't sign up hasn't been checked yet.
+    if (gameType !== GameType.fourPersonIndividual || mayEnter(view)) void KtRouter.goGdGamePage(view);
+  };
+  return <Action text="进入游戏" onTap={enter} />;
 }
 
 function SignUpChoice() {
