@@ -19,7 +19,7 @@ export function InfoByLiveTournamentDetails() {
           titleWeight={300}
           titleWidth={92}
           valueSlot={
-            <KtText fontSize={12.67} fontWeight={300} maxLines={10}>
+            <KtText className={styles.fact} fontSize={12.67} fontWeight={300} maxLines={10}>
               {value}
             </KtText>
           }
