@@ -41,5 +41,12 @@ export const pages: Pages = {
   '/match_rank_page': () => import('../pages/rankings/MatchRankPage.tsx'),
   '/rank_explain_page': () => import('../pages/rankings/RankExplainPage.tsx'),
   '/community-detail-page': () => import('../pages/circles/CommunityDetailPage.tsx'),
+  '/join-community-page': () => import('../pages/circles/JoinCommunityPage.tsx'),
+  '/join-union-page': () => import('../pages/circles/JoinUnionPage.tsx'),
+  '/union-detail-page': () => import('../pages/circles/UnionDetailPage.tsx'),
+  '/union-manage-page': () => import('../pages/circles/UnionManagePage.tsx'),
+  '/union-manage-manager-page': () => import('../pages/circles/ManageManagerPage.tsx'),
+  '/community-assets-manage-page': () => import('../pages/circles/CommunityAssetsManagePage.tsx'),
+  '/sub-community-page': () => import('../pages/circles/SubCommunityPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 };

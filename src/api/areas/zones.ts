@@ -80,6 +80,7 @@ export const removeUnionMember = (unionId: number, communityId: number) =>
     { union_id: unionId, community_id: communityId },
     UnionDetailEvent,
     UACMainPageEvent,
+    SubCommunityListEvent,
   );
 
 export const getUnionReviewList = async (unionId: number, page: number, pageSize: number) =>
@@ -94,6 +95,7 @@ export const reviewJoinUnionApply = (id: string, isAdmitted: boolean) =>
     UnionUnReviewCountEvent,
     UnionDetailEvent,
     UACMainPageEvent,
+    SubCommunityListEvent,
   );
 
 export const getUnionAdminList = async (unionId: number, page: number, pageSize: number) =>

@@ -23,8 +23,8 @@ type Options = {
 
 /** A dialog with a title bar that can be closed there, around any content. */
 export const KtCustomDialog = {
-  show(_view: View, options: Options): void {
-    stack.push({ kind: 'dialog', content: <CustomDialog {...options} /> });
+  show(_view: View, { content, ...options }: Options): void {
+    stack.push({ kind: 'dialog', content: <CustomDialog {...options}>{content}</CustomDialog> });
   },
 
   /** The options for a message in the middle. */
@@ -45,7 +45,10 @@ export const KtCustomDialog = {
   },
 };
 
-function CustomDialog({ title, content, onConfirm, onClose, confirmAutoClose, ...options }: Options) {
+type Frame = Pick<Options, 'title'> & Partial<Omit<Options, 'content'>> & { children: ReactNode };
+
+/** The dialog itself, for content that has a say in what its buttons do. */
+export function CustomDialog({ title, children, onConfirm, onClose, confirmAutoClose = false, ...options }: Frame) {
   const view = useView();
   const close = () => KtRouter.pop(view);
   return (
@@ -70,7 +73,7 @@ function CustomDialog({ title, content, onConfirm, onClose, confirmAutoClose, ..
         />
       }
     >
-      {content}
+      {children}
     </KtDialog>
   );
 }

@@ -3,6 +3,7 @@ export {
   IconAlertCircle as ErrorIcon,
   IconBoltFilled as LightIcon,
   IconBookmark as SaveIcon,
+  IconBuildingCommunity as VenueIcon,
   IconCaretDownFilled as DropDownIcon,
   IconChevronLeft as BackIcon,
   IconChevronRight as ForwardIcon,

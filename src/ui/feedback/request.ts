@@ -23,7 +23,7 @@ type Options = {
  */
 export async function userRequest(
   view: StackView,
-  run: () => Promise<void>,
+  run: () => Promise<unknown>,
   { onError, fallback }: Options = {},
 ): Promise<boolean> {
   try {
@@ -41,7 +41,7 @@ export async function userRequest(
 export function useUserRequest() {
   const view = useView();
   const running = useRef(false);
-  return async (run: () => Promise<void>, options?: Options): Promise<boolean> => {
+  return async (run: () => Promise<unknown>, options?: Options): Promise<boolean> => {
     if (running.current) return false;
     running.current = true;
     const success = await userRequest(view, run, options);

@@ -1,0 +1,109 @@
+import { useRef, useState } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import type { View } from '../../common/view.ts';
+import type { UserInfoByApplyManager } from '../../models/zones.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { stack } from '../../navigation/stack.ts';
+import { CustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { userRequest, useUserRequest } from '../../ui/feedback/request.ts';
+import { KtTextField, ThinTextFieldClearIcon } from '../../ui/forms/KtTextField.tsx';
+import { useDebounceUtil } from '../../ui/useDebounceUtil.ts';
+import styles from './ApplyManageDialog.module.css';
+
+/** Invites somebody to run a zone, by phone number. */
+export const ApplyManageDialog = {
+  show(_view: View, unionId: number): void {
+    stack.push({ kind: 'dialog', content: <ApplyManage unionId={unionId} /> });
+  },
+};
+
+const prompt = '请输入成员的手机号';
+
+function ApplyManage({ unionId }: { unionId: number }) {
+  const { entry } = useView();
+  const request = useUserRequest();
+  const { tel, found, type } = useLookUp(unionId);
+  const confirm = () => {
+    if (!found) {
+      KtToast.showToast(tel() ? '请输入正确的成员手机号' : prompt);
+      return;
+    }
+    void request(async () => {
+      await HttpApi.addUnionAdmin(unionId, found.tel || tel(), found.mnick ?? '');
+      KtToast.showToast('已提交申请');
+      entry.close();
+    });
+  };
+  return (
+    <CustomDialog title="添加管理员" cancelText="取消" confirmText="确认" onConfirm={confirm}>
+      <div className={styles.content}>
+        <KtText fontSize="text" color="var(--text-soft)">
+          {prompt}
+        </KtText>
+        <KtTextField
+          label={prompt}
+          keyboardType="numeric"
+          maxLength={11}
+          bgColor="var(--bar)"
+          prefix={<Phone marginRight={8} />}
+          clearIcon={<ThinTextFieldClearIcon />}
+          onTextChange={type}
+        />
+        {found && (
+          <div className={styles.person}>
+            <KtImage src={found.micon} avatarMode width={36} height={36} />
+            <KtText fontSize="text">{found.mnick}</KtText>
+            <span className={styles.tel}>
+              <Phone />
+              <KtText fontSize="small" color="var(--text-soft)">
+                {found.tel || tel()}
+              </KtText>
+            </span>
+          </div>
+        )}
+      </div>
+    </CustomDialog>
+  );
+}
+
+/** Whoever the number in the field belongs to, asked for when the typing pauses. */
+function useLookUp(unionId: number) {
+  const view = useView();
+  const debounceUtil = useDebounceUtil();
+  const typed = useRef('');
+  const [found, setFound] = useState<UserInfoByApplyManager | null>(null);
+
+  const lookUp = async () => {
+    const tel = typed.current;
+    // What is heard of another number than the one in the field would bring the wrong person in.
+    const isWanted = () => tel === typed.current;
+    const ask = async () => {
+      const user = await HttpApi.getUserInfoByApplyManager(unionId, tel);
+      if (isWanted()) setFound(user);
+    };
+    await userRequest(view, ask, { onError: () => !isWanted() });
+  };
+  return {
+    found,
+    tel: () => typed.current,
+    type(text: string) {
+      typed.current = text;
+      setFound(null);
+      debounceUtil.cancel();
+      if (/^1[3-9]\d{9}$/.test(text)) debounceUtil.run(() => void lookUp());
+    },
+  };
+}
+
+const Phone = ({ marginRight }: { marginRight?: number }) => (
+  <img
+    src="assets/images/main/scene_module/icon_phone_grey.png"
+    alt=""
+    width={14}
+    height={14}
+    style={{ flex: 'none', marginRight }}
+  />
+);

@@ -1,0 +1,95 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { RegionUtil } from '../../models/region.ts';
+import type { CommunityDetail } from '../../models/venues.ts';
+import type { UnionReviewListItemData } from '../../models/zones.ts';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import { CircleNumber } from './CircleNumber.tsx';
+import styles from './ItemViewByAuditCommunity.module.css';
+
+const waiting = 1;
+
+/** A venue that asks to join the zone, or has asked. */
+export function ItemViewByAuditCommunity({ application }: { application: UnionReviewListItemData }) {
+  const request = useUserRequest();
+  const { id, status, community_detail: venue } = application;
+  const { mname, mnick, tel } = venue?.create_user_info ?? {};
+  const review = (isAdmitted: boolean) => void request(() => HttpApi.reviewJoinUnionApply(id ?? '', isAdmitted));
+  return (
+    <div className={styles.application}>
+      <div className={styles.who}>
+        <KtImage src={venue?.image} avatarMode width={48} height={48} />
+        <div className={styles.words}>
+          <div className={styles.line}>
+            <KtText fontWeight={500}>{venue?.title ?? '--'}</KtText>
+            <Decision status={status} />
+          </div>
+          <CircleNumber id={venue?._id ?? null} />
+        </div>
+      </div>
+      <Fact label="联系人" value={mname || mnick || '--'} />
+      <Fact label="手机号" value={tel ?? '--'} />
+      <Fact label="所在地区" value={useRegion(venue)} />
+      <KtText color="var(--text-dim)" fontSize="text">
+        赛馆简介
+      </KtText>
+      <KtText color="var(--text-soft)" fontSize="small" lineHeight={1.5} maxLines={3}>
+        {venue?.memo || '无'}
+      </KtText>
+      {status === waiting && (
+        <div className={styles.buttons}>
+          <KtButton
+            text="拒绝"
+            width={120}
+            height={34}
+            textColor="var(--text-soft)"
+            bgColor="transparent"
+            borderColor="var(--text-off)"
+            borderWidth={1}
+            onTap={() => review(false)}
+          />
+          <KtButton
+            text="通过"
+            width={120}
+            height={34}
+            textColor="var(--gold)"
+            bgColor="transparent"
+            borderWidth={1}
+            onTap={() => review(true)}
+          />
+        </div>
+      )}
+    </div>
+  );
+}
+
+function Decision({ status }: { status: number | null }) {
+  const decision = { 3: { text: '已通过', color: 'var(--gold)' }, 4: { text: '已拒绝', color: 'var(--alert)' } }[
+    status ?? 0
+  ];
+  return (
+    decision && (
+      <KtText className={styles.decision} color={decision.color} fontSize="small">
+        {decision.text}
+      </KtText>
+    )
+  );
+}
+
+const Fact = ({ label, value }: { label: string; value: string }) => (
+  <div className={styles.fact}>
+    <KtText color="var(--text-dim)" fontSize="text">
+      {label}
+    </KtText>
+    <KtText fontSize="text">{value}</KtText>
+  </div>
+);
+
+function useRegion(venue: CommunityDetail | null): string {
+  const { province_id: province = null, city_id: city = null, area_id: area = null } = venue ?? {};
+  const { data: names } = useLoaded(() => RegionUtil.getRegionStringByCode({ province, city, area }));
+  return names ? RegionUtil.formatRegion(names, { split: true }) : '';
+}

@@ -1,0 +1,17 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { JoinById } from './JoinById.tsx';
+
+/** A venue looks for its zone. */
+export default function JoinUnionPage({ extra: communityId }: { extra: number }) {
+  const view = useView();
+  return (
+    <JoinById
+      circle="赛区"
+      digits={4}
+      lookUp={HttpApi.getUnionById}
+      open={(id) => KtRouter.goUnionDetailPage(view, id, { communityId })}
+    />
+  );
+}

@@ -1,0 +1,86 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { ZoneStanding } from '../../common/enums.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import type { UnionDetailsProvider } from '../../state/circles.ts';
+import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { DetailButtons, DetailFloatingButton, DetailSingleButton } from './DetailButtons.tsx';
+import { JoinBySelectCommunityDialog } from './JoinBySelectCommunityDialog.tsx';
+
+const zoneMatch = 2;
+
+/**
+ * What there is to do in the zone. Only venues join it: the one that the page was opened for, or one that the user chooses.
+ * Whoever runs the zone holds matches there, and finds the way in only on behalf of a venue.
+ */
+export function UnionDetailBottomButton({ zone }: { zone: UnionDetailsProvider }) {
+  const view = useView();
+  const { id, isManager, communityId, memberStatus } = zone;
+  const { join, cancelApply } = useMembership(zone);
+
+  const isApplied = memberStatus === ZoneStanding.applied;
+  if (communityId !== null && isApplied)
+    return (
+      <DetailButtons>
+        <DetailSingleButton text="取消申请" onTap={cancelApply} />
+      </DetailButtons>
+    );
+  if (memberStatus === ZoneStanding.none && (communityId !== null || !isManager))
+    return (
+      <DetailButtons>
+        <DetailSingleButton text="加入赛区" onTap={join} />
+      </DetailButtons>
+    );
+  if (!isManager) return null;
+  return (
+    <DetailButtons>
+      <DetailFloatingButton
+        icon="assets/images/main/scene_module/icon_draft.png"
+        text="赛事模板"
+        onTap={() => KtRouter.goMatchTemplateListPage(view, id, zoneMatch)}
+      />
+      <DetailFloatingButton
+        icon="assets/images/main/scene_module/icon_add_circle.png"
+        text="创建赛事"
+        onTap={() => void KtRouter.goMatchCreatePage(view, id, zoneMatch)}
+      />
+    </DetailButtons>
+  );
+}
+
+function useMembership({ id, title, communityId }: UnionDetailsProvider) {
+  const view = useView();
+  const request = useUserRequest();
+  const ask = (title: string, message: string, confirmText: string, onConfirm: () => void) =>
+    KtCustomDialog.show(view, KtCustomDialog.text(message, title, { confirmText, onConfirm }));
+
+  return {
+    join: () =>
+      request(async () => {
+        const venues = await HttpApi.getApplyCommunityListByUnion(id);
+        if (!view.mounted) return;
+        if (!venues.length)
+          ask('加入赛区', '您没有可加入赛区的赛馆！只有赛馆管理员才可加入赛区！', '创建赛馆', () => {
+            void KtRouter.goCreateCommunityPage(view);
+          });
+        else if (communityId === null) JoinBySelectCommunityDialog.show(view, id);
+        else
+          ask('加入赛区', title ? `确定加入【${title}】吗？` : '确定加入该赛区吗', '加入', () => {
+            void request(async () => {
+              await HttpApi.joinUnion(id, communityId);
+              KtToast.showToast('已发送加入申请');
+            });
+          });
+      }),
+
+    cancelApply: () =>
+      ask('取消申请', '确定取消申请加入该赛区吗？', '确定', () => {
+        void request(async () => {
+          await HttpApi.cancelUnionApply(id, communityId ?? 0);
+          KtToast.showToast('取消申请成功');
+        });
+      }),
+  };
+}
