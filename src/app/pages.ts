@@ -48,5 +48,9 @@ export const pages: Pages = {
   '/union-manage-manager-page': () => import('../pages/circles/ManageManagerPage.tsx'),
   '/community-assets-manage-page': () => import('../pages/circles/CommunityAssetsManagePage.tsx'),
   '/sub-community-page': () => import('../pages/circles/SubCommunityPage.tsx'),
+  '/create-community-page': () => import('../pages/circles/CreateCommunityPage.tsx'),
+  '/create-community-agreement-page': () => import('../pages/circles/CreateCommunityAgreement.tsx'),
+  '/submit-edit-community-page': () => import('../pages/circles/SubmitEditCommunityPage.tsx'),
+  '/edit-union-page': () => import('../pages/circles/EditUnionPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 };

@@ -14,7 +14,17 @@ import { KtTextController } from './text.ts';
 const FormContext = createContext<KtFormState | null>(null);
 
 /** The fields of all forms. A field and whoever reads it name it apart from each other, and must mean the same. */
-export type FieldName = 'id_photo' | 'nick_name' | 'passwd' | 'phone_num' | 'sms_code' | 'team_name' | 'user_id';
+export type FieldName =
+  | 'areaStr'
+  | 'id_photo'
+  | 'memo'
+  | 'nick_name'
+  | 'passwd'
+  | 'phone_num'
+  | 'sms_code'
+  | 'team_name'
+  | 'title'
+  | 'user_id';
 
 type Values = { [K in FieldName]?: string | null };
 type FormOptions = { initialValue?: Values; onChanged?: () => void };

@@ -25,9 +25,16 @@ export const KtFormItemTheme = ({ children, ...look }: Look & { children: ReactN
 /** The row around a field: it shows the field's message and gives it its name. */
 export const FormItemContext = createContext<{ label: string; setError(text: string | null): void } | null>(null);
 
-type Options = Look & { label: string; required?: boolean; labelOnTop?: boolean; children: ReactNode };
+type Options = Look & {
+  label: string;
+  /** In small grey letters after the label. */
+  labelNote?: string;
+  required?: boolean;
+  labelOnTop?: boolean;
+  children: ReactNode;
+};
 
-export function KtFormItem({ label, required = false, labelOnTop = false, children, ...own }: Options) {
+export function KtFormItem({ label, labelNote, required = false, labelOnTop = false, children, ...own }: Options) {
   const theme = useContext(ThemeContext);
   const [errorText, setError] = useState<string | null>(null);
   const look = { ...theme, ...own };
@@ -48,6 +55,11 @@ export function KtFormItem({ label, required = false, labelOnTop = false, childr
               margin="6.67px 0 0 3.33px"
             >
               *
+            </KtText>
+          )}
+          {labelNote && (
+            <KtText color="var(--text-dim)" fontSize="small" marginLeft={4}>
+              {labelNote}
             </KtText>
           )}
         </div>
