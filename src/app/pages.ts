@@ -52,5 +52,9 @@ export const pages: Pages = {
   '/create-community-agreement-page': () => import('../pages/circles/CreateCommunityAgreement.tsx'),
   '/submit-edit-community-page': () => import('../pages/circles/SubmitEditCommunityPage.tsx'),
   '/edit-union-page': () => import('../pages/circles/EditUnionPage.tsx'),
+  '/community-manage-page': () => import('../pages/circles/CommunityManagePage.tsx'),
+  '/community-manage-member-page': () => import('../pages/circles/CommunityManageMemberPage.tsx'),
+  '/community-mumber-audit-page': () => import('../pages/circles/CommunityMemberAuditPage.tsx'),
+  '/community-add-manage-page': () => import('../pages/circles/CommunityAddManagePage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 };

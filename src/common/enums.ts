@@ -2,7 +2,7 @@
  * The small closed vocabularies that the server, the local store and the pages share. Models and pages hold the bare
  * codes; the look-ups give each code its name, and have an answer for codes that they don't know.
  */
-type Code = number | null | undefined;
+export type Code = number | null | undefined;
 type CodeOf<T> = Extract<T[keyof T], number | string>;
 
 /** The four seats of a live table. A seat code is side * 10000 + table; from 5001 on the table is in the closed room. */

@@ -25,6 +25,8 @@ const noCircle = {
 
 const noVenue = {
   ...noCircle,
+  /** It was disbanded, or there has never been one. */
+  isGone: false,
   unionId: null as number | null,
   /** `CircleRole`. */
   role: null as number | null,
@@ -65,6 +67,10 @@ export class CommunityDetailsProvider extends holderOf(noVenue) {
 
   clearAll(): void {
     this.set(noVenue);
+  }
+
+  setGone(): void {
+    this.set({ ...noVenue, isLoaded: true, isGone: true });
   }
 }
 

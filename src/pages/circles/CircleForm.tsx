@@ -56,7 +56,12 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
       backgroundId: id ?? null,
     });
   };
-  const box = { margin: '8px 0 0', bgColor: 'var(--raised)', borderRadius: 6.67, clearIcon: <CommonTextFieldClearIcon /> };
+  const box = {
+    margin: '8px 0 0',
+    bgColor: 'var(--raised)',
+    borderRadius: 6.67,
+    clearIcon: <CommonTextFieldClearIcon />,
+  };
   return (
     <KtScaffold
       appBar={<KtAppBar title={options.pageTitle} />}

@@ -13,6 +13,7 @@ import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { useVenue } from '../shared/circles.ts';
 import { MatchItemView } from '../shared/MatchItemView.tsx';
+import { Access } from './Access.tsx';
 import { CommunityDetailBottomButton } from './CommunityDetailBottomButton.tsx';
 import styles from './CommunityDetailPage.module.css';
 import { CommunityInfoLayout } from './CommunityInfoLayout.tsx';
@@ -25,6 +26,12 @@ import { useJoin } from './useJoin.ts';
 export default function CommunityDetailPage({ extra: communityId }: { extra: number }) {
   const venue = useVenue(communityId);
   const join = useJoin(communityId);
+  if (venue.isGone)
+    return (
+      <DetailFrame title="赛馆" background={null}>
+        <Access circle={venue} />
+      </DetailFrame>
+    );
   return (
     <DetailFrame
       title="赛馆"

@@ -8,7 +8,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { UnreadInformationWidget } from '../shared/UnreadInformationWidget.tsx';
 import styles from './DetailFrame.module.css';
 
-type Options = { title: string; background: string | null; bottom: ReactNode; children: ReactNode };
+type Options = { title: string; background: string | null; bottom?: ReactNode; children: ReactNode };
 
 /** The page of a venue or a zone, below its picture. What comes last on it fills the height. */
 export function DetailFrame({ title, background, bottom, children }: Options) {

@@ -3,6 +3,7 @@ import type { CommunityDetailsProvider, UnionDetailsProvider } from '../../state
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { checkAndToast } from '../../ui/forms/check_and_toast.ts';
+import { Access } from './Access.tsx';
 import { CircleForm } from './CircleForm.tsx';
 import type { EditDataModel } from './edit_data.ts';
 
@@ -15,7 +16,12 @@ type Options = {
 /** Changes a venue or a zone. What was typed stays when others change it meanwhile. */
 export function EditDataLayout({ kind, circle, onSubmit }: Options) {
   const pageTitle = `${kind}资料编辑`;
-  if (!circle.isLoaded) return <KtScaffold appBar={<KtAppBar title={pageTitle} />} />;
+  if (!circle.isManager)
+    return (
+      <KtScaffold appBar={<KtAppBar title={pageTitle} />}>
+        <Access circle={circle} />
+      </KtScaffold>
+    );
   const start = {
     title: circle.title ?? '',
     memo: circle.memo ?? '',

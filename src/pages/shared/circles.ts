@@ -7,6 +7,7 @@ import {
   UnionUnReviewCountEvent,
 } from '../../common/events.ts';
 import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
+import { ApiError } from '../../net/api_error.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../../state/circles.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
@@ -15,7 +16,14 @@ import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
 /** The venue that a page is about, loaded where no page below has done so, and kept up to date. */
 export function useVenue(id: number): CommunityDetailsProvider {
   const venue = useHolder(CommunityDetailsProvider, id);
-  const details = () => HttpApi.getCommunityDetail(id);
+  const details = async () => {
+    try {
+      await HttpApi.getCommunityDetail(id);
+    } catch (error) {
+      if (error instanceof ApiError && error.code === -1030) venue.setGone();
+      throw error;
+    }
+  };
   const reviewCount = () => HttpApi.getCommunityReviewCount(id);
   useUpToDate(venue, [CommunityDetailEvent, details], [CommunityUnReviewCountEvent, reviewCount]);
   return venue;

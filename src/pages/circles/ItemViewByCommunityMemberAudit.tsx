@@ -1,0 +1,79 @@
+import type { ReactNode } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { getAreaNameByCountryList } from '../../models/region.ts';
+import type { CommunityMemberJoinApplicationListItemData } from '../../models/venues.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { IdIcon, PhoneIcon, PlaceIcon } from '../../ui/display/icons.tsx';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import styles from './ItemViewByCommunityMemberAudit.module.css';
+
+type Options = { application: CommunityMemberJoinApplicationListItemData; onDecided: () => void };
+
+/** Somebody who asks to be let in. One tap decides. */
+export function ItemViewByCommunityMemberAudit({ application, onDecided }: Options) {
+  const view = useView();
+  const request = useUserRequest();
+  const { id, user_id, mnick, micon, tel, real_auth } = application;
+  const isVerified = real_auth === 4;
+
+  const decide = (isAdmitted: boolean) =>
+    void request(async () => {
+      if (id === null) return;
+      await HttpApi.reviewCommunityMemberJoinApplication(id, isAdmitted);
+      onDecided();
+    });
+  return (
+    <div className={styles.card}>
+      <div className={styles.who}>
+        <KtGestureDetector label={mnick ?? '--'} onTap={() => void KtRouter.goPersonRankDetailPage(view, user_id ?? 0)}>
+          <KtImage src={micon} avatarMode width={60} height={60} />
+        </KtGestureDetector>
+        <div className={styles.words}>
+          <div className={styles.name}>
+            <KtText fontWeight={500}>{mnick ?? '--'}</KtText>
+            <KtText fontSize="small" color={isVerified ? 'var(--gold)' : 'var(--text-off)'}>
+              {isVerified ? '已认证' : '未认证'}
+            </KtText>
+          </div>
+          <div className={styles.facts}>
+            <Fact icon={<IdIcon size={13} />}>{user_id ?? 0}</Fact>
+            <Fact icon={<PhoneIcon size={13} />}>{tel ?? '--'}</Fact>
+            {isVerified && <Home {...application} />}
+          </div>
+        </div>
+      </div>
+      <div className={styles.buttons}>
+        <Choice text="拒绝" color="var(--text-soft)" borderColor="var(--text-off)" onTap={() => decide(false)} />
+        <Choice text="同意" color="var(--gold)" borderColor="var(--gold)" onTap={() => decide(true)} />
+      </div>
+    </div>
+  );
+}
+
+function Home({ mcountry, mprovince }: Options['application']) {
+  const { data: name } = useLoaded(() => getAreaNameByCountryList(mcountry, mprovince));
+  return <Fact icon={<PlaceIcon size={13} />}>{name || '--'}</Fact>;
+}
+
+const Fact = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => (
+  <span className={styles.fact}>
+    {icon}
+    <span className={styles.text}>
+      <KtText fontSize="small" color="var(--text-dim)">
+        {children}
+      </KtText>
+    </span>
+  </span>
+);
+
+type ChoiceOptions = { text: string; color: string; borderColor: string; onTap: () => void };
+
+const Choice = ({ color, ...button }: ChoiceOptions) => (
+  <KtButton {...button} textColor={color} bgColor="transparent" borderWidth={1} borderRadius={100} height={36} />
+);
