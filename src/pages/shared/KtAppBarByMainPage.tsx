@@ -1,6 +1,7 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { MatchListEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
-import { useView } from '../../navigation/hooks.ts';
+import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
@@ -69,7 +70,8 @@ function ScanButton() {
 /** How many cards the user holds for online qualifications. */
 function OnlineCoupons() {
   const view = useView();
-  const { data: count = 0 } = useLoaded(HttpApi.getOnlineQualificationCardCount);
+  const { data: count = 0, load } = useLoaded(HttpApi.getOnlineQualificationCardCount);
+  useKtEvent(MatchListEvent, () => void load()); // a sign-up may have cost some
   return (
     <KtGestureDetector
       className={styles.coupons}
