@@ -8,6 +8,7 @@ import { chromium } from '@playwright/test';
 import sharp from 'sharp';
 import { mark, radial, suits, text } from '../../art/kit.mjs';
 import { color } from '../../art/palette.mjs';
+import { pictures as backgrounds } from './backgrounds.mjs';
 import { card, cup, fan } from './figures.mjs';
 import { pictures as highlights } from './highlights.mjs';
 import { pictures as posters } from './posters.mjs';
@@ -52,6 +53,7 @@ const cover = (ground, content) => scene(640, 360, ground, content);
 const pictures = {
   ...posters,
   ...highlights,
+  ...backgrounds,
   'cover-1': cover(felt, fan(['S9', 'S10', 'SJ', 'SQ', 'SK'], 320, 200, { scale: 1.25 })),
   'cover-2': cover(night, cup(320, 185, 230)),
   'cover-3': cover(wood, table(320, 180, 210)),

@@ -13,7 +13,7 @@ const regions = {
 type Region = keyof typeof regions;
 
 export const backgrounds = ['茶馆夜话', '城墙之下', '湖上清晨', '红木牌桌', '灯市', '雨巷', '江畔', '青石小院'].map(
-  (title, i) => ({ id: i + 1, title, image: `/content/cover-${i + 1}.webp`, create_time: 1_790_000_000 }),
+  (title, i) => ({ id: i + 1, title, image: `/content/background-${i + 1}.webp`, create_time: 1_790_000_000 }),
 );
 
 function profile(title: string, memo: string, image: string, region: Region, background: number): Profile {
@@ -104,9 +104,9 @@ const towns = '瓜洲 周庄 同里 甪直 木渎 邵伯 溱潼 沙溪 千灯 �
 export const seededZones = (): Zone[] => [
   circle(
     jinling,
-    profile('金陵赛区', '南京各赛馆的联赛：每季一届，积分带入年度总决赛。', '/content/cover-4.webp', '玄武区', 2),
+    profile('金陵赛区', '南京各赛馆的联赛：每季一届，积分带入年度总决赛。', '/content/zone-1.webp', '玄武区', 2),
     first,
     zhou,
   ),
-  circle(delta, profile('长三角掼蛋联盟', '', '/content/cover-3.webp', '姑苏区', 7), he),
+  circle(delta, profile('长三角掼蛋联盟', '', '/content/zone-2.webp', '姑苏区', 7), he),
 ];
