@@ -52,7 +52,8 @@ export type Session = {
   end?: 'expired' | 'replaced';
 };
 
-export const nextUserId = ({ users }: World) => Math.max(...users.map(({ user_id }) => user_id)) + 1;
+/** Never given twice: whoever comes after a removed user inherits nothing. */
+export const nextUserId = (world: World) => ++world.lastUserId;
 
 export const newUser = (user_id: number, area_code: string, tel: string): User => ({
   user_id,

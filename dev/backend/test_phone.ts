@@ -55,7 +55,7 @@ export class TestPhone {
     name: K,
     input: Input<(typeof endpoints)[K]['fields']>,
   ): Promise<Model<(typeof endpoints)[K]['reply']>> {
-    const { method, path, reply } = endpoints[name];
+    const { method, path, reply: record } = endpoints[name];
     const form = new FormData();
     for (const [key, value] of Object.entries(input)) form.append(key, value instanceof Blob ? value : String(value));
     const query = method === 'GET' ? `?${new URLSearchParams([...form] as [string, string][])}` : '';
@@ -64,9 +64,10 @@ export class TestPhone {
       headers: { 'user-id': String(this.uid), 'user-token': this.token },
       body: method === 'GET' ? undefined : form,
     });
-    const { code, message, data } = await (await answerApi(this.world, path, request, 'http://localhost/~a')).json();
-    if (code) throw new Error(message);
-    return decode(reply as Field<never>, data);
+    const reply = await answerApi(this.world, path, request, 'http://localhost/~a');
+    const { code, message, data, errorData } = await reply.json();
+    if (code) throw Object.assign(new Error(message), { code, errorData });
+    return decode(record as Field<never>, data);
   }
 
   private hear(frame: string): void {

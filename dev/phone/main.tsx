@@ -1,6 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import { Phone } from './Phone.tsx';
 import { CardTable } from './panels/CardTable.tsx';
+import { Circles } from './panels/Circles.tsx';
 import { Clock } from './panels/Clock.tsx';
 import { Content } from './panels/Content.tsx';
 import { Faults } from './panels/Faults.tsx';
@@ -60,6 +61,7 @@ function Desk() {
         <Hall />
         <Matches matchId={Number(match)} onChoose={(id) => setMatch(String(id))} />
         <CardTable matchId={Number(match)} />
+        <Circles />
         <Showcase matchId={Number(match)} />
         <Sections />
         <Content />

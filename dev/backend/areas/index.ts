@@ -1,5 +1,6 @@
 import type { WebSocket } from 'ws';
 import type { Answers } from '../area.ts';
+import * as circles from '../circles/controls.ts';
 import * as game from '../game/index.ts';
 import * as basics from './basics.ts';
 import * as content from './content.ts';
@@ -88,7 +89,7 @@ export const controls = {
   ...signup.controls,
   ...matches.controls,
   ...rankings.controls,
-  ...venues.controls,
+  ...circles.controls,
   ...game.controls,
 
   reset(world: World) {

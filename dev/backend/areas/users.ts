@@ -44,6 +44,7 @@ export const seed = () => ({
       cards: mnick === 'Anna' ? [] : firstCards(),
     }),
   ),
+  lastUserId: 10_000 + people.length,
   /** By token. */
   sessions: {} as Record<string, Session>,
   smsCodes: [] as SmsCode[],

@@ -9,6 +9,7 @@ import {
   findVenue,
   findZone,
   managersOf,
+  openVenue,
   type Profile,
   roleIn,
   setPin,
@@ -21,7 +22,6 @@ import { backgrounds, seededVenues } from '../circles/seeds.ts';
 import { callOff } from '../match/opening.ts';
 import { detailsOf, playerOf } from '../match/people.ts';
 import { page } from '../paging.ts';
-import { now } from './basics.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 import { matchRecord } from './matches.ts';
@@ -29,6 +29,7 @@ import { checkLimit } from './membership.ts';
 
 export const seed = () => ({
   venues: seededVenues(),
+  lastVenueId: 100_128,
   /** Of people to venues, and of venues to zones. */
   applications: [] as Application[],
   /** Whoever creates or joins a venue must have proved their name. */
@@ -59,23 +60,7 @@ export const answers = {
     const user = signedIn(world, request);
     checkRealName(world, user);
     checkLimit(world, user, 'created', world.venues.filter(({ creator }) => creator === user.user_id).length + 1);
-    const profile = readProfile(request.input) as Profile;
-    if (!profile.title.trim()) refuse(-1, '请填写赛馆名称');
-    const id = Math.max(100_000, ...world.venues.map((venue) => venue.id)) + 1;
-    world.venues.push({
-      id,
-      profile,
-      creator: user.user_id,
-      admins: [],
-      members: [user.user_id],
-      limit: 500,
-      zoneId: null,
-      isOpen: false,
-      pinnedBy: [],
-      since: now(world),
-      renamed: 0,
-    });
-    return { _id: id };
+    return { _id: openVenue(world, user.user_id, readProfile(request.input) as Profile).id };
   },
 
   editCommunity(world, request) {
@@ -93,8 +78,8 @@ export const answers = {
     const applicants = waitingAt(world, venue).map(({ userId }) => userId);
     for (const application of world.applications)
       if (application.venueId === venue.id && application.status === 1) withdraw(world, application, user.user_id);
-    world.venues = world.venues.filter((other) => other !== venue);
     for (const match of matchesOf(world, venue)) callOff(world, match);
+    world.venues = world.venues.filter((other) => other !== venue);
     const concerned = [...venue.members, ...applicants, ...(zone ? managersOf(zone) : [])];
     tellAll(world, concerned, user.user_id, `赛馆[${venue.profile.title}]已解散。`);
     return null;
@@ -239,13 +224,6 @@ export const hallAnswers = {
       .filter(({ match_status }) => match_status !== 6),
   }),
 } satisfies Partial<HallAnswers>;
-
-export const controls = {
-  /** Whoever creates or joins a venue must have proved their name. */
-  askRealNames(world: World, isAsked: boolean) {
-    world.asksRealNames = isAsked;
-  },
-};
 
 /** Who asks, and for which venue. */
 function meant(world: World, request: Caller & { input: { community_id: number } }) {

@@ -1,5 +1,6 @@
 import { CircleRole, MatchLevel, SystemMessageType } from '../../../src/common/enums.ts';
 import { refuse } from '../area.ts';
+import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import type { Match } from '../match/matches.ts';
 
@@ -40,6 +41,8 @@ export type Venue = Circle & {
 
 export type Zone = Circle;
 
+export const isVenue = (circle: Venue | Zone): circle is Venue => 'members' in circle;
+
 export const findVenue = (world: World, id: number): Venue =>
   world.venues.find((venue) => venue.id === id) ?? refuse(-1030, '未查到该赛馆');
 export const findZone = (world: World, id: number): Zone =>
@@ -59,7 +62,7 @@ export const managersOf = ({ creator, admins }: Circle) => [creator, ...admins];
 export function roleIn(world: World, circle: Venue | Zone, uid: number): number {
   if (uid === circle.creator) return CircleRole.creator;
   if (circle.admins.includes(uid)) return CircleRole.administrator;
-  const venues = 'members' in circle ? [circle] : venuesOf(world, circle);
+  const venues = isVenue(circle) ? [circle] : venuesOf(world, circle);
   return venues.some(({ members }) => members.includes(uid)) ? CircleRole.member : 0;
 }
 
@@ -68,6 +71,26 @@ export function checkManager(circle: Circle, uid: number): void {
 }
 export function checkCreator({ creator }: Circle, uid: number): void {
   if (creator !== uid) refuse(-1, '只有创建者才能操作');
+}
+
+/** Somebody opens a venue, and is its first member. */
+export function openVenue(world: World, creator: number, profile: Profile): Venue {
+  if (!profile.title.trim()) refuse(-1, '请填写赛馆名称');
+  const venue = {
+    id: ++world.lastVenueId, // never given twice: phones and messages remember it
+    profile,
+    creator,
+    admins: [],
+    members: [creator],
+    limit: 500,
+    zoneId: null,
+    isOpen: false,
+    pinnedBy: [],
+    since: now(world),
+    renamed: 0,
+  };
+  world.venues.push(venue);
+  return venue;
 }
 
 export function edit(circle: Circle, changes: Partial<Profile>): void {
@@ -98,7 +121,7 @@ export type Application = {
 export const waitingAt = (world: World, circle: Venue | Zone) =>
   world.applications.filter(
     ({ status, venueId, zoneId }) =>
-      status === 1 && ('members' in circle ? zoneId === null && venueId === circle.id : zoneId === circle.id),
+      status === 1 && (isVenue(circle) ? zoneId === null && venueId === circle.id : zoneId === circle.id),
   );
 
 /** The request of a venue that waits at some zone. */
