@@ -56,5 +56,13 @@ export const pages: Pages = {
   '/community-manage-member-page': () => import('../pages/circles/CommunityManageMemberPage.tsx'),
   '/community-mumber-audit-page': () => import('../pages/circles/CommunityMemberAuditPage.tsx'),
   '/community-add-manage-page': () => import('../pages/circles/CommunityAddManagePage.tsx'),
+  '/message-central-page': () => import('../pages/messages/MessageCentralPage.tsx'),
+  '/message-group-page': () => import('../pages/messages/MessageGroupPage.tsx'),
+  '/message-detail-page': () => import('../pages/messages/MessageDetailPage.tsx'),
+  '/join-verification-community-page': () => import('../pages/messages/JoinVerificationPageByCommunity.tsx'),
+  '/join-verification-union-page': () => import('../pages/messages/JoinVerificationPageByUnion.tsx'),
+  '/match-invitation-message-page': () => import('../pages/messages/MatchInvitationMessagePage.tsx'),
+  '/invitation-to-union-admin-page': () => import('../pages/messages/PromoteUnionAdminPage.tsx'),
+  '/match-reward-distribution-page': () => import('../pages/messages/MatchRewardDistributionPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 };

@@ -5,6 +5,7 @@ export {
   IconBookmark as SaveIcon,
   IconBuildingCommunity as VenueIcon,
   IconCaretDownFilled as DropDownIcon,
+  IconChecks as ReadAllIcon,
   IconChevronLeft as BackIcon,
   IconChevronRight as ForwardIcon,
   IconClock as ClockIcon,
