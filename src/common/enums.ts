@@ -191,6 +191,7 @@ export const ZoneStanding = { none: 0, applied: 1 } as const;
 export const VipLevel = {
   isVip: (level: Code) => level === 1 || level === 2 || level === 3,
   getVipName: (level: Code) => ['白银会员', '黄金会员', '黑金会员'][(level ?? 0) - 1] ?? '大众会员',
+  getVipNum: (level: Code) => (VipLevel.isVip(level) ? `VIP${level}` : '大众'),
   /** The online matches of a level. */
   getMatchName: (level: Code) => ['白银赛', '黄金赛', '黑金赛'][(level ?? 0) - 1] ?? '免费赛',
   /** The level's badge. */

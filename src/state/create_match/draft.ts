@@ -1,0 +1,115 @@
+import type { EliminateData, MatchAwardData, PerRoundReadyTime } from '../../models/match_rules.ts';
+import { holderOf } from '../holder.ts';
+import { follow } from './rules.ts';
+
+/**
+ * What an organiser settles about a match. Switches hold the server's codes: 2 is on, 1 off. Times are local, as texts
+ * ("2025-05-01 10:00:00"). Lists are replaced, never changed in place.
+ */
+export const noMatch = {
+  /** Of the match or template that is being changed. */
+  matchId: null as number | null,
+  title: null as string | null,
+  address: null as string | null,
+  startTime: null as string | null,
+  /** When sign-up opens. */
+  entryTime: null as string | null,
+  entryDeadline: null as string | null,
+  /** 1 alone, 2 as a team. */
+  entryMode: null as number | null,
+  /** 0 is no limit. */
+  maxEntryLimit: null as number | null,
+  /** `QualificationOption`. */
+  qualificationOption: null as number | null,
+  /** 1 free, 3 by a card; 0 by membership alone, or while nothing is chosen yet. */
+  qualificationType: null as number | null,
+  qualificationId: null as number | null,
+  qualificationTitle: null as string | null,
+  qualificationNum: null as number | null,
+  /** From this membership level on entry is free; 0 is none. */
+  vipFreeLevel: null as number | null,
+  signSwitch: null as number | null,
+  signStartTime: null as string | null,
+  signEndTime: null as string | null,
+
+  cardPlayingMode: null as number | null,
+  totalRound: null as number | null,
+  playerMatchType: null as number | null,
+  perRoundMode: null as number | null,
+  perOverOption: null as string | null,
+  /** How much more passing the ace scores. */
+  overGraded: null as number | null,
+  perRoundCount: null as number | null,
+  /** In seconds. */
+  perRoundTime: null as number | null,
+  levelCardType: null as number | null,
+  payTributeSwitch: null as number | null,
+  outCardTime: null as number | null,
+  eliminateSwitch: null as number | null,
+  /** A step for every round but the last. */
+  eliminate: null as EliminateData[] | null,
+  /** One for every round but the last, after which it stands; without seconds while it is being typed. */
+  perRoundReadyTime: null as PerRoundReadyTime[] | null,
+  reward: null as MatchAwardData[] | null,
+  matchMode: null as number | null,
+  randomAssignSeatSwitch: null as number | null,
+  ruleExplain: null as string | null,
+  scoreRule: null as string | null,
+
+  /** A text for each row, empty ones too. */
+  organizer: null as string[] | null,
+  /** The match has a poster of its own, `icon`. */
+  openIcon: null as boolean | null,
+  icon: null as string | null,
+  realAuthSwitch: null as number | null,
+  showRealnameSwitch: null as number | null,
+  straightFlushTipsSwitch: null as number | null,
+  playCardTipsSwitch: null as number | null,
+  sortCardSwitch: null as number | null,
+  /** 2 public, 1 a room with `joinPassword`. */
+  publicSwitch: null as number | null,
+  joinPassword: null as string | null,
+  hiddenNickSwitch: null as number | null,
+  dragCardSwitch: null as number | null,
+  spectatorShowHandSwitch: null as number | null,
+};
+
+/** What is settled before the form opens. */
+export type BasicParam = {
+  /** `MatchLevel`: whose match it is. */
+  matchLevel: number;
+  /** The zone, venue or user. */
+  creatorId: number;
+  /** 1 online, 2 offline. */
+  matchType: number;
+  gameType: number;
+};
+const noBasics: { [K in keyof BasicParam]: number | null } = {
+  matchLevel: null,
+  creatorId: null,
+  matchType: null,
+  gameType: null,
+};
+
+export type MatchSettings = typeof noMatch;
+export type MatchDraft = MatchSettings & typeof noBasics;
+
+/** The one match, or template of a match, that is being made or changed. */
+export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isTemplate: false }) {
+  /** An existing match or template is being changed. */
+  isEditMode(): boolean {
+    return Boolean(this.matchId);
+  }
+
+  /** Takes what the organiser picked or typed, and brings along what depends on it. */
+  change(values: Partial<MatchSettings>): void {
+    Object.assign(this, values);
+    for (const name of Object.keys(values) as (keyof MatchSettings)[]) Object.assign(this, follow[name]?.(this));
+    this.notify();
+  }
+
+  /** Begins anew: nothing is left of the match before. */
+  begin(basics: BasicParam, settings: Partial<MatchSettings>, { isTemplate = false } = {}): void {
+    this.set({ ...noMatch, ...basics, ...settings, isTemplate });
+  }
+}

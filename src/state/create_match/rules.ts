@@ -1,0 +1,121 @@
+import { GameType, LevelCardType, noLimit, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
+import { KtTimeUtil } from '../../common/time.ts';
+import type { MatchDraft, MatchSettings } from './draft.ts';
+import { QualificationOption } from './options.ts';
+
+/** What changes along with a setting that the organiser picks. What merely opens a form changes nothing. */
+export const follow: { [Name in keyof MatchSettings]?: (draft: MatchDraft) => Partial<MatchSettings> } = {
+  totalRound: everyRound,
+
+  perRoundMode: (draft) => ({
+    ...limitsOfMode(draft),
+    levelCardType: draft.perRoundMode === PerRoundMode.perRoundCount ? LevelCardType.random : LevelCardType.levelUp,
+  }),
+
+  // Only who stays together can rise together.
+  playerMatchType(draft) {
+    if (draft.playerMatchType === PlayerMatchType.fixedTeammates) return limitsOfMode(draft);
+    const perRoundMode = PerRoundMode.perRoundCount;
+    return {
+      perRoundMode,
+      ...limitsOfMode({ ...draft, perRoundMode }),
+      ...(draft.levelCardType === LevelCardType.levelUp && { levelCardType: LevelCardType.random }),
+    };
+  },
+
+  startTime: ({ startTime, signSwitch }) => {
+    const now = KtTimeUtil.timeFormatByMilliSecond(KtTimeUtil.getNow());
+    return {
+      entryTime: now,
+      entryDeadline: startTime,
+      ...(signSwitch === 2 && { signStartTime: now, signEndTime: startTime }),
+    };
+  },
+
+  // Who signs in on the spot is also seated there.
+  signSwitch: ({ signSwitch, entryTime, entryDeadline }) => ({
+    signStartTime: entryTime,
+    signEndTime: entryDeadline,
+    randomAssignSeatSwitch: signSwitch === 2 ? 2 : 1,
+  }),
+
+  realAuthSwitch: ({ realAuthSwitch }) => (realAuthSwitch === 1 ? { showRealnameSwitch: 1 } : {}),
+
+  qualificationOption: ({ qualificationOption }) =>
+    qualificationOption === QualificationOption.free
+      ? {
+          qualificationType: 1,
+          vipFreeLevel: 0,
+          qualificationId: null,
+          qualificationTitle: null,
+          qualificationNum: null,
+        }
+      : { qualificationType: 0, vipFreeLevel: 0 },
+};
+
+function limitsOfMode({ perRoundMode, gameType }: MatchDraft): Partial<MatchSettings> {
+  switch (perRoundMode) {
+    case PerRoundMode.perRoundCount:
+      return { perRoundCount: gameType === GameType.fourPersonIndividual ? 6 : 4, perRoundTime: null };
+    case PerRoundMode.perRoundOver:
+      return { perRoundCount: gameType === GameType.doubleTeams ? 7 : noLimit, perRoundTime: noLimit };
+    case PerRoundMode.overA:
+      return { perRoundCount: 7, perRoundTime: noLimit };
+    default:
+      return {};
+  }
+}
+
+/** After every round but the last there is a countdown to the next one, and perhaps some players leave. */
+export function everyRound({ totalRound, eliminate, perRoundReadyTime }: MatchDraft): Partial<MatchSettings> {
+  const rounds = Array.from({ length: Math.max(0, (totalRound ?? 1) - 1) }, (_, index) => index + 1);
+  return {
+    eliminate:
+      eliminate && rounds.map((round) => eliminate.find((step) => step.round === round) ?? { round, percent: 50 }),
+    perRoundReadyTime:
+      perRoundReadyTime &&
+      rounds.map((round) => perRoundReadyTime.find((time) => time.round === round) ?? { round, seconds: 120 }),
+  };
+}
+
+export type Moment = 'startTime' | 'entryTime' | 'entryDeadline' | 'signStartTime' | 'signEndTime';
+type Order = readonly [relation: '<' | '<=' | '>' | '>=', other: Moment, message: string];
+
+/** How the moments of a match must stand to each other. The start may be chosen freely, as the others follow it. */
+const orders: Record<Moment, Order[]> = {
+  startTime: [],
+  entryTime: [
+    ['<', 'entryDeadline', '报名时间需小于报名截止时间'],
+    ['<=', 'signStartTime', '报名时间需小于等于签到开始时间'],
+    ['<', 'signEndTime', '报名时间需小于签到截止时间'],
+    ['<', 'startTime', '报名时间需小于开赛时间'],
+  ],
+  entryDeadline: [
+    ['>', 'entryTime', '报名截止时间需大于报名时间'],
+    ['<=', 'signEndTime', '报名截止时间需小于签到截止时间'],
+    ['<=', 'startTime', '报名截止时间需小于开赛时间'],
+  ],
+  signStartTime: [
+    ['>=', 'entryTime', '签到开始时间需大于等于报名时间'],
+    ['<=', 'signEndTime', '签到开始时间需小于等于签到截止时间'],
+    ['<=', 'startTime', '签到开始时间需小于开赛时间'],
+  ],
+  signEndTime: [
+    ['>=', 'entryTime', '签到截止时间需大于报名时间'],
+    ['>=', 'entryDeadline', '签到截止时间需大于等于报名截止时间'],
+    ['>', 'signStartTime', '签到截止时间需大于签到开始时间'],
+    ['<=', 'startTime', '签到截止时间需小于等于开赛时间'],
+  ],
+};
+
+/** Why a moment can't be chosen, or an empty text. Its text sorts as the time does. */
+export function whyNotThen(draft: MatchDraft, moment: Moment, time: string): string {
+  const isInOrder = ([relation, other]: Order): boolean => {
+    const otherTime = draft[other];
+    const isLeftOut = other.startsWith('sign') && draft.signSwitch !== 2;
+    if (!otherTime || isLeftOut) return true;
+    if (time === otherTime) return relation.endsWith('=');
+    return time < otherTime === relation.startsWith('<');
+  };
+  return orders[moment].find((order) => !isInOrder(order))?.[2] ?? '';
+}
