@@ -1,7 +1,9 @@
 import { GameType, VipLevel } from '../../../src/common/enums.ts';
 import { KtTimeUtil } from '../../../src/common/time.ts';
 import { decode } from '../../../src/models/fields.ts';
+import { UnionListMatch } from '../../../src/models/listed_matches.ts';
 import { MatchLiveListItemData } from '../../../src/models/match.ts';
+import { MatchItemViewByMainPage } from '../../../src/pages/circles/MatchItemViewByMainPage.tsx';
 import { ScoreRules } from '../../../src/pages/live/ScoreRules.tsx';
 import { GameTypeBuilder } from '../../../src/pages/shared/GameTypeBuilder.tsx';
 import { MatchItemView } from '../../../src/pages/shared/MatchItemView.tsx';
@@ -86,6 +88,11 @@ export default function Matches() {
             leftSpacing={0}
             rightSpacing={0}
           />
+        ))}
+      </Case>
+      <Case name="MatchItemViewByMainPage">
+        {cards().map((match, i) => (
+          <MatchItemViewByMainPage key={match.title} match={decode(UnionListMatch, match)} isLast={i === 2} />
         ))}
       </Case>
       {sheets.map((rules) => (

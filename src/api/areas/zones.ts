@@ -114,10 +114,4 @@ export const cancelUnionAdmin = (unionId: number, userId: number) =>
 
 /** The answer to such an invitation. */
 export const reviewBecomeUnionAdmin = (unionId: number, isAccepted: boolean) =>
-  change(
-    endpoints.reviewBecomeUnionAdmin,
-    { union_id: unionId, status: isAccepted ? 1 : 2 },
-    UnionDetailEvent,
-    UnionAdminListEvent,
-    UACMainPageEvent,
-  );
+  call(endpoints.reviewBecomeUnionAdmin, { union_id: unionId, status: isAccepted ? 1 : 2 });

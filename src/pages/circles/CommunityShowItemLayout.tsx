@@ -61,7 +61,7 @@ export function CommunityShowItemLayout({
 
 type DetailOptions = { icon: string; title?: string; color?: string; children: ReactNode };
 
-const Detail = ({ icon, title, color = 'var(--text-soft)', children }: DetailOptions) => (
+export const Detail = ({ icon, title, color = 'var(--text-soft)', children }: DetailOptions) => (
   <span className={styles.detail}>
     <img src={`assets/images/main/union/${icon}.png`} alt="" width={13.3} height={13.3} />
     {title && (

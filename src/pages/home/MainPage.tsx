@@ -24,6 +24,7 @@ import { KtScaffold, KtScaffoldWithTabbar } from '../../ui/display/KtScaffold.ts
 import type { KtTabbarItemData } from '../../ui/display/KtTabbar.tsx';
 import { NotThereYet } from '../../ui/display/NotThereYet.tsx';
 import { KtPreventSwipeExit } from '../../ui/feedback/KtPreventSwipeExit.tsx';
+import { UnionAndCommunity } from '../circles/UnionAndCommunity.tsx';
 import { OnlineMatch } from '../online/OnlineMatch.tsx';
 import { KtAppBarByMainPage, type MainSection } from '../shared/KtAppBarByMainPage.tsx';
 import { OfficialMatch } from '../showcase/OfficialMatch.tsx';
@@ -59,7 +60,7 @@ export default function MainPage() {
       name: 'union',
       tab: tab('赛区赛馆', 'community'),
       isOpen: switches.unionCommunitySection === 2,
-      page: isNotLogin ? <Guest isUnionAndCommunityPage /> : <Empty section="union" />,
+      page: isNotLogin ? <Guest isUnionAndCommunityPage /> : <UnionAndCommunity />,
     },
     {
       name: 'live',

@@ -1,27 +1,23 @@
 import { type ReactNode, useReducer } from 'react';
-import { HttpApi } from '../../api/http_api.ts';
-import { MatchMode, VipLevel } from '../../common/enums.ts';
+import { MatchLevel, MatchMode, VipLevel } from '../../common/enums.ts';
 import { KtEvent, MatchListEvent } from '../../common/events.ts';
-import { logger } from '../../common/logger.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { ScreenAdapter } from '../../common/screen_adapter.ts';
-import { KtLocalStorage } from '../../common/store.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
-import { useView } from '../../navigation/hooks.ts';
-import { KtRouter } from '../../navigation/router.ts';
-import { KtJoinRoomDialog } from '../../ui/dialogs/KtJoinRoomDialog.tsx';
+import { CommunityDetailsProvider, UnionDetailsProvider } from '../../state/circles.ts';
+import { read } from '../../state/holder.ts';
 import { ClockIcon, PeopleIcon, PlaceIcon } from '../../ui/display/icons.tsx';
 import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtPopup } from '../../ui/feedback/KtPopup.tsx';
-import { useUserRequest } from '../../ui/feedback/request.ts';
 import { GameTypeBuilder } from './GameTypeBuilder.tsx';
 import styles from './MatchItemView.module.css';
 import { MatchStatusBlock } from './MatchStatusBlock.tsx';
 import { MatchShowStatus } from './match_show_status.ts';
+import { useOpenMatch } from './open_match.ts';
 
 type Options = { match: MatchLiveListItemData; leftSpacing?: number; rightSpacing?: number };
 
@@ -36,7 +32,7 @@ export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Op
     <KtGestureDetector
       className={styles.card}
       style={{ marginLeft: leftSpacing, marginRight: rightSpacing }}
-      onTap={useOpenMatch(match)}
+      onTap={useOpenMatch(match, () => isRunByUser(match))}
     >
       <span className={styles.panel}>
         <KtImage src={LocalIconUtil.getMatchIcon(match.icon)} width={70} height={70} borderRadius={6.67} />
@@ -66,27 +62,11 @@ export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Op
   );
 }
 
-/** Whoever doesn't play in a match with a password is asked for it, but not twice within half an hour. */
-function useOpenMatch({ id, join_password, match_level, creator_id }: MatchLiveListItemData): () => void {
-  const view = useView();
-  const request = useUserRequest();
-  return () =>
-    void request(async () => {
-      if (id === null) return;
-      const isOpen = !join_password || (await KtLocalStorage.hasMatchPasswordEntered(id)) || (await isMatchPlayer(id));
-      if (!view.mounted) return;
-      if (isOpen) void KtRouter.goLiveTournamentDetailsPage(view, id);
-      else KtJoinRoomDialog.show(view, { matchLevel: match_level ?? 1, creatorId: creator_id ?? 0, matchId: id });
-    });
-}
-
-async function isMatchPlayer(matchId: number): Promise<boolean> {
-  try {
-    return (await HttpApi.getHasSignup(matchId)) === 1;
-  } catch (e) {
-    logger.error('_isMatchPlayer e: ', e);
-    return false;
-  }
+/** Whoever runs a venue or a zone, its matches are open to. That is known once the user has been there. */
+function isRunByUser({ match_level, creator_id }: MatchLiveListItemData): boolean {
+  const creator = creator_id ?? 0;
+  if (match_level === MatchLevel.union) return read(UnionDetailsProvider, creator).isManager;
+  return match_level === MatchLevel.community && read(CommunityDetailsProvider, creator).isManager;
 }
 
 const day = 86_400;

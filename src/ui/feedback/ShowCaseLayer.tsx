@@ -1,4 +1,4 @@
-import { autoUpdate, offset, shift, useFloating } from '@floating-ui/react-dom';
+import { autoUpdate, flip, offset, shift, useFloating } from '@floating-ui/react-dom';
 import { useLayoutEffect, useState } from 'react';
 import { useView } from '../../navigation/hooks.ts';
 import { KtButton } from '../display/KtButton.tsx';
@@ -13,11 +13,12 @@ export function ShowCaseLayer({ steps }: { steps: ShowCaseStep[] }) {
   const [index, setIndex] = useState(0);
   const { element, description, offsetY } = steps[index];
   useLayoutEffect(() => void element.scrollIntoView({ block: 'nearest' }), [element]);
-  const { refs, floatingStyles, middlewareData } = useFloating({
+  const { refs, floatingStyles, middlewareData, placement } = useFloating({
     placement: 'bottom',
     elements: { reference: element },
     middleware: [
       offset(offsetY),
+      flip({ fallbackStrategy: 'initialPlacement' }),
       shift({ crossAxis: true, padding: 16 }),
       { name: 'light', fn: ({ rects }) => ({ data: rects.reference }) },
     ],
@@ -27,7 +28,11 @@ export function ShowCaseLayer({ steps }: { steps: ShowCaseStep[] }) {
   return (
     <div className={styles.layer}>
       <div className={styles.light} style={{ left, top, width, height }} />
-      <div ref={refs.setFloating} className={styles.pointer} style={floatingStyles}>
+      <div
+        ref={refs.setFloating}
+        className={`${styles.pointer} ${placement === 'top' ? styles.above : ''}`}
+        style={floatingStyles}
+      >
         <i className={styles.marker} />
         <KtText fontSize="text" color="var(--text)" maxLines={9} className={styles.description}>
           {description}

@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { KtLocalStorage } from '../../common/store.ts';
+import { getMatchFromOtherMatch } from '../../models/listed_matches.ts';
+import type { CommunityListItemData } from '../../models/venues.ts';
+import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { ForwardIcon } from '../../ui/display/icons.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { keyOf } from '../../ui/keys.ts';
+import { CircleItem, CircleLogo } from './CircleItem.tsx';
+import styles from './CommunityList.module.css';
+import { Detail } from './CommunityShowItemLayout.tsx';
+import { FoldToggle } from './FoldToggle.tsx';
+
+/** The user's venues. Five are enough at first. */
+export function CommunityList({ venues }: { venues: CommunityListItemData[] }) {
+  const [isExpanded, setIsExpanded] = useState(false);
+  return (
+    <>
+      {venues.slice(0, isExpanded ? undefined : 5).map((venue) => (
+        <ItemViewByCommunityList key={keyOf(venue)} venue={venue} />
+      ))}
+      {venues.length > 5 && <FoldToggle isExpanded={isExpanded} onTap={() => setIsExpanded(!isExpanded)} />}
+    </>
+  );
+}
+
+export function ItemViewByCommunityList({ venue }: { venue: CommunityListItemData }) {
+  const view = useView();
+  const isNew = useIsNew(venue);
+  const [matches] = useState(() => (venue.matches ?? []).map(getMatchFromOtherMatch));
+  const { _id: id, title, image, background, status, union_list } = venue;
+  const zone = union_list?.[0]?.title;
+  return (
+    <CircleItem
+      circle={venue}
+      matches={matches}
+      background={background ?? 'assets/images/main/scene_module/bg_default_community.png'}
+      shade={0.78}
+      onTap={id === null ? undefined : () => KtRouter.goCommunityDetailPage(view, id)}
+    >
+      <span className={styles.card}>
+        <CircleLogo status={status}>
+          <KtImage src={image} avatarMode width={60} height={60} />
+        </CircleLogo>
+        <span className={styles.words}>
+          <span className={styles.title}>
+            <KtText fontWeight={700}>{title ?? '--'}</KtText>
+            <ForwardIcon size={15} color="var(--text-soft)" />
+          </span>
+          {zone && (
+            <KtText className={styles.zone} fontSize={11} color="var(--text-soft)">
+              {zone}
+            </KtText>
+          )}
+          <span className={styles.details}>
+            <Detail icon="icon_id_community">{id ?? 0}</Detail>
+            <Detail icon="icon_people_community">
+              {venue.member_count ?? 0}/{venue.max_member_num_limit ?? 0}
+            </Detail>
+            <Detail icon="icon_handler_community" title="开赛中:" color="var(--gold)">
+              {venue.match_count ?? 0}
+            </Detail>
+          </span>
+        </span>
+        {isNew && (
+          <KtText className={styles.new} fontSize="tiny" fontWeight={600} color="#fff">
+            新
+          </KtText>
+        )}
+      </span>
+    </CircleItem>
+  );
+}
+
+/** Whether the user has only just created it. It stays new for as long as it is shown. */
+function useIsNew({ _id: id }: CommunityListItemData): boolean {
+  const view = useView();
+  const [isNew, setIsNew] = useState(false);
+  useFirstFrame(async () => {
+    const hasTag = await KtLocalStorage.hasCreateCommunityTag(id ?? 0);
+    if (view.mounted) setIsNew(hasTag);
+  });
+  return isNew;
+}

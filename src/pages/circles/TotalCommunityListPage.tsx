@@ -1,0 +1,30 @@
+import { useRef } from 'react';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { CommunityListEvent } from '../../common/events.ts';
+import type { CommunityListItemData } from '../../models/venues.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import type { KtListViewState } from '../../ui/display/list_view_state.ts';
+import lists from '../shared/lists.module.css';
+import { ItemViewByCommunityList } from './CommunityList.tsx';
+
+/** All venues of the user. */
+export default function TotalCommunityListPage() {
+  const list = useRef<KtListViewState<CommunityListItemData>>(null);
+  useKtEvent(CommunityListEvent, () => void list.current?.renew());
+  return (
+    <KtScaffold appBar={<KtAppBar title="我的赛馆" />}>
+      <div className={lists.content}>
+        <KtListView
+          ref={list}
+          query={KtWsApi.getCommunityList}
+          pageNo={0}
+          pageSize={10}
+          itemBuilder={(venue) => <ItemViewByCommunityList venue={venue} />}
+        />
+      </div>
+    </KtScaffold>
+  );
+}

@@ -1,0 +1,139 @@
+import { createRoot } from 'react-dom/client';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { HttpApi } from '../../api/http_api.ts';
+import { KtWsManager } from '../../api/ws_manager.ts';
+import { KtEvent, RemoveGuideEvent, UACMainPageEvent } from '../../common/events.ts';
+import { forgetMemory } from '../../common/preferences.ts';
+import { KtLocalStorage } from '../../common/store.ts';
+import type { UserInfo } from '../../models/account.ts';
+import { StackHost } from '../../navigation/host.tsx';
+import { providePages } from '../../navigation/page_loader.ts';
+import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { UnionAndCommunity } from './UnionAndCommunity.tsx';
+import '../../ui/theme.css';
+
+providePages({
+  '/main': async () => ({ default: () => null }),
+  '/live-tournament-details-page': async () => ({ default: () => null }),
+} as never);
+createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+stack.push({ kind: 'page', path: '/main' });
+const toast = vi.spyOn(KtToast, 'showToast');
+
+/** What the hall tells of this user. */
+let hall: { unions: object[] | ApiError; communities: object[]; matches: object[] };
+vi.spyOn(KtWsManager, 'send').mockImplementation(async () => {
+  if (hall.unions instanceof ApiError) throw hall.unions;
+  return hall as never;
+});
+
+let userId = 7;
+beforeEach(async () => {
+  forgetMemory();
+  fakePlatform();
+  while (stack.pop());
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+  toast.mockClear();
+  const user = { user_id: ++userId, user_token: 'T' } as UserInfo; // nobody has seen anything yet
+  read(UserAuthInfo).initData(user);
+  read(UserInfoProvider).initData(user);
+  await KtLocalStorage.setUserId(userId);
+  await KtLocalStorage.removeGuide();
+  hall = { unions: [], communities: [], matches: [] };
+});
+
+async function openTab() {
+  const entry = stack.push({ kind: 'dialog', content: <UnionAndCommunity /> });
+  await expect.element(page.getByText('训练区')).toBeVisible();
+  return entry;
+}
+const reload = () => KtEvent.fire(new UACMainPageEvent());
+const named = (letter: string, count: number, more = {}) =>
+  Array.from({ length: count }, (_, i) => ({ _id: i + 1, title: `${letter}${i + 1}`, status: 2, ...more }));
+const shown = () => document.body.textContent!.match(/(?:区|馆)\d|展开|收起/g) ?? [];
+const shows = (...rows: string[]) => vi.waitFor(() => expect(shown()).toEqual(rows));
+
+test('two zones and five venues are enough at first, and stay unfolded when they are loaded anew', async () => {
+  Object.assign(hall, { unions: named('区', 3), communities: named('馆', 5) });
+  await openTab();
+  const venues = ['馆1', '馆2', '馆3', '馆4', '馆5'];
+  await shows('区1', '区2', '展开', ...venues);
+  await page.getByText('展开').click();
+  await shows('区1', '区2', '区3', '收起', ...venues);
+  Object.assign(hall, { unions: named('区', 4), communities: named('馆', 6) });
+  reload();
+  await shows('区1', '区2', '区3', '区4', '收起', ...venues, '展开');
+});
+
+test('who had no zone when the tab came up gets no section for them until it comes up again', async () => {
+  const tab = await openTab();
+  await vi.waitFor(() => expect(document.querySelector('img[src*=bg_desk]')).not.toBeNull());
+  Object.assign(hall, { unions: named('区', 1), communities: named('馆', 1) });
+  reload();
+  await shows('馆1');
+  tab.close();
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+  await openTab();
+  await shows('区1', '馆1');
+});
+
+test('only members see matches, and what the user has just created is new', async () => {
+  const matches = ['甲', '乙', '丙'].map((title, id) => ({ id, title }));
+  await KtLocalStorage.setCreateCommunityTag(1);
+  hall.communities = [
+    { _id: 1, title: '馆1', status: 1, matches, union_list: [{ title: '金陵' }, { title: '江南' }] },
+    { _id: 2, title: '馆2', status: 3, matches, member_count: 12, max_member_num_limit: 50 },
+  ];
+  await openTab();
+  await expect.element(page.getByText('新', { exact: true })).toBeVisible();
+  expect(document.body.textContent).toMatch(
+    /我创建馆1金陵10\/0开赛中:0新甲.*乙.*更多赛事审核中馆2212\/50开赛中:0训练区/,
+  );
+});
+
+test('zones that cannot be had are no reason to trouble the user; matches are', async () => {
+  hall.unions = new ApiError(-1, '服务器繁忙');
+  await openTab();
+  await vi.waitFor(() => expect(toast.mock.calls).toEqual([['服务器繁忙']]));
+});
+
+test('a new user is led through the sections that are there, once', async () => {
+  const ended = vi.fn();
+  const subscription = KtEvent.on(RemoveGuideEvent, ended);
+  forgetMemory();
+  fakePlatform();
+  const tab = await openTab();
+  await page.getByRole('button', { name: '我知道了' }).click();
+  await expect.element(page.getByText('快速加入和开启四人竞技赛!')).toBeVisible();
+  expect(ended).not.toHaveBeenCalled();
+  await page.getByRole('button', { name: '跳过' }).click();
+  await vi.waitFor(() => expect(ended).toHaveBeenCalledOnce());
+  expect(await KtLocalStorage.needGuide()).toBe(false);
+  subscription.cancel();
+  tab.close();
+});
+
+const own = () => ({ creator_user_id: userId });
+test.each([
+  ['a match without a password', () => ({ join_password: '' }), 3, 0, true],
+  ['whoever runs the venue', () => ({ match_level: 3 }), 1, 0, true],
+  ['a member', () => ({ match_level: 3 }), 3, 0, false],
+  ['whoever runs the venue, for a match of the platform', () => ({}), 1, 0, false],
+  ['whoever made the match', own, 3, 0, true],
+  ['a player', () => ({}), 3, 1, true],
+])('%s: opens at once, or asks for the password', async (_, match, role, signUp, isOpen) => {
+  vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(signUp);
+  hall.communities = [
+    { _id: 1, title: '馆1', status: 2, role, matches: [{ id: 5, title: '夜赛', join_password: '***', ...match() }] },
+  ];
+  await openTab();
+  await page.getByText('夜赛').click();
+  if (isOpen) await vi.waitFor(() => expect(stack.topPage?.path).toBe('/live-tournament-details-page'));
+  else await expect.element(page.getByText('加入赛事')).toBeVisible();
+});
