@@ -282,7 +282,14 @@ function amongFriends(): Match[] {
       entry_count: 14,
       plan: { start_time: 26 * hour },
     },
-    { ...ofZone, id: 3201, title: '馆际团体对抗赛', game_type: 3, entry_count: 6, plan: { start_time: 3 * day } },
+    {
+      ...ofZone,
+      id: 3201,
+      title: '馆际团体对抗赛',
+      game_type: 3,
+      entry_count: 6,
+      plan: { start_time: 3 * day },
+    },
     {
       ...ofZone,
       id: 7201,
@@ -317,10 +324,12 @@ function amongFriends(): Match[] {
       title: '湖畔双人赛',
       game_type: 1,
       creator_id: 100_002,
+      creator_user_id: 10005,
+      address: '玄武湖环洲茶室',
       entry_count: 5,
       plan: { start_time: 2 * day },
     },
     { ...personal, id: 6401, title: '小鱼的牌桌', creator_id: 10003, creator_user_id: 10003 },
     { ...personal, id: 6402, title: '阿杰的牌桌', creator_id: 10006, creator_user_id: 10006, join_password: '112233' },
-  ];
+  ].map((match, i) => ({ ...match, icon: String(((i * 4) % 9) + 1) }));
 }
