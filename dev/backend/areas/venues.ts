@@ -1,8 +1,16 @@
 import { signedIn, type User } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
-import { apply, decide, enter, tellAll, withdraw } from '../circles/applications.ts';
 import {
   type Application,
+  apply,
+  decide,
+  enter,
+  tellAll,
+  waitingAt,
+  withdraw,
+  zoneRequestOf,
+} from '../circles/applications.ts';
+import {
   checkCreator,
   checkManager,
   edit,
@@ -14,8 +22,6 @@ import {
   roleIn,
   setPin,
   type Venue,
-  waitingAt,
-  zoneRequestOf,
 } from '../circles/circles.ts';
 import { canApply, matchesOf, venueDetail, venueList, venueRecord } from '../circles/records.ts';
 import { backgrounds, seededVenues } from '../circles/seeds.ts';
@@ -58,9 +64,13 @@ export const answers = {
 
   createCommunity(world, request) {
     const user = signedIn(world, request);
+    const profile = readProfile(request.input) as Profile;
+    const own = world.venues.filter(({ creator }) => creator === user.user_id);
+    // Perhaps the phone only missed the answer.
+    if (own.some(({ profile: { title } }) => title === profile.title)) refuse(-1, '您已创建同名赛馆');
     checkRealName(world, user);
-    checkLimit(world, user, 'created', world.venues.filter(({ creator }) => creator === user.user_id).length + 1);
-    return { _id: openVenue(world, user.user_id, readProfile(request.input) as Profile).id };
+    checkLimit(world, user, 'created', own.length + 1);
+    return { _id: openVenue(world, user.user_id, profile).id };
   },
 
   editCommunity(world, request) {

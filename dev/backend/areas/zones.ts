@@ -1,19 +1,25 @@
 import { CircleRole, SystemMessageType } from '../../../src/common/enums.ts';
 import { signedIn } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
-import { apply, contactOf, decide, tellAll, withdraw } from '../circles/applications.ts';
+import {
+  apply,
+  contactOf,
+  decide,
+  invitationsOf,
+  tellAll,
+  waitingAt,
+  withdraw,
+  zoneRequestOf,
+} from '../circles/applications.ts';
 import {
   checkCreator,
   checkManager,
   edit,
   findVenue,
   findZone,
-  invitationsOf,
   managersOf,
   setPin,
   venuesOf,
-  waitingAt,
-  zoneRequestOf,
 } from '../circles/circles.ts';
 import { canApply, listedVenue, matchesOf, venueRecord, zoneDetail, zoneList } from '../circles/records.ts';
 import { seededZones } from '../circles/seeds.ts';

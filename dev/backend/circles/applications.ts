@@ -4,7 +4,30 @@ import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { sendMessage, settleMessages } from '../areas/messages.ts';
 import { detailsOf, playerOf } from '../match/people.ts';
-import { type Application, findVenue, findZone, managersOf, type Venue, type Zone } from './circles.ts';
+import { findVenue, findZone, isVenue, managersOf, type Venue, type Zone } from './circles.ts';
+
+/** Somebody asks to be let into a venue, or on its behalf into a zone. */
+export type Application = {
+  id: string;
+  userId: number;
+  venueId: number;
+  zoneId: number | null;
+  time: number;
+  /** 1 waits, 3 was let in, 4 was refused, 0 was withdrawn. */
+  status: 0 | 1 | 3 | 4;
+  decidedBy: number;
+};
+
+/** Who waits at a venue, or which venues at a zone. */
+export const waitingAt = (world: World, circle: Venue | Zone) =>
+  world.applications.filter(
+    ({ status, venueId, zoneId }) =>
+      status === 1 && (isVenue(circle) ? zoneId === null && venueId === circle.id : zoneId === circle.id),
+  );
+
+/** The request of a venue that waits at some zone. */
+export const zoneRequestOf = (world: World, { id }: Venue) =>
+  world.applications.find(({ status, venueId, zoneId }) => status === 1 && venueId === id && zoneId !== null);
 
 /** Everybody who may decide about it gets a message, with all that they need to know as it is now. */
 export function apply(world: World, userId: number, venue: Venue, zone: Zone | null = null): void {
@@ -77,6 +100,16 @@ export function withdraw(world: World, application: Application, withdrawnBy: nu
   application.status = 0;
   settleMessages(world, application.id, 4, withdrawnBy);
 }
+
+/** The invitations to run a zone that still wait for an answer are the messages themselves. */
+export const invitationsOf = (world: World, { id }: Zone, uid: number) =>
+  world.messages.filter(
+    ({ message_type, operator_result, user_id, ext }) =>
+      message_type === SystemMessageType.invitationToUnionAdmin &&
+      operator_result === 1 &&
+      user_id === uid &&
+      ext?.union_id === id,
+  );
 
 /** Whoever has changed something knows it already. */
 export function tellAll(world: World, uids: number[], changedBy: number, content: string): void {

@@ -203,7 +203,11 @@ test('a level of membership has its limits, and a venue room for so many', async
   controls.setLimit(world, 'joined', 0, 0);
   expect(await refusal(one.http('joinCommunity', venue))).toEqual({ code: -1026, errorData: { creator_count: 0 } });
   await one.http('createCommunity', profile);
-  expect(await refusal(one.http('createCommunity', profile))).toEqual({ code: -1025, errorData: { creator_count: 1 } });
+  expect(await refusal(one.http('createCommunity', profile))).toMatchObject({ code: -1 }); // it is there already
+  expect(await refusal(one.http('createCommunity', { ...profile, title: '另一个' }))).toEqual({
+    code: -1025,
+    errorData: { creator_count: 1 },
+  });
   controls.setLimit(world, 'admins', 0, 2);
   const all = { ...venue, target_ids: '10003,10005' };
   expect(await refusal(phone(2).http('addCommunityAdmin', all))).toEqual({
@@ -246,4 +250,15 @@ test('a venue that is disbanded takes along the matches that have not begun, and
   expect(world.matches.filter(({ creator_id }) => creator_id === 100_001).map(({ id }) => id)).toEqual([8301]);
   expect(one.hall('getMatchDetail', { matchid: 8301 }).detail.community_info).toBeNull();
   expect(titles().matches).toHaveLength(before);
+});
+
+test('a match of a venue is for its members, and a personal one for whoever knows its password', async () => {
+  const [member, stranger] = [phone(3), phone(4)];
+  const enter = (password: string, match_level: number, creator_id: number) =>
+    stranger.http('getMatchDetailByPassword', { password, match_level, creator_id });
+  expect(await enter('135790', 3, 100_001)).toMatchObject({ id: 8302 });
+  await expect(enter('135790', 3, 100_002)).rejects.toThrow('密码错误');
+  expect(await enter('112233', 4, stranger.uid)).toMatchObject({ id: 6402 });
+  member.hall('matchSignupCheck', { matchid: 8302 });
+  expect(() => stranger.hall('matchSignupCheck', { matchid: 8302 })).toThrow('您还未加入老城南掼蛋馆');
 });

@@ -1,4 +1,4 @@
-import { CircleRole, MatchLevel, SystemMessageType } from '../../../src/common/enums.ts';
+import { CircleRole, MatchLevel } from '../../../src/common/enums.ts';
 import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
@@ -96,7 +96,10 @@ export function openVenue(world: World, creator: number, profile: Profile): Venu
 export function edit(circle: Circle, changes: Partial<Profile>): void {
   const profile = { ...circle.profile, ...changes };
   if (!profile.title.trim()) refuse(-1, '名称不能为空');
-  if (profile.title !== circle.profile.title && circle.renamed++) refuse(-1, '名称只能更改一次');
+  if (profile.title !== circle.profile.title) {
+    if (circle.renamed) refuse(-1, '名称只能更改一次');
+    circle.renamed++;
+  }
   circle.profile = profile;
 }
 
@@ -104,36 +107,3 @@ export function setPin(circle: Circle, uid: number, isPinned: boolean): void {
   const others = circle.pinnedBy.filter((other) => other !== uid);
   circle.pinnedBy = isPinned ? [...others, uid] : others;
 }
-
-/** Somebody asks to be let into a venue, or on its behalf into a zone. */
-export type Application = {
-  id: string;
-  userId: number;
-  venueId: number;
-  zoneId: number | null;
-  time: number;
-  /** 1 waits, 3 was let in, 4 was refused, 0 was withdrawn. */
-  status: 0 | 1 | 3 | 4;
-  decidedBy: number;
-};
-
-/** Who waits at a venue, or which venues at a zone. */
-export const waitingAt = (world: World, circle: Venue | Zone) =>
-  world.applications.filter(
-    ({ status, venueId, zoneId }) =>
-      status === 1 && (isVenue(circle) ? zoneId === null && venueId === circle.id : zoneId === circle.id),
-  );
-
-/** The request of a venue that waits at some zone. */
-export const zoneRequestOf = (world: World, { id }: Venue) =>
-  world.applications.find(({ status, venueId, zoneId }) => status === 1 && venueId === id && zoneId !== null);
-
-/** The invitations to run a zone that still wait for an answer are the messages themselves. */
-export const invitationsOf = (world: World, { id }: Zone, uid: number) =>
-  world.messages.filter(
-    ({ message_type, operator_result, user_id, ext }) =>
-      message_type === SystemMessageType.invitationToUnionAdmin &&
-      operator_result === 1 &&
-      user_id === uid &&
-      ext?.union_id === id,
-  );

@@ -1,7 +1,7 @@
 import type { World } from '../areas/index.ts';
 import { firstPerson } from '../match/people.ts';
-import { apply } from './applications.ts';
-import { findVenue, findZone, isVenue, openVenue, venuesOf, waitingAt } from './circles.ts';
+import { apply, waitingAt } from './applications.ts';
+import { findVenue, findZone, isVenue, openVenue, venuesOf } from './circles.ts';
 
 const isZone = (id: number) => id < 10_000;
 

@@ -4,7 +4,8 @@ import type { User } from '../accounts.ts';
 import type { World } from '../areas/index.ts';
 import { matchRecord } from '../areas/matches.ts';
 import { sum } from '../match/scores.ts';
-import { holderOf, managersOf, roleIn, type Venue, venuesOf, waitingAt, type Zone, zoneRequestOf } from './circles.ts';
+import { waitingAt, zoneRequestOf } from './applications.ts';
+import { holderOf, managersOf, roleIn, type Venue, venuesOf, type Zone } from './circles.ts';
 
 const belongs = 2;
 
