@@ -11,9 +11,9 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtOptionOverlay } from '../../ui/feedback/KtOptionOverlay.tsx';
+import { ItemViewByRankList, TitleLayoutByRankList } from '../shared/ItemViewByRankList.tsx';
+import { RankPodium } from '../shared/RankPodium.tsx';
 import styles from './AllRankListPage.module.css';
-import { ItemViewByRankList, TitleLayoutByRankList } from './ItemViewByRankList.tsx';
-import { RankPodium } from './RankPodium.tsx';
 
 const AllRankListPage = () => (
   <KtScaffold appBar={<KtAppBar title="积分排行榜" />}>

@@ -14,7 +14,6 @@ import { fakePlatform } from '../../platform/fake.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { FeaturedRankList } from './FeaturedRankList.tsx';
 import '../../ui/theme.css';
 
 providePages({
@@ -64,18 +63,14 @@ const ranking = (all: unknown[]) => ({
 const onPodium = '牌友2 899 牌友1 900 牌友3 898';
 const titles = '名次 用户名 积分';
 test.each([
-  [0, '总积分 未上榜 小鱼 0', ''],
-  [2, `总积分 ${titles} 1 牌友1 900 2 牌友2 899 未上榜 小鱼 0`, `排行榜 更多 ${titles} 1 牌友1 900 2 牌友2 899`],
-  [3, `总积分 ${onPodium} 未上榜 小鱼 0`, `排行榜 更多 ${onPodium}`],
-  [4, `总积分 ${onPodium} ${titles} 4 牌友4 897 未上榜 小鱼 0`, `排行榜 更多 ${onPodium} ${titles} 4 牌友4 897`],
-])('the ranking of %i players', async (count, whole, block) => {
+  [0, ''],
+  [2, `${titles} 1 牌友1 900 2 牌友2 899`],
+  [3, onPodium],
+  [4, `${onPodium} ${titles} 4 牌友4 897`],
+])('the ranking of %i players', async (count, text) => {
   hall = ranking(players(count));
   void KtRouter.goAllRankListPage(view);
-  await shows(whole);
-
-  stack.push({ kind: 'dialog', content: <FeaturedRankList /> });
-  await soon(() => expect(send).toHaveBeenCalledTimes(2));
-  await soon(() => expect(document.querySelector('section')?.textContent ?? '').toBe(block.replaceAll(' ', '')));
+  await shows(`总积分 ${text} 未上榜 小鱼 0`);
 });
 
 test('with another filter, podium, rows and own place are those of the new choice, whatever still arrives', async () => {

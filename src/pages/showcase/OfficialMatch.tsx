@@ -15,11 +15,11 @@ import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { Room } from '../../ui/display/Room.tsx';
 import { useLoaded, usePolled } from '../../ui/useLoaded.ts';
 import { useSize } from '../../ui/useSize.ts';
-import { FeaturedRankList } from '../rankings/FeaturedRankList.tsx';
 import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
 import lists from '../shared/lists.module.css';
 import { MatchItemView } from '../shared/MatchItemView.tsx';
 import { VideoLogo } from '../shared/VideoLogo.tsx';
+import { FeaturedRankList } from './FeaturedRankList.tsx';
 import styles from './OfficialMatch.module.css';
 import { WonderfulFreeze } from './WonderfulFreeze.tsx';
 

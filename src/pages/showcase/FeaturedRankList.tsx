@@ -6,9 +6,9 @@ import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { Room } from '../../ui/display/Room.tsx';
 import { keyOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { ItemViewByRankList, TitleLayoutByRankList } from '../shared/ItemViewByRankList.tsx';
+import { RankPodium } from '../shared/RankPodium.tsx';
 import styles from './FeaturedRankList.module.css';
-import { ItemViewByRankList, TitleLayoutByRankList } from './ItemViewByRankList.tsx';
-import { RankPodium } from './RankPodium.tsx';
 
 /** The best ten players, for the live showcase. */
 export function FeaturedRankList() {
