@@ -70,7 +70,7 @@ function ScanButton() {
 /** How many cards the user holds for online qualifications. */
 function OnlineCoupons() {
   const view = useView();
-  const { data: count = 0, load } = useLoaded(HttpApi.getOnlineQualificationCardCount);
+  const { data: count = 0, load } = useLoaded(HttpApi.getOnlineQualificationCardCount, { memory: 'online cards' });
   useKtEvent(MatchListEvent, () => void load()); // a sign-up may have cost some
   return (
     <KtGestureDetector
