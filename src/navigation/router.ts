@@ -10,6 +10,8 @@ import type { HonorList, UserMatchRecordData } from '../models/users.ts';
 import { platform } from '../platform/index.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
+import { openDraft } from '../state/create_match/opening.ts';
+import type { SavedMatch } from '../state/create_match/prefill.ts';
 import { read } from '../state/holder.ts';
 import { lookAtMatch } from '../state/match.ts';
 import type { StackView } from './hooks.ts';
@@ -231,6 +233,18 @@ export const KtRouter = {
   ): Promise<unknown> {
     lookAtMatch(matchId);
     return push(view, '/live-tournament-details-page', detailPageSourceType);
+  },
+  /** Opens the form for a new match, for one that is to be changed, or for one after a template. */
+  async goCreateMatchFirstPage(
+    view: View,
+    creatorId: number,
+    gameType: number,
+    matchLevel: number,
+    matchType: number,
+    from: { edit?: SavedMatch; template?: SavedMatch } = {},
+  ): Promise<void> {
+    const isReady = await openDraft({ matchLevel, creatorId, matchType, gameType }, from);
+    if (isReady && view.mounted) void push(view, '/create-match-index-page');
   },
   goCreateMatchSuccessPage(view: View, match: MatchLiveListItemData): void {
     backToFirstOf(

@@ -101,15 +101,16 @@ export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isT
     return Boolean(this.matchId);
   }
 
-  /** Takes what the organiser picked or typed, and brings along what depends on it. */
+  /** Takes what the organiser picked or typed, and brings along what depends on it, unless that is given too. */
   change(values: Partial<MatchSettings>): void {
     Object.assign(this, values);
-    for (const name of Object.keys(values) as (keyof MatchSettings)[]) Object.assign(this, follow[name]?.(this));
+    for (const name of Object.keys(values) as (keyof MatchSettings)[])
+      Object.assign(this, follow[name]?.(this), values);
     this.notify();
   }
 
   /** Begins anew: nothing is left of the match before. */
   begin(basics: BasicParam, settings: Partial<MatchSettings>, { isTemplate = false } = {}): void {
-    this.set({ ...noMatch, ...basics, ...settings, isTemplate });
+    this.set({ ...noMatch, ...settings, ...basics, isTemplate });
   }
 }

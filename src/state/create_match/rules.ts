@@ -5,7 +5,11 @@ import { QualificationOption } from './options.ts';
 
 /** What changes along with a setting that the organiser picks. What merely opens a form changes nothing. */
 export const follow: { [Name in keyof MatchSettings]?: (draft: MatchDraft) => Partial<MatchSettings> } = {
-  totalRound: everyRound,
+  totalRound: ({ totalRound, eliminate, perRoundReadyTime }) => ({
+    eliminate: eliminate && eachRound(totalRound, eliminate, (round) => ({ round, percent: 50 })),
+    perRoundReadyTime:
+      perRoundReadyTime && eachRound(totalRound, perRoundReadyTime, (round) => ({ round, seconds: 120 })),
+  }),
 
   perRoundMode: (draft) => ({
     ...limitsOfMode(draft),
@@ -66,16 +70,14 @@ function limitsOfMode({ perRoundMode, gameType }: MatchDraft): Partial<MatchSett
   }
 }
 
-/** After every round but the last there is a countdown to the next one, and perhaps some players leave. */
-export function everyRound({ totalRound, eliminate, perRoundReadyTime }: MatchDraft): Partial<MatchSettings> {
+/** One entry after every round but the last; rounds that are no more take theirs along. */
+export function eachRound<T extends { round: number | null }>(
+  totalRound: number | null,
+  entries: T[],
+  make: (round: number) => T,
+): T[] {
   const rounds = Array.from({ length: Math.max(0, (totalRound ?? 1) - 1) }, (_, index) => index + 1);
-  return {
-    eliminate:
-      eliminate && rounds.map((round) => eliminate.find((step) => step.round === round) ?? { round, percent: 50 }),
-    perRoundReadyTime:
-      perRoundReadyTime &&
-      rounds.map((round) => perRoundReadyTime.find((time) => time.round === round) ?? { round, seconds: 120 }),
-  };
+  return rounds.map((round) => entries.find((entry) => entry.round === round) ?? make(round));
 }
 
 export type Moment = 'startTime' | 'entryTime' | 'entryDeadline' | 'signStartTime' | 'signEndTime';

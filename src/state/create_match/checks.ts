@@ -1,0 +1,41 @@
+import { GameType, MatchLevel, PerRoundMode } from '../../common/enums.ts';
+import { type Rule, ValidatePatterns } from '../../common/validation.ts';
+import type { MatchDraft } from './draft.ts';
+import { QualificationOption } from './options.ts';
+import { filterOrganizer } from './request.ts';
+
+const { isNotEmpty } = ValidatePatterns;
+const isAtLeastOne = (value: number | null, message: string): Rule => [(value ?? 0) >= 1, message];
+
+/** What must be settled before others see the match, in the order of the form. */
+export function checklist(draft: MatchDraft): Rule[] {
+  const isPersonal = draft.matchLevel === MatchLevel.personal;
+  const isOffline = draft.matchType === 2;
+  const isIndividual = draft.gameType === GameType.fourPersonIndividual;
+  return [
+    isNotEmpty(draft.title, '请填写赛事名称'),
+    ...(isOffline && !isPersonal ? [isNotEmpty(draft.address, '请填写比赛地址')] : []),
+    ...(isIndividual ? [] : schedule(draft, isOffline)),
+    ...(isIndividual && draft.perRoundMode === PerRoundMode.perRoundOver
+      ? []
+      : [isAtLeastOne(draft.perRoundCount, isIndividual ? '请填写副数' : '请填写每轮计副数')]),
+    ...(isPersonal ? [] : [isNotEmpty(filterOrganizer(draft), '请填写主办单位')]),
+    [draft.publicSwitch !== 1 || /^\d{6}$/.test(draft.joinPassword ?? ''), '请填写6位数字密码'],
+  ];
+}
+
+const schedule = (draft: MatchDraft, isOffline: boolean): Rule[] => [
+  isNotEmpty(draft.startTime, '请填写开赛时间'),
+  isNotEmpty(draft.entryTime, '请填写报名开始时间'),
+  isNotEmpty(draft.entryDeadline, '请填写报名截止时间'),
+  [
+    draft.qualificationOption !== QualificationOption.vipOrCard ||
+      Boolean(draft.vipFreeLevel || draft.qualificationType),
+    '请选择会员等级或资格卡',
+  ],
+  ...(draft.qualificationType === 3 ? [isAtLeastOne(draft.qualificationNum, '请填写资格卡数量')] : []),
+  ...(isOffline && draft.signSwitch === 2
+    ? [isNotEmpty(draft.signStartTime, '请填写签到开始时间'), isNotEmpty(draft.signEndTime, '请填写签到截止时间')]
+    : []),
+  isAtLeastOne(draft.totalRound, '请填写比赛总轮数'),
+];

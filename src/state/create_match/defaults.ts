@@ -1,0 +1,140 @@
+import {
+  CardPlayingMode,
+  GameType,
+  LevelCardType,
+  MatchLevel,
+  MatchMode,
+  noLimit,
+  PerOverOption,
+  PerRoundMode,
+  PlayerMatchType,
+} from '../../common/enums.ts';
+import { KtTimeUtil } from '../../common/time.ts';
+import type { BasicParam, MatchSettings } from './draft.ts';
+import { QualificationOption } from './options.ts';
+
+type Defaults = Partial<MatchSettings>;
+
+const steps = '取得头游、二游,升3级，\n取得头游、三游,升2级，\n取得头游、四游,升1级，\n';
+const pointsRule = `${steps}每轮比赛胜者积2分、负者积0分，平则各积1分，\n弃权方积分级差分为0分。其对手非弃权方本轮积分为2分，级差分为17分。\n排名依次根据总积分、级差分、胜轮数、升级数、对手分和上一轮排名确定名次。`;
+
+/** How each format begins, by `GameType`. */
+const formats: Record<number, Defaults> = {
+  1: {
+    entryMode: 2,
+    ruleExplain: '首轮随机，瑞士移位',
+    scoreRule: `${steps}排名依次根据场分、平均得分率、胜轮数、平轮数、升级数、对手分和上一轮排名确定名次。`,
+    perRoundCount: 4,
+    levelCardType: LevelCardType.random,
+  },
+  3: {
+    entryMode: 2,
+    ruleExplain: '分开室和闭室，首轮随机，瑞士移位',
+    scoreRule: `${steps}排名依次根据级差分、胜轮数、平轮数、升级数、对手分和上一轮排名确定名次。`,
+    perRoundCount: 4,
+    levelCardType: LevelCardType.random,
+  },
+  6: {
+    entryMode: 1,
+    scoreRule: `${steps}排名根据升级数确定名次。`,
+    maxEntryLimit: 4,
+    totalRound: 1,
+    perRoundCount: 6,
+    levelCardType: LevelCardType.random,
+    perRoundMode: PerRoundMode.perRoundCount,
+    perOverOption: PerOverOption.A,
+    overGraded: 1,
+    playerMatchType: PlayerMatchType.clockwise,
+    matchMode: MatchMode.startWhenFullPerson,
+    dragCardSwitch: 1,
+    spectatorShowHandSwitch: 1,
+    payTributeSwitch: 1,
+    randomAssignSeatSwitch: 1,
+  },
+  7: {
+    entryMode: 1,
+    ruleExplain: '每轮随机',
+    scoreRule: pointsRule,
+    perRoundCount: 4,
+    levelCardType: LevelCardType.random,
+    perRoundMode: PerRoundMode.perRoundCount,
+    perOverOption: PerOverOption.A,
+    eliminateSwitch: 1,
+    eliminate: [1, 2, 3].map((round) => ({ round, percent: 50 })),
+    payTributeSwitch: 1,
+  },
+  8: {
+    entryMode: 2,
+    ruleExplain: '首轮随机，瑞士移位',
+    scoreRule: pointsRule,
+    perRoundCount: 7,
+    levelCardType: LevelCardType.levelUp,
+    perRoundMode: PerRoundMode.perRoundOver,
+    perOverOption: PerOverOption.A,
+    perRoundTime: noLimit,
+    payTributeSwitch: 1,
+  },
+};
+
+/** Matches of other formats can be played, but neither made nor changed here. */
+export const isOffered = (gameType: number | null): boolean => gameType !== null && gameType in formats;
+
+const everyFormat: Defaults = {
+  cardPlayingMode: CardPlayingMode.devices,
+  outCardTime: 15,
+  reward: [],
+  openIcon: false,
+  hiddenNickSwitch: 1,
+  publicSwitch: 2,
+  realAuthSwitch: 1,
+  showRealnameSwitch: 1,
+};
+
+/** What all have but the individual competition, which begins as soon as four are there. */
+const scheduled: Defaults = {
+  qualificationOption: QualificationOption.free,
+  qualificationType: 1,
+  vipFreeLevel: 0,
+  maxEntryLimit: 0,
+  totalRound: 4,
+  perRoundReadyTime: [1, 2, 3].map((round) => ({ round, seconds: 120 })),
+  randomAssignSeatSwitch: 2,
+};
+
+/** Sign-up is open from now until the start, in half an hour. */
+export function nextHalfHour() {
+  const now = KtTimeUtil.getNow();
+  const [entryTime, startTime] = [now, now + 1_800_000].map(KtTimeUtil.timeFormatByMilliSecond);
+  return { entryTime, entryDeadline: startTime, startTime };
+}
+
+/** Nobody has to sign in, but the times are ready for it. */
+const signIn = ({ entryTime, entryDeadline }: ReturnType<typeof nextHalfHour>): Defaults => ({
+  signSwitch: 1,
+  signStartTime: entryTime,
+  signEndTime: entryDeadline,
+});
+
+/** Who holds the match, and where. */
+export type ConfigContent = { name: string; address: string };
+
+/** The settings of a new match. */
+export function defaultsOf(
+  { gameType, matchLevel, matchType }: BasicParam,
+  { name, address }: ConfigContent,
+): Defaults {
+  const isOnline = matchType === 1;
+  const isIndividual = gameType === GameType.fourPersonIndividual;
+  const isPersonal = isIndividual && matchLevel === MatchLevel.personal;
+  const hasAids = isOnline && (gameType === GameType.singlePlayerPoints || gameType === GameType.doubleTeams);
+  const times = nextHalfHour();
+  return {
+    ...everyFormat,
+    ...(!isIndividual && { ...scheduled, ...times, ...(!isOnline && signIn(times)) }),
+    ...(hasAids && { straightFlushTipsSwitch: 2, playCardTipsSwitch: 2, sortCardSwitch: 2 }),
+    ...formats[gameType],
+    title: name + (isPersonal ? '的赛事' : '赛事'),
+    address: isOnline || isPersonal ? null : address,
+    organizer: isPersonal ? null : [name],
+  };
+}

@@ -1,0 +1,90 @@
+import { GameType, MatchLevel } from '../../common/enums.ts';
+import { KtTimeUtil } from '../../common/time.ts';
+import type { MatchLiveListItemData } from '../../models/match.ts';
+import { getMatchAwardDataFromReward } from '../../models/match_rules.ts';
+import { nextHalfHour } from './defaults.ts';
+import type { BasicParam, MatchSettings } from './draft.ts';
+import { QualificationOption } from './options.ts';
+import { namesOf, type SettingKey } from './request.ts';
+import { eachRound } from './rules.ts';
+
+/** What a match and a template both tell. */
+export type SavedMatch = Pick<
+  MatchLiveListItemData,
+  | SettingKey
+  | 'address'
+  | 'eliminate'
+  | 'entry_deadline'
+  | 'entry_time'
+  | 'icon'
+  | 'id'
+  | 'organizer'
+  | 'per_round_ready_time'
+  | 'qualification'
+  | 'qualification_type'
+  | 'reward'
+  | 'sign_end_time'
+  | 'sign_start_time'
+  | 'sign_switch'
+  | 'start_time'
+>;
+
+type Settings = Partial<MatchSettings>;
+
+/** The settings of a match that is changed, or of a template: that one begins in half an hour, like any new match. */
+export function settingsOf(match: SavedMatch, basics: BasicParam, { isTemplate = false } = {}): Settings {
+  const { gameType, matchType, matchLevel } = basics;
+  const isIndividual = gameType === GameType.fourPersonIndividual;
+  const isSinglePoints = gameType === GameType.singlePlayerPoints;
+  const hasAddress = !isIndividual || (matchType === 2 && matchLevel !== MatchLevel.personal);
+  const asStored = Object.entries(namesOf(gameType)).map(([key, name]) => [name, match[key as SettingKey]]);
+  return {
+    ...Object.fromEntries(asStored),
+    // Who plays at a real table gets no help from it.
+    ...(matchType !== 1 && { straightFlushTipsSwitch: null, playCardTipsSwitch: null, sortCardSwitch: null }),
+    matchId: match.id,
+    entryMode: match.entry_mode ?? (isIndividual || isSinglePoints ? 1 : 2),
+    maxEntryLimit: match.max_entry_limit ?? (isIndividual ? 4 : 0),
+    address: hasAddress ? match.address : null,
+    organizer: match.organizer,
+    reward: match.reward?.map(getMatchAwardDataFromReward) ?? null,
+    openIcon: Boolean(match.icon),
+    icon: match.icon,
+    hiddenNickSwitch: match.hidden_nick_switch ?? 1,
+    publicSwitch: match.public_switch ?? 2,
+    realAuthSwitch: match.real_auth_switch ?? 1,
+    ...(!isIndividual && { ...schedule(match), ...(isTemplate ? soon() : times(match)) }),
+    ...(isSinglePoints && {
+      eliminate: eachRound(match.total_round, match.eliminate ?? [], (round) => ({ round, percent: null })),
+    }),
+  };
+}
+
+const schedule = (match: SavedMatch): Settings => ({
+  qualificationOption: match.qualification_type === 1 ? QualificationOption.free : QualificationOption.vipOrCard,
+  qualificationType: match.qualification_type ?? 1,
+  qualificationId: match.qualification?.id ?? null,
+  qualificationTitle: match.qualification?.title ?? null,
+  qualificationNum: match.qualification?.num ?? null,
+  signSwitch: match.sign_switch ?? 1,
+  // A round that isn't among them begins at once.
+  perRoundReadyTime: eachRound(match.total_round, match.per_round_ready_time ?? [], (round) => ({
+    round,
+    seconds: null,
+  })),
+});
+
+const timeText = (seconds: number | null) => (seconds === null ? null : KtTimeUtil.timeFormat(seconds));
+
+const times = (match: SavedMatch): Settings => ({
+  startTime: timeText(match.start_time),
+  entryTime: timeText(match.entry_time),
+  entryDeadline: timeText(match.entry_deadline),
+  signStartTime: timeText(match.sign_start_time),
+  signEndTime: timeText(match.sign_end_time),
+});
+
+function soon(): Settings {
+  const next = nextHalfHour();
+  return { ...next, signStartTime: next.entryTime, signEndTime: next.entryDeadline };
+}
