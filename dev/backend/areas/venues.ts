@@ -146,7 +146,7 @@ export const answers = {
     if (uids.includes(venue.creator)) refuse(-1, '不能移除创建者');
     if (uids.some((uid) => venue.admins.includes(uid))) checkCreator(venue, user.user_id);
     for (const uid of uids) leave(venue, uid);
-    tellAbout(world, venue, uids, user, `已被移出赛馆[${venue.profile.title}]。`);
+    tellAbout(world, uids, managersOf(venue), user, `已被移出赛馆[${venue.profile.title}]。`);
     return null;
   },
 
@@ -184,7 +184,7 @@ export const answers = {
     const uids = targets(venue, request.input.target_ids).filter((uid) => !managersOf(venue).includes(uid));
     checkLimit(world, user, 'admins', venue.admins.length + uids.length);
     venue.admins.push(...uids);
-    tellAbout(world, venue, uids, user, `已成为赛馆[${venue.profile.title}]的管理员。`);
+    tellAbout(world, uids, venue.members, user, `已成为赛馆[${venue.profile.title}]的管理员。`);
     return null;
   },
 
@@ -193,7 +193,7 @@ export const answers = {
     checkCreator(venue, user.user_id);
     const uids = targets(venue, request.input.target_ids).filter((uid) => venue.admins.includes(uid));
     venue.admins = venue.admins.filter((uid) => !uids.includes(uid));
-    tellAbout(world, venue, uids, user, `不再是赛馆[${venue.profile.title}]的管理员。`);
+    tellAbout(world, uids, venue.members, user, `不再是赛馆[${venue.profile.title}]的管理员。`);
     return null;
   },
 
@@ -267,12 +267,13 @@ function leave(venue: Venue, uid: number): void {
   }
 }
 
-/** Those who are meant hear it, and so does whoever else runs the venue. */
-function tellAbout(world: World, venue: Venue, uids: number[], changedBy: User, news: string): void {
+/** Those who are meant hear it, and so do others whom it concerns. */
+function tellAbout(world: World, uids: number[], others: number[], changedBy: User, news: string): void {
+  if (!uids.length) return; // it was so already
   tellAll(world, uids, changedBy.user_id, `您${news}`);
   const names = uids.map((uid) => `“${playerOf(world, uid).nick}”`).join('、');
-  const others = managersOf(venue).filter((uid) => !uids.includes(uid));
-  tellAll(world, others, changedBy.user_id, names + news);
+  const rest = others.filter((uid) => !uids.includes(uid));
+  tellAll(world, rest, changedBy.user_id, names + news);
 }
 
 function checkRealName({ asksRealNames }: World, { real_auth }: User): void {

@@ -44,8 +44,8 @@ test('a venue from its first day to its last: whoever is concerned hears of each
   expect(heard(a, b, c)).toEqual([0, 1, 1]);
   expect(await venueOf(b, community_id!)).toMatchObject({ role: 3, applied: 0, member_count: 3 });
 
-  await a.http('addCommunityAdmin', { ...venue, target_ids: String(b.uid) });
-  expect(heard(a, b, c)).toEqual([0, 1, 0]);
+  for (let i = 0; i < 2; i++) await a.http('addCommunityAdmin', { ...venue, target_ids: String(b.uid) });
+  expect(heard(a, b, c)).toEqual([0, 1, 1]);
   await b.http('removeCommunityMember', { ...venue, target_ids: String(c.uid) });
   expect(heard(a, b, c)).toEqual([1, 0, 1]);
   expect(await venueOf(c, community_id!)).toMatchObject({ role: 0, member_count: 2 });
@@ -119,6 +119,10 @@ test('a request reaches everybody who may decide, tells who asks, and is settled
   expect((await request(chen)).operator_result).toBe(3);
   await expect(chen.http('reviewCommunityMemberJoinApplication', { id, review_status: '1' })).rejects.toThrow('已处理');
   expect(await venueOf(applicant, 100_001)).toMatchObject({ role: 0, applied: 0 });
+
+  await applicant.http('joinCommunity', { community_id: 100_001 });
+  await applicant.http('cancelCommunityApply', { community_id: 100_001 });
+  for (const one of [chen, admin]) expect((await request(one)).operator_result).toBe(4);
 });
 
 test('whoever is invited runs the zone from the answer on, and the answer may come twice', async () => {
