@@ -36,7 +36,6 @@ function open(path: Path, extra?: unknown, { replace = false } = {}): Promise<un
 
 type Rest<P extends Path> = undefined extends Extra<P> ? [extra?: Extra<P>] : [extra: Extra<P>];
 type PlainPath = { [P in Path]: undefined extends Extra<P> ? P : never }[Path];
-type PathWithId = { [P in Path]: [Extra<P>] extends [number] ? P : never }[Path];
 
 const push = <P extends Path>(_view: View, path: P, ...[extra]: Rest<P>) => open(path, extra);
 const pushReplacement = <P extends Path>(_view: View, path: P, ...[extra]: Rest<P>) =>
@@ -44,8 +43,11 @@ const pushReplacement = <P extends Path>(_view: View, path: P, ...[extra]: Rest<
 
 /** A page that is opened without telling it anything. */
 const page = (path: PlainPath) => (_view: View) => open(path);
-/** A page of a venue or a zone. */
-const about = (path: PathWithId) => (_view: View, id: number) => open(path, id);
+/** A page about one venue, zone or message. */
+const about =
+  <P extends Path>(path: P) =>
+  (_view: View, subject: Extra<P>) =>
+    open(path, subject);
 /** Opened without being told anything, above the others or in the place of the top one. */
 const pushOrReplace =
   (path: PlainPath) =>
@@ -191,6 +193,14 @@ export const KtRouter = {
   goSubCommunityPage: about('/sub-community-page'),
   goCommunityAssetsManagePage: (view: View, unionId: number, { isFromMessageCenter = false, replace = false } = {}) =>
     (replace ? pushReplacement : push)(view, '/community-assets-manage-page', { unionId, isFromMessageCenter }),
+
+  // Pages of one message
+  goMessageDetailPage: about('/message-detail-page'),
+  goJoinVerificationCommunityPage: about('/join-verification-community-page'),
+  goJoinVerificationUnionPage: about('/join-verification-union-page'),
+  goMatchInvitationMessagePage: about('/match-invitation-message-page'),
+  goInvitationToUnionAdminPage: about('/invitation-to-union-admin-page'),
+  goMatchRewardDistributionPage: about('/match-reward-distribution-page'),
 
   // Pages that may take the place of the top one
   goSetNewPasswdPage: (view: View, param: SetNewPasswdParam) => pushReplacement(view, '/set-new-passwd', param),

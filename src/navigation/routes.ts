@@ -1,5 +1,6 @@
 import type { DetailPageSourceType, VerificationCodeType } from '../common/enums.ts';
 import type { ShareWebPageData } from '../models/content.ts';
+import type { SystemMessageData } from '../models/messages.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
 import type { HonorList, UserMatchRecordData } from '../models/users.ts';
 
@@ -127,12 +128,12 @@ export const routes = {
   // Messages
   '/message-central-page': guarded(),
   '/message-group-page': guarded<number>(),
-  '/message-detail-page': guarded<Later>(),
-  '/match-invitation-message-page': guarded<Later>(),
-  '/invitation-to-union-admin-page': guarded<Later>(),
-  '/match-reward-distribution-page': guarded<Later>(),
-  '/join-verification-union-page': guarded<Later>(),
-  '/join-verification-community-page': guarded<Later>(),
+  '/message-detail-page': guarded<SystemMessageData>(),
+  '/match-invitation-message-page': guarded<SystemMessageData>(),
+  '/invitation-to-union-admin-page': guarded<SystemMessageData>(),
+  '/match-reward-distribution-page': guarded<SystemMessageData>(),
+  '/join-verification-union-page': guarded<SystemMessageData>(),
+  '/join-verification-community-page': guarded<SystemMessageData>(),
 
   // Records and teammates
   '/match-record-page': guarded(),

@@ -51,7 +51,8 @@ export const answers = {
     if (!message) return null;
     message.operator_status = status;
     // Requests are decided by whoever runs the venue or zone, and an invitation by whoever is invited.
-    if (message.message_type === SystemMessageType.invitationToUnionAdmin) message.operator_result = status;
+    if (message.message_type === SystemMessageType.invitationToUnionAdmin && message.operator_result === 1)
+      message.operator_result = status;
     return null;
   },
 } satisfies Partial<Answers>;

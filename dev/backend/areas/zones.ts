@@ -199,16 +199,20 @@ export const answers = {
     return null;
   },
 
-  /** Until the phone has recorded the answer on the message, it may come again, as its first one may have been lost. */
+  /** The same answer may come again, as the phone may not have heard that it was taken. It counts once. */
   reviewBecomeUnionAdmin(world, request) {
     const { user, zone } = meant(world, request);
     const { user_id, mnick } = user;
+    const isAccepted = request.input.status === 1;
+    const isAdmin = zone.admins.includes(user_id);
+    if (isAccepted === isAdmin) return null;
     if (!invitationsOf(world, zone, user_id).length) refuse(-1, '该邀请已失效');
-    const isNew = !zone.admins.includes(user_id);
-    zone.admins = zone.admins.filter((uid) => uid !== user_id);
-    if (request.input.status !== 1) return null;
+    if (!isAccepted) {
+      zone.admins = zone.admins.filter((uid) => uid !== user_id);
+      return null;
+    }
     zone.admins.push(user_id);
-    if (isNew) tellAll(world, managersOf(zone), user_id, `“${mnick}”已成为赛区[${zone.profile.title}]的管理员。`);
+    tellAll(world, managersOf(zone), user_id, `“${mnick}”已成为赛区[${zone.profile.title}]的管理员。`);
     return null;
   },
 } satisfies Partial<Answers>;

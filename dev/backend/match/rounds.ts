@@ -12,6 +12,7 @@ import { eliminate } from './elimination.ts';
 import { findMatch, isDuplicate, type Match } from './matches.ts';
 import { tellProgress, tellResults, tellState, tellWait } from './notices.ts';
 import { playerOf } from './people.ts';
+import { sendPrizes } from './prizes.ts';
 import { drawSeats } from './seating.ts';
 import { hasSignedIn } from './status.ts';
 
@@ -155,6 +156,7 @@ export function endRound(world: World, match: Match, course: Course): void {
     course,
     linesOfMatch(world, course).filter(({ tableId }) => tableId),
   );
+  if (course.state === MatchState.over) sendPrizes(world, course);
 }
 
 /** Goes to the next part of a match, which lasts so many seconds if that is known. */

@@ -114,4 +114,10 @@ export const cancelUnionAdmin = (unionId: number, userId: number) =>
 
 /** The answer to such an invitation. */
 export const reviewBecomeUnionAdmin = (unionId: number, isAccepted: boolean) =>
-  call(endpoints.reviewBecomeUnionAdmin, { union_id: unionId, status: isAccepted ? 1 : 2 });
+  change(
+    endpoints.reviewBecomeUnionAdmin,
+    { union_id: unionId, status: isAccepted ? 1 : 2 },
+    UnionDetailEvent,
+    UnionAdminListEvent,
+    UACMainPageEvent,
+  );

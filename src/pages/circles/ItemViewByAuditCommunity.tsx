@@ -1,12 +1,10 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { RegionUtil } from '../../models/region.ts';
-import type { CommunityDetail } from '../../models/venues.ts';
 import type { UnionReviewListItemData } from '../../models/zones.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { useRegion } from '../shared/circles.ts';
 import { CircleNumber } from './CircleNumber.tsx';
 import styles from './ItemViewByAuditCommunity.module.css';
 
@@ -87,9 +85,3 @@ const Fact = ({ label, value }: { label: string; value: string }) => (
     <KtText fontSize="text">{value}</KtText>
   </div>
 );
-
-function useRegion(venue: CommunityDetail | null): string {
-  const { province_id: province = null, city_id: city = null, area_id: area = null } = venue ?? {};
-  const { data: names } = useLoaded(() => RegionUtil.getRegionStringByCode({ province, city, area }));
-  return names ? RegionUtil.formatRegion(names, { split: true }) : '';
-}

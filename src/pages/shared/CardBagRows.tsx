@@ -71,7 +71,7 @@ const WithDeadline = ({ card, color }: Row & { color?: string }) => (
   <div className={styles.words}>
     <Title card={card} color={color} />
     <div className={styles.line}>
-      <KtText className={styles.deadline} fontSize={11.33} fontWeight={300} color="var(--text-dim)">
+      <KtText className={styles.deadline} fontSize={11.33} fontWeight={300} color="var(--text-dim)" maxLines={2}>
         截止: {card.expireTime ? KtTimeUtil.timeFormat(card.expireTime) : '无限期'}
       </KtText>
       <Count card={card} />

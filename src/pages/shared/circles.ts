@@ -6,12 +6,14 @@ import {
   UnionDetailEvent,
   UnionUnReviewCountEvent,
 } from '../../common/events.ts';
+import { RegionUtil } from '../../models/region.ts';
 import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../../state/circles.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
+import { useLoaded } from '../../ui/useLoaded.ts';
 
 /** The venue that a page is about, loaded where no page below has done so, and kept up to date. */
 export function useVenue(id: number): CommunityDetailsProvider {
@@ -54,4 +56,13 @@ function useUpToDate(circle: CommunityDetailsProvider | UnionDetailsProvider, de
     await underOverlay(view, loadAll);
     if (!circle.isLoaded && view.mounted) KtToast.showToast(errorMessage(undefined));
   });
+}
+
+type Place = { province_id?: number | null; city_id?: number | null; area_id?: number | null };
+
+/** Where a venue is, by the names of its regions; nothing until they are known. */
+export function useRegion(place: Place | null): string {
+  const { province_id: province = null, city_id: city = null, area_id: area = null } = place ?? {};
+  const { data: names } = useLoaded(() => RegionUtil.getRegionStringByCode({ province, city, area }));
+  return names ? RegionUtil.formatRegion(names, { split: true }) : '';
 }

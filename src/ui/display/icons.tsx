@@ -6,6 +6,7 @@ export {
   IconBuildingCommunity as VenueIcon,
   IconCards as MatchIcon,
   IconCaretDownFilled as DropDownIcon,
+  IconChecks as ReadAllIcon,
   IconChevronLeft as BackIcon,
   IconChevronRight as ForwardIcon,
   IconClock as ClockIcon,

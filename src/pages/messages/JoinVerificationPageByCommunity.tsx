@@ -1,0 +1,32 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { CommunityDetailEvent } from '../../common/events.ts';
+import type { SystemMessageData } from '../../models/messages.ts';
+import { getAreaNameByCountryList } from '../../models/region.ts';
+import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import { JoinRequest } from './JoinRequest.tsx';
+import { MessageFact } from './MessageText.tsx';
+
+/** Somebody asks to be let into a venue. */
+export default function JoinVerificationPageByCommunity({ extra: message }: { extra: SystemMessageData }) {
+  const view = useView();
+  const { community_id: communityId, user_id, user_name, tel, real_auth, mcountry, mprovince } = message.ext ?? {};
+  const isAuthenticated = real_auth === 4;
+  const { data: region } = useLoaded(async () => isAuthenticated && getAreaNameByCountryList(mcountry, mprovince));
+  const venue = useLoaded(async () => (communityId ? HttpApi.getCommunityDetail(communityId) : null));
+  useKtEvent(CommunityDetailEvent, () => void venue.load());
+  return (
+    <JoinRequest
+      message={message}
+      circle={venue}
+      onReview={() => void KtRouter.goCommunityMemberAuditPage(view, communityId!, { replace: true })}
+    >
+      <MessageFact label="用户名：" value={user_name} />
+      <MessageFact label="用户ID：" value={user_id ?? 0} />
+      <MessageFact label="实名认证：" value={isAuthenticated ? '已认证' : '未认证'} />
+      <MessageFact label="手机号：" value={tel} />
+      {region && <MessageFact label="所在地区：" value={region} />}
+    </JoinRequest>
+  );
+}
