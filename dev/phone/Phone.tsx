@@ -70,6 +70,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   }
 
   const seats = useWorld(world.seats) ?? [];
+  const matches = useWorld(world.matches);
 
   const upright = size.split('x').map(Number);
   const isLandscape = turned === 'landscape' && !staysUpright;
@@ -204,11 +205,21 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
             ))}
           </select>
         </label>
-        <Match
+        <Choice
           text="Open the page of"
-          onChoose={(extra) => tell({ phone: 'open', path: '/live-tournament-details-page', extra })}
+          of={matches}
+          onChoose={({ id }) => tell({ phone: 'open', path: '/live-tournament-details-page', extra: id })}
         />
-        <Match text="Open the table of" onChoose={(extra) => tell({ phone: 'open', path: '/game-view-gd', extra })} />
+        <Choice
+          text="Open the table of"
+          of={matches}
+          onChoose={({ id }) => tell({ phone: 'open', path: '/game-view-gd', extra: id })}
+        />
+        <Choice
+          text="Open the message"
+          of={useWorld(world.latestMessages)}
+          onChoose={(extra) => tell({ phone: 'open', path: '/message-detail-page', extra })}
+        />
         <form action={open}>
           <label>
             Open a page
@@ -232,16 +243,18 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   );
 }
 
-function Match({ text, onChoose }: { text: string; onChoose: (id: number) => void }) {
-  const matches = useWorld(world.matches) ?? [];
+/** Something of the world that can be opened. */
+function Choice<T extends { title?: string | null }>(props: { text: string; of?: T[]; onChoose: (chosen: T) => void }) {
+  const { text, of = [], onChoose } = props;
   return (
     <label>
       {text}
-      <select value="" onChange={(event) => onChoose(Number(event.target.value))}>
+      <select value="" onChange={(event) => onChoose(of[Number(event.target.value)])}>
         <option value="">…</option>
-        {matches.map(({ id, title }) => (
-          <option key={id} value={id}>
-            {title}
+        {of.map(({ title }, i) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the option is its place
+          <option key={i} value={i}>
+            {title ?? '--'}
           </option>
         ))}
       </select>

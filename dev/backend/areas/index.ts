@@ -2,6 +2,7 @@ import type { WebSocket } from 'ws';
 import type { Answers } from '../area.ts';
 import * as circles from '../circles/controls.ts';
 import * as game from '../game/index.ts';
+import * as samples from '../samples.ts';
 import * as basics from './basics.ts';
 import * as content from './content.ts';
 import * as devices from './devices.ts';
@@ -90,6 +91,7 @@ export const controls = {
   ...matches.controls,
   ...rankings.controls,
   ...circles.controls,
+  ...samples.controls,
   ...game.controls,
 
   reset(world: World) {

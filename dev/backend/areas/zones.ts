@@ -1,4 +1,4 @@
-import { CircleRole, SystemMessageType } from '../../../src/common/enums.ts';
+import { CircleRole } from '../../../src/common/enums.ts';
 import { signedIn } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
 import {
@@ -6,6 +6,7 @@ import {
   contactOf,
   decide,
   invitationsOf,
+  invite,
   tellAll,
   waitingAt,
   withdraw,
@@ -28,7 +29,6 @@ import { page } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 import { matchRecord } from './matches.ts';
-import { sendMessage } from './messages.ts';
 
 export const seed = () => ({ zones: seededZones() });
 
@@ -149,22 +149,13 @@ export const answers = {
     return { _id, tel, micon, mnick };
   },
 
-  /** Only invites: whoever accepts runs the zone, too. */
   addUnionAdmin(world, request) {
     const { user, zone } = meant(world, request);
     checkCreator(zone, user.user_id);
     const { user_id } = byTel(world, request.input.tel);
     if (managersOf(zone).includes(user_id)) refuse(-1, '该用户已是赛区管理员');
     if (invitationsOf(world, zone, user_id).length) refuse(-1, '已邀请该用户，请等待对方答复');
-    const { title } = zone.profile;
-    sendMessage(world, user_id, {
-      message_group: 3,
-      message_type: SystemMessageType.invitationToUnionAdmin,
-      operator_result: 1,
-      title: '成为赛区管理员',
-      content: `[${title}]创建者“${user.mnick}”诚邀您担任该赛区管理员，期待您的加入！`,
-      ext: { union_id: zone.id, union_title: title, user_name: user.mnick },
-    });
+    invite(world, zone, user_id);
     return null;
   },
 

@@ -101,6 +101,19 @@ export function withdraw(world: World, application: Application, withdrawnBy: nu
   settleMessages(world, application.id, 4, withdrawnBy);
 }
 
+/** Whoever accepts runs the zone, too. */
+export function invite(world: World, { id, profile, creator }: Zone, uid: number): void {
+  const { nick } = playerOf(world, creator);
+  sendMessage(world, uid, {
+    message_group: 3,
+    message_type: SystemMessageType.invitationToUnionAdmin,
+    operator_result: 1,
+    title: '成为赛区管理员',
+    content: `[${profile.title}]创建者“${nick}”诚邀您担任该赛区管理员，期待您的加入！`,
+    ext: { union_id: id, union_title: profile.title, user_name: nick },
+  });
+}
+
 /** The invitations to run a zone that still wait for an answer are the messages themselves. */
 export const invitationsOf = (world: World, { id }: Zone, uid: number) =>
   world.messages.filter(

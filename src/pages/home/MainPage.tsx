@@ -3,6 +3,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { logOut } from '../../api/login.ts';
 import {
   AccountExceptionEvent,
+  HallLoginEvent,
   LoginSuccessEvent,
   MsgCountEvent,
   RefreshUserInfoEvent,
@@ -136,6 +137,7 @@ function useAccount() {
   };
   useKtEvent(RefreshUserInfoEvent, reloadUser);
   useKtEvent(MsgCountEvent, countMessages);
+  useKtEvent(HallLoginEvent, countMessages); // without a line the phone hears of no message
   useAppLifecycle({
     onResumed: () => {
       afterFrame(() => {
