@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType } from '../../common/enums.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
@@ -12,6 +11,7 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { GameTypeBuilder } from '../shared/GameTypeBuilder.tsx';
+import { Fact } from './Fact.tsx';
 import { MatchLevelText } from './MatchLevelText.tsx';
 import styles from './MatchRankPage.module.css';
 
@@ -55,15 +55,6 @@ const MatchInfoHeader = ({ match }: { match: Match }) => (
       </div>
     </div>
   </div>
-);
-
-const Fact = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => (
-  <span className={styles.fact}>
-    {icon}
-    <KtText color="var(--text-dim)" fontSize={11.5}>
-      {children}
-    </KtText>
-  </span>
 );
 
 const TitleLayoutByMatchRank = ({ isMulti }: { isMulti: boolean }) => (

@@ -17,6 +17,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { Fact } from './Fact.tsx';
 import { MatchLevelText } from './MatchLevelText.tsx';
 import styles from './PersonRankDetailPage.module.css';
 
@@ -84,15 +85,6 @@ function Home({ country, province }: UserHonorRankData) {
   const { data: name } = useLoaded(() => getAreaNameByCountryList(country, province));
   return name && <Fact icon={<PlaceIcon size={14} />}>{name}</Fact>;
 }
-
-const Fact = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => (
-  <span className={styles.fact}>
-    {icon}
-    <KtText color="var(--text-dim)" fontSize="small">
-      {children}
-    </KtText>
-  </span>
-);
 
 const Rank = ({ rank }: { rank: number }) =>
   rank < 1 ? (
