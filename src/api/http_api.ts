@@ -2,7 +2,6 @@ import * as content from './areas/content.ts';
 import * as matches from './areas/matches.ts';
 import * as membership from './areas/membership.ts';
 import * as messages from './areas/messages.ts';
-import * as organisers from './areas/organisers.ts';
 import * as profile from './areas/profile.ts';
 import * as staff from './areas/staff.ts';
 import * as users from './areas/users.ts';
@@ -15,7 +14,6 @@ export const HttpApi = {
   ...users,
   ...profile,
   ...matches,
-  ...organisers,
   ...venues,
   ...zones,
   ...membership,

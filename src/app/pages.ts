@@ -56,6 +56,7 @@ export const pages: Pages = {
   '/community-manage-member-page': () => import('../pages/circles/CommunityManageMemberPage.tsx'),
   '/community-mumber-audit-page': () => import('../pages/circles/CommunityMemberAuditPage.tsx'),
   '/community-add-manage-page': () => import('../pages/circles/CommunityAddManagePage.tsx'),
+  '/match-create-page': () => import('../pages/wizard/MatchCreatePage.tsx'),
   '/message-central-page': () => import('../pages/messages/MessageCentralPage.tsx'),
   '/message-group-page': () => import('../pages/messages/MessageGroupPage.tsx'),
   '/message-detail-page': () => import('../pages/messages/MessageDetailPage.tsx'),

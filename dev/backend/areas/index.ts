@@ -45,7 +45,7 @@ export function seedWorld(): World {
 }
 
 /** What they answer to the operations of the endpoint table. */
-export const answers: Partial<Answers> = {
+export const answers: Answers = {
   ...sections.answers,
   ...content.answers,
   ...messages.answers,

@@ -66,7 +66,7 @@ export type KtTextFieldOptions = TextLimits & {
   enableBorderColorOnFocus?: boolean;
   onTextChange?: (text: string) => void;
   onSubmit?: (text: string) => void;
-  /** Runs in place of closing the keyboard. */
+  /** Runs in place of closing the keyboard or, at "next", of going on to the form's next field. */
   onEditingComplete?: () => void;
   onTap?: () => void;
 };
@@ -127,6 +127,7 @@ export function KtTextField({
     if (event.key !== 'Enter' || event.nativeEvent.isComposing || maxLines > 1) return;
     event.preventDefault();
     if (onEditingComplete) onEditingComplete();
+    else if (textInputAction === 'next') goOn(event.currentTarget as HTMLInputElement);
     else event.currentTarget.blur();
     onSubmit?.(text);
   };
@@ -205,6 +206,14 @@ function useGivenValue(controller: KtTextController, value: string, disabled: bo
     else if (disabled && value !== last.current) controller.setText(limitText(value, { maxByteLength }).text);
     last.current = value;
   }, [controller, value, disabled]);
+}
+
+/** From the last field it goes nowhere: the keyboard closes. */
+function goOn(field: HTMLInputElement): void {
+  const fields = [...(field.form?.elements ?? [])].filter((element) => element.matches('[enterkeyhint], textarea'));
+  const next = fields[fields.indexOf(field) + 1] as HTMLElement | undefined;
+  if (next) next.focus();
+  else field.blur();
 }
 
 /** Some phones leave the keyboard down when a page moves the focus itself. */

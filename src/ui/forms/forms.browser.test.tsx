@@ -113,6 +113,21 @@ test('a code is asked for once at a time, and the next after a minute of the clo
   vi.useRealTimers();
 });
 
+test('"next" on the keyboard leads through a form', async () => {
+  show(
+    <KtForm>
+      <KtTextField label="名称" textInputAction="next" />
+      <input type="checkbox" />
+      <KtTextField label="地址" textInputAction="next" />
+    </KtForm>,
+  );
+  await page.getByLabelText('名称').click();
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement).toBe(page.getByLabelText('地址').element());
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement).toBe(document.body);
+});
+
 test('a form tells each mistake under its field, and keeps how a field began', async () => {
   let form: KtFormState | null = null;
   const onChanged = vi.fn();
