@@ -49,7 +49,7 @@ const UnreadMessage = record({
   message_data: record({ message: record({ message_type: int, message_group: int, operator_result: int }) }),
 });
 const CheckedTicket = record({ qrcode_value: record({ match_id: int }) });
-/** A message of the groups 1 and 3 may tell what somebody decided about a venue, a zone, or the user's place there. */
+/** A message of the groups 1 and 3 may tell what somebody asked or decided about a venue, a zone, or a place there. */
 const showingMemberships = [
   UACMainPageEvent,
   CommunityDetailEvent,
@@ -65,15 +65,13 @@ const pushes: Record<string, (frame: Frame) => void> = {
   'ZTSM_SERVER_API@new_unread_message'({ params }) {
     const message = decode(UnreadMessage, params ?? {}).message_data?.message;
     const { message_type: type, message_group: group, operator_result } = message ?? {};
-    const isRequest = type === 2 || type === 12;
     // A request comes again once it is decided or withdrawn: there is nothing new to hear of.
-    const isSettled = isRequest && operator_result != null && operator_result !== 1;
+    const isSettled = (type === 2 || type === 12) && operator_result != null && operator_result !== 1;
     KtEvent.fire(new MsgCountEvent(false));
     if (!isSettled) void KtAudio.instance.notify();
     if (type === 2) KtEvent.fire(new CommunityUnReviewCountEvent());
     if (type === 12) KtEvent.fire(new UnionUnReviewCountEvent());
-    if (isRequest ? isSettled : group === 1 || group === 3)
-      for (const Event of showingMemberships) KtEvent.fire(new Event());
+    if (group === 1 || group === 3) for (const Event of showingMemberships) KtEvent.fire(new Event());
   },
   'ZTSM_SERVER_API@check_match_ticket_finish'({ params }) {
     const matchId = decode(CheckedTicket, params ?? {}).qrcode_value?.match_id;

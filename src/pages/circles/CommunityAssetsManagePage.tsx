@@ -13,6 +13,7 @@ import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { useTabController } from '../../ui/display/tab_controller.ts';
 import { useZone } from '../shared/circles.ts';
+import { Access } from './Access.tsx';
 import styles from './CommunityAssetsManagePage.module.css';
 import { ItemViewByAuditCommunity } from './ItemViewByAuditCommunity.tsx';
 import { ItemViewByMyCommunity } from './ItemViewByMyCommunity.tsx';
@@ -23,22 +24,24 @@ export default function CommunityAssetsManagePage({
 }: {
   extra: Extra<'/community-assets-manage-page'>;
 }) {
-  const { reviewCount } = useZone(unionId);
-  const tabs = useTabController(isFromMessageCenter || reviewCount > 0 ? 1 : 0);
+  const zone = useZone(unionId);
+  const tabs = useTabController(isFromMessageCenter || zone.reviewCount > 0 ? 1 : 0);
   return (
     <KtScaffold appBar={<KtAppBar title="赛馆资源管理" />}>
-      <div className={styles.page}>
-        <KtTabs
-          controller={tabs}
-          isScrollable={false}
-          inactiveColor="var(--text-dim)"
-          tabs={[{ title: '我的赛馆' }, { title: '赛馆审批', badgeCount: reviewCount, showBadge: true }]}
-        />
-        <KtTabView controller={tabs}>
-          <MyCommunityFragment unionId={unionId} />
-          <AuditCommunityFragment unionId={unionId} />
-        </KtTabView>
-      </div>
+      <Access circle={zone}>
+        <div className={styles.page}>
+          <KtTabs
+            controller={tabs}
+            isScrollable={false}
+            inactiveColor="var(--text-dim)"
+            tabs={[{ title: '我的赛馆' }, { title: '赛馆审批', badgeCount: zone.reviewCount, showBadge: true }]}
+          />
+          <KtTabView controller={tabs}>
+            <MyCommunityFragment unionId={unionId} />
+            <AuditCommunityFragment unionId={unionId} />
+          </KtTabView>
+        </div>
+      </Access>
     </KtScaffold>
   );
 }

@@ -4,12 +4,12 @@ import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtCell } from '../../ui/display/KtCell.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useVenue } from '../shared/circles.ts';
 import { Access } from './Access.tsx';
 import { AskDialog } from './AskDialog.tsx';
+import { ManageCell } from './ManageCell.tsx';
 
 /** All that the managers of a venue can do. What only its creator may, the server decides. */
 export default function CommunityManagePage({ extra: communityId }: { extra: number }) {
@@ -51,28 +51,19 @@ function Actions({ venue: { id, unionId, memberStatus, reviewCount } }: { venue:
     });
   return (
     <>
-      <Action title="赛馆资料" onTap={() => void KtRouter.goSubmitCreateCommunityPage(view, id)} />
-      <Action title="赛馆成员管理" onTap={() => void KtRouter.goCommunityManageMemberPage(view, id)} />
-      <Action
+      <ManageCell title="赛馆资料" onTap={() => void KtRouter.goSubmitCreateCommunityPage(view, id)} />
+      <ManageCell title="赛馆成员管理" onTap={() => void KtRouter.goCommunityManageMemberPage(view, id)} />
+      <ManageCell
         title="赛馆成员审核"
         badge={reviewCount}
         onTap={() => void KtRouter.goCommunityMemberAuditPage(view, id)}
       />
-      <Action title="赛馆赛事管理" onTap={() => KtRouter.goMatchManagePage(view, id, venueCreator)} />
-      <Action title="二维码名片" onTap={() => void KtRouter.goCommunityBusinessCardPage(view, id)} />
-      <Action title="解散赛馆" onTap={disband} />
+      <ManageCell title="赛馆赛事管理" onTap={() => KtRouter.goMatchManagePage(view, id, venueCreator)} />
+      <ManageCell title="二维码名片" onTap={() => void KtRouter.goCommunityBusinessCardPage(view, id)} />
+      <ManageCell title="解散赛馆" onTap={disband} />
       {unionId && memberStatus !== ZoneStanding.applied ? (
-        <Action title="退出赛区" onTap={() => leaveZone(unionId)} />
+        <ManageCell title="退出赛区" onTap={() => leaveZone(unionId)} />
       ) : null}
     </>
   );
 }
-
-const Action = (options: { title: string; badge?: number; onTap: () => void }) => (
-  <KtCell
-    {...options}
-    titleWidth={160}
-    borderBottom
-    linkSlot={<img src="assets/images/main/scene_module/icon_arrow_forward_blue.png" alt="" height={12} />}
-  />
-);

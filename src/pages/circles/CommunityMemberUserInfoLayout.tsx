@@ -12,14 +12,14 @@ import { CircleNumber } from './CircleNumber.tsx';
 import styles from './CommunityMemberUserInfoLayout.module.css';
 
 type Options = {
-  member: CommunityMemberData;
+  member: Pick<CommunityMemberData, 'user_id' | 'role' | 'mnick' | 'micon'>;
   /** With a box to tick, the whole row ticks it. Otherwise a tap opens the player's page. */
   check?: { isChecked: boolean; onChanged: (isChecked: boolean) => void };
   /** The user's own row says so. */
   marksSelf?: boolean;
 };
 
-/** A member of a venue in a list. */
+/** Somebody in a list of those who belong to a venue, or run a zone. */
 export function CommunityMemberUserInfoLayout({ member, check, marksSelf = false }: Options) {
   const view = useView();
   const { userId } = useHolder(UserInfoProvider);

@@ -1,21 +1,18 @@
 import { HttpApi } from '../../api/http_api.ts';
 import type { UnionReviewListItemData } from '../../models/zones.ts';
-import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { useUserRequest } from '../../ui/feedback/request.ts';
 import { useRegion } from '../shared/circles.ts';
 import { CircleNumber } from './CircleNumber.tsx';
 import styles from './ItemViewByAuditCommunity.module.css';
+import { ReviewButtons } from './ReviewButtons.tsx';
 
 const waiting = 1;
 
 /** A venue that asks to join the zone, or has asked. */
 export function ItemViewByAuditCommunity({ application }: { application: UnionReviewListItemData }) {
-  const request = useUserRequest();
   const { id, status, community_detail: venue } = application;
   const { mname, mnick, tel } = venue?.create_user_info ?? {};
-  const review = (isAdmitted: boolean) => void request(() => HttpApi.reviewJoinUnionApply(id ?? '', isAdmitted));
   return (
     <div className={styles.application}>
       <div className={styles.who}>
@@ -38,27 +35,7 @@ export function ItemViewByAuditCommunity({ application }: { application: UnionRe
         {venue?.memo || '无'}
       </KtText>
       {status === waiting && (
-        <div className={styles.buttons}>
-          <KtButton
-            text="拒绝"
-            width={120}
-            height={34}
-            textColor="var(--text-soft)"
-            bgColor="transparent"
-            borderColor="var(--text-off)"
-            borderWidth={1}
-            onTap={() => review(false)}
-          />
-          <KtButton
-            text="通过"
-            width={120}
-            height={34}
-            textColor="var(--gold)"
-            bgColor="transparent"
-            borderWidth={1}
-            onTap={() => review(true)}
-          />
-        </div>
+        <ReviewButtons agreeText="通过" review={(isAdmitted) => HttpApi.reviewJoinUnionApply(id ?? '', isAdmitted)} />
       )}
     </div>
   );

@@ -5,29 +5,26 @@ import type { CommunityMemberJoinApplicationListItemData } from '../../models/ve
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { IdIcon, PhoneIcon, PlaceIcon } from '../../ui/display/icons.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { useUserRequest } from '../../ui/feedback/request.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import styles from './ItemViewByCommunityMemberAudit.module.css';
+import { ReviewButtons } from './ReviewButtons.tsx';
 
 type Options = { application: CommunityMemberJoinApplicationListItemData; onDecided: () => void };
 
 /** Somebody who asks to be let in. One tap decides. */
 export function ItemViewByCommunityMemberAudit({ application, onDecided }: Options) {
   const view = useView();
-  const request = useUserRequest();
   const { id, user_id, mnick, micon, tel, real_auth } = application;
   const isVerified = real_auth === 4;
 
-  const decide = (isAdmitted: boolean) =>
-    void request(async () => {
-      if (id === null) return;
-      await HttpApi.reviewCommunityMemberJoinApplication(id, isAdmitted);
-      onDecided();
-    });
+  const decide = async (isAdmitted: boolean) => {
+    if (id === null) return;
+    await HttpApi.reviewCommunityMemberJoinApplication(id, isAdmitted);
+    onDecided();
+  };
   return (
     <div className={styles.card}>
       <div className={styles.who}>
@@ -48,10 +45,7 @@ export function ItemViewByCommunityMemberAudit({ application, onDecided }: Optio
           </div>
         </div>
       </div>
-      <div className={styles.buttons}>
-        <Choice text="拒绝" color="var(--text-soft)" borderColor="var(--text-off)" onTap={() => decide(false)} />
-        <Choice text="同意" color="var(--gold)" borderColor="var(--gold)" onTap={() => decide(true)} />
-      </div>
+      <ReviewButtons agreeText="同意" review={decide} />
     </div>
   );
 }
@@ -70,10 +64,4 @@ const Fact = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => (
       </KtText>
     </span>
   </span>
-);
-
-type ChoiceOptions = { text: string; color: string; borderColor: string; onTap: () => void };
-
-const Choice = ({ color, ...button }: ChoiceOptions) => (
-  <KtButton {...button} textColor={color} bgColor="transparent" borderWidth={1} borderRadius={100} height={36} />
 );

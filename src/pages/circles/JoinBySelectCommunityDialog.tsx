@@ -7,21 +7,22 @@ import { stack } from '../../navigation/stack.ts';
 import { CustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
-import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { CircleNumber } from './CircleNumber.tsx';
 import styles from './JoinBySelectCommunityDialog.module.css';
 
+type Options = { unionId: number; venues: ApplyCommunityListByUnionItemData[] };
+
 /** Asks which of the user's venues is to join the zone. */
 export const JoinBySelectCommunityDialog = {
-  show(_view: View, unionId: number): void {
-    stack.push({ kind: 'dialog', content: <SelectCommunity unionId={unionId} /> });
+  show(_view: View, options: Options): void {
+    stack.push({ kind: 'dialog', content: <SelectCommunity {...options} /> });
   },
 };
 
-function SelectCommunity({ unionId }: { unionId: number }) {
+function SelectCommunity({ unionId, venues }: Options) {
   const { entry } = useView();
   const request = useUserRequest();
   const [selected, setSelected] = useState<number | null>(null);
@@ -43,26 +44,27 @@ function SelectCommunity({ unionId }: { unionId: number }) {
           请选择赛馆加入
         </KtText>
         <div className={styles.venues}>
-          <KtListView
-            query={() => HttpApi.getApplyCommunityListByUnion(unionId)}
-            autoPageLoad={false}
-            itemBuilder={(venue) => (
-              <ItemViewByCommunityName venue={venue} isSelected={venue._id === selected} onSelect={setSelected} />
-            )}
-          />
+          {venues.map((venue) => (
+            <ItemViewByCommunityName
+              key={venue._id}
+              venue={venue}
+              isSelected={venue._id === selected}
+              onSelect={setSelected}
+            />
+          ))}
         </div>
       </div>
     </CustomDialog>
   );
 }
 
-type Options = {
+type Row = {
   venue: ApplyCommunityListByUnionItemData;
   isSelected: boolean;
   onSelect: (id: number) => void;
 };
 
-function ItemViewByCommunityName({ venue: { _id: id, title, image, is_apply }, isSelected, onSelect }: Options) {
+function ItemViewByCommunityName({ venue: { _id: id, title, image, is_apply }, isSelected, onSelect }: Row) {
   const isApplied = is_apply === 1;
   return (
     <KtGestureDetector

@@ -4,30 +4,25 @@ import { CircleRole } from '../../common/enums.ts';
 import { UnionAdminListEvent } from '../../common/events.ts';
 import type { UnionAdminItemData } from '../../models/zones.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
-import { KtRouter } from '../../navigation/router.ts';
 import type { UnionDetailsProvider } from '../../state/circles.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
-import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtSlidable } from '../../ui/display/KtSlidable.tsx';
-import { KtText } from '../../ui/display/KtText.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { useZone } from '../shared/circles.ts';
+import { Access } from './Access.tsx';
 import { ApplyManageDialog } from './ApplyManageDialog.tsx';
-import { CircleNumber } from './CircleNumber.tsx';
+import { CommunityMemberUserInfoLayout } from './CommunityMemberUserInfoLayout.tsx';
 import { DetailButtons, DetailSingleButton } from './DetailButtons.tsx';
-import styles from './ManageManagerPage.module.css';
+import { mayRemove } from './roles.ts';
 
 /** Who runs a zone. Its creator invites others, and dismisses them. */
 export default function ManageManagerPage({ extra: unionId }: { extra: number }) {
   const view = useView();
   const zone = useZone(unionId);
-  const list = useRef<KtListViewState<UnionAdminItemData>>(null);
-  useKtEvent(UnionAdminListEvent, () => void list.current?.renew());
   return (
     <KtScaffold
       appBar={<KtAppBar title="赛区管理员" />}
@@ -39,53 +34,38 @@ export default function ManageManagerPage({ extra: unionId }: { extra: number })
         )
       }
     >
-      <KtListView
-        ref={list}
-        query={(page, pageSize) => HttpApi.getUnionAdminList(unionId, page, pageSize)}
-        itemBuilder={(manager) => <ItemViewByUnionManager {...{ manager, zone }} />}
-      />
+      <Access circle={zone}>
+        <Managers zone={zone} />
+      </Access>
     </KtScaffold>
   );
 }
 
-function ItemViewByUnionManager({ manager, zone }: { manager: UnionAdminItemData; zone: UnionDetailsProvider }) {
-  const view = useView();
-  const request = useUserRequest();
-  const userId = manager.user_id ?? 0;
-  const remove = () => void request(() => HttpApi.cancelUnionAdmin(zone.id, userId));
+function Managers({ zone }: { zone: UnionDetailsProvider }) {
+  const list = useRef<KtListViewState<UnionAdminItemData>>(null);
+  useKtEvent(UnionAdminListEvent, () => void list.current?.renew());
   return (
-    <KtSlidable
-      onDelete={
-        canRemove(zone.unionRole, manager.role)
-          ? () => KtNoTitleDialog.show(view, '确定要撤除此管理员吗？', remove)
-          : undefined
-      }
-    >
-      <KtGestureDetector className={styles.manager} onTap={() => void KtRouter.goPersonRankDetailPage(view, userId)}>
-        <KtImage
-          src={manager.icon === null ? null : String(manager.icon)}
-          avatarMode
-          width={40}
-          height={40}
-          borderWidth={1}
-          borderColor="#5a626b"
-        />
-        <span className={styles.words}>
-          <KtText>{manager.user_name ?? '--'}</KtText>
-          <span className={styles.line}>
-            <CircleNumber id={userId} />
-            <KtText color="var(--text-soft)" fontSize="small">
-              {CircleRole.getName(manager.role)}
-            </KtText>
-          </span>
-        </span>
-      </KtGestureDetector>
-    </KtSlidable>
+    <KtListView
+      ref={list}
+      query={(page, pageSize) => HttpApi.getUnionAdminList(zone.id, page, pageSize)}
+      itemBuilder={(manager) => <ItemViewByUnionManager {...{ zone, manager }} />}
+    />
   );
 }
 
-/** Nobody dismisses the creator, and an administrator no other one. */
-const canRemove = (ownRole: number | null, role: number | null) =>
-  CircleRole.isManager(ownRole) &&
-  role !== CircleRole.creator &&
-  !(ownRole === CircleRole.administrator && role === CircleRole.administrator);
+function ItemViewByUnionManager({ zone, manager }: { zone: UnionDetailsProvider; manager: UnionAdminItemData }) {
+  const view = useView();
+  const request = useUserRequest();
+  const { user_id, role, user_name: mnick, icon } = manager;
+  const remove = () =>
+    KtNoTitleDialog.show(
+      view,
+      '确定要撤除此管理员吗？',
+      () => void request(() => HttpApi.cancelUnionAdmin(zone.id, user_id ?? 0)),
+    );
+  return (
+    <KtSlidable onDelete={mayRemove(zone.unionRole, role) ? remove : undefined}>
+      <CommunityMemberUserInfoLayout member={{ user_id, role, mnick, micon: icon === null ? null : String(icon) }} />
+    </KtSlidable>
+  );
+}

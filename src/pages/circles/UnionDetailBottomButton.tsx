@@ -65,7 +65,7 @@ function useMembership({ id, title, communityId }: UnionDetailsProvider) {
           ask('加入赛区', '您没有可加入赛区的赛馆！只有赛馆管理员才可加入赛区！', '创建赛馆', () => {
             void KtRouter.goCreateCommunityPage(view);
           });
-        else if (communityId === null) JoinBySelectCommunityDialog.show(view, id);
+        else if (communityId === null) JoinBySelectCommunityDialog.show(view, { unionId: id, venues });
         else
           ask('加入赛区', title ? `确定加入【${title}】吗？` : '确定加入该赛区吗', '加入', () => {
             void request(async () => {

@@ -45,4 +45,10 @@ test('pages of two venues above each other keep apart, and those of one share it
   KtEvent.fire(new CommunityDetailEvent());
   await shows('1 鼓楼 3', '1 鼓楼 3', '2 玄武 4');
   expect(ask).toHaveBeenCalledTimes(4);
+
+  // Once the last page about a venue has gone, nobody hears what happens to it.
+  while (stack.pop());
+  await shows();
+  open(1);
+  await shows('1 鼓楼 5');
 });
