@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { LocalIconUtil } from '../../common/pictures.ts';
 import type { BackGroundData } from '../../models/content.ts';
 import { RegionUtil } from '../../models/region.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
@@ -51,7 +52,7 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
       title: value('title'),
       memo: value('memo'),
       image,
-      ...region,
+      ...region.place,
       background: picture ?? '',
       backgroundId: id ?? null,
     });
@@ -152,7 +153,7 @@ function Pictures({ kind, isNew, image, background, backgrounds, onImage, onBack
         {background?.image && <KtImage src={background.image} width={360} height={170} showLoading={false} />}
       </div>
       <KtUpload
-        value={image}
+        value={LocalIconUtil.getAvatarIcon(image) ?? image}
         onChange={onImage}
         width={112}
         height={112}
@@ -194,23 +195,21 @@ function useRegion({ provinceId = 0, cityId = 0, areaId = 0, address }: Options[
   useFirstFrame(async () => {
     const names = await RegionUtil.getRegionStringByCode({ province: provinceId, city: cityId, area: areaId });
     if (!names) return;
-    const own = { provinceId, cityId, areaId, address: address || RegionUtil.formatRegion(names) };
-    setRegion((chosen) => chosen ?? { ...own, text: RegionUtil.formatRegion(names, { split: true }) });
+    const place = { provinceId, cityId, areaId, address: address || RegionUtil.formatRegion(names) };
+    setRegion((chosen) => chosen ?? { place, text: RegionUtil.formatRegion(names, { split: true }) });
   });
   return [region, setRegion] as const;
 }
-type NamedRegion = Region & { text: string };
+type NamedRegion = { place: Region; text: string };
 
 function RegionField({ region, onChange }: { region: NamedRegion | null; onChange(region: NamedRegion | null): void }) {
   const view = useView();
   const choose = () =>
     KtCityPickerModal.show(view, (province, city, area) => {
       const names = { province: province.name ?? '', city: city.name ?? '', area: area.name ?? '' };
+      const codes = { provinceId: province.id ?? 0, cityId: city.id ?? 0, areaId: area.id ?? 0 };
       onChange({
-        provinceId: province.id ?? 0,
-        cityId: city.id ?? 0,
-        areaId: area.id ?? 0,
-        address: RegionUtil.formatRegion(names),
+        place: { ...codes, address: RegionUtil.formatRegion(names) },
         text: RegionUtil.formatRegion(names, { split: true }),
       });
     });

@@ -20,7 +20,7 @@ export function CommunityInfoLayout({ venue }: { venue: CommunityDetailsProvider
       <div className={styles.who}>
         <KtGestureDetector
           className={styles.avatar}
-          label="赛馆管理"
+          label={title ?? ''}
           onTap={isManager ? () => void KtRouter.goCommunityManagePage(view, id) : undefined}
         >
           {isLoaded && <KtImage src={image} avatarMode width={60} height={60} />}

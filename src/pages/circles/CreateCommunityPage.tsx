@@ -1,5 +1,7 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { CircleRole } from '../../common/enums.ts';
 import { KtLocalStorage } from '../../common/store.ts';
 import { ValidatePatterns } from '../../common/validation.ts';
 import { useView } from '../../navigation/hooks.ts';
@@ -13,6 +15,7 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { checkAndToast } from '../../ui/forms/check_and_toast.ts';
 import { KtCheckBox } from '../../ui/forms/KtCheckBox.tsx';
+import { useLoaded } from '../../ui/useLoaded.ts';
 import { CircleForm } from './CircleForm.tsx';
 import styles from './CreateCommunityPage.module.css';
 import { type EditDataModel, venueFields } from './edit_data.ts';
@@ -20,6 +23,7 @@ import { type EditDataModel, venueFields } from './edit_data.ts';
 export default function CreateCommunityPage() {
   const view = useView();
   const request = useUserRequest();
+  const createVenue = useCreateVenue();
   const [isAgreed, setAgreed] = useState(false);
   const [title] = useState(() => {
     const { mnick } = read(UserInfoProvider);
@@ -35,7 +39,7 @@ export default function CreateCommunityPage() {
     if (!isReady) return;
     void request(
       async () => {
-        const id = await HttpApi.createCommunity(venueFields(venue));
+        const id = await createVenue(venueFields(venue));
         KtToast.showToast('创建成功');
         if (id !== null) void KtLocalStorage.setCreateCommunityTag(id);
         view.entry.close();
@@ -60,4 +64,20 @@ export default function CreateCommunityPage() {
       </div>
     </CircleForm>
   );
+}
+
+/** The answer of a first try may have got lost on its way: then the venue is there already, and takes what is new. */
+function useCreateVenue() {
+  const hasTried = useRef(false);
+  const ownIds = async () =>
+    (await KtWsApi.getCommunityList(0, 999)).filter(({ role }) => role === CircleRole.creator).map(({ _id }) => _id);
+  const { data: before } = useLoaded(ownIds);
+
+  return async (venue: Parameters<typeof HttpApi.createCommunity>[0]) => {
+    const made = hasTried.current && before && (await ownIds()).find((id) => !before.includes(id));
+    hasTried.current = true;
+    if (!made) return HttpApi.createCommunity(venue);
+    await HttpApi.editCommunity({ community_id: made, ...venue });
+    return made;
+  };
 }

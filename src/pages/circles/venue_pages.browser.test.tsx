@@ -1,0 +1,152 @@
+import { createRoot } from 'react-dom/client';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { CommunityDetailEvent, KtEvent } from '../../common/events.ts';
+import type { UserInfo } from '../../models/account.ts';
+import type { CommunityDetailData, CommunityMemberData } from '../../models/venues.ts';
+import { StackHost } from '../../navigation/host.tsx';
+import { providePages } from '../../navigation/page_loader.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import { UserAuthInfo } from '../../state/account.ts';
+import { CommunityDetailsProvider } from '../../state/circles.ts';
+import { read } from '../../state/holder.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import '../../ui/theme.css';
+
+providePages({
+  '/main': async () => ({ default: () => null }),
+  '/community-detail-page': () => import('./CommunityDetailPage.tsx'),
+  '/community-add-manage-page': () => import('./CommunityAddManagePage.tsx'),
+  '/submit-edit-community-page': () => import('./SubmitEditCommunityPage.tsx'),
+} as never);
+fakePlatform();
+read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
+createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+const main = stack.push({ kind: 'page', path: '/main' });
+const view = { mounted: true, entry: main } as never;
+
+let venue: Partial<CommunityDetailData>;
+let members: Partial<CommunityMemberData>[];
+vi.spyOn(HttpApi, 'getCommunityReviewCount').mockResolvedValue();
+vi.spyOn(HttpApi, 'getCommunityDetail').mockImplementation(async (id) => {
+  read(CommunityDetailsProvider, id).initData(venue as CommunityDetailData);
+  return venue as CommunityDetailData;
+});
+vi.spyOn(HttpApi, 'getCommunityMemberList').mockImplementation(async (_, page, size) =>
+  members.slice((page - 1) * size, page * size).map((member) => ({ ...member }) as CommunityMemberData),
+);
+const toast = vi.spyOn(KtToast, 'showToast');
+vi.spyOn(KtWsApi, 'getCommunityMatchesList').mockResolvedValue([]);
+
+beforeEach(async () => {
+  members = [];
+  while (stack.pop());
+  await soon(() => expect(stack.drawn).toHaveLength(1));
+});
+
+/** A busy machine takes its time. */
+const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
+const buttons = () =>
+  [...document.querySelectorAll('[data-path="/community-detail-page"] button')].map((button) => button.textContent);
+
+test('everybody finds in a venue what is theirs, also when their role changes under the open page', async () => {
+  const manages = ['赛馆管理', '加入赛区', '赛事模板', '创建赛事'];
+  const cases: [Partial<CommunityDetailData>, string[]][] = [
+    [{ role: 0, applied: 0 }, ['加入赛馆']],
+    [{ role: 0, applied: 1 }, ['置顶赛馆', '取消申请']],
+    [{ role: 3, top_priority: 1 }, ['取消置顶']],
+    [{ role: 2 }, ['置顶赛馆', ...manages]],
+    [{ role: 1, member_status: 1 }, ['置顶赛馆', '赛馆管理', '赛区审批中', '赛事模板', '创建赛事']],
+    [{ role: 1, member_status: 3 }, ['置顶赛馆', '赛馆管理', '赛事模板', '创建赛事']],
+  ];
+  const all = new Set(cases.flatMap(([, names]) => names));
+  venue = { title: '鼓楼', role: null };
+  KtRouter.goCommunityDetailPage(view, 1);
+  await soon(() => expect(document.body.textContent).toContain('鼓楼'));
+  expect(buttons().filter((name) => all.has(name))).toEqual([]);
+  for (const [given, names] of cases) {
+    venue = { title: '鼓楼', top_priority: 0, ...given };
+    KtEvent.fire(new CommunityDetailEvent());
+    await soon(() => expect(buttons().filter((name) => all.has(name))).toEqual(names));
+  }
+});
+
+test('administrators are appointed and dismissed; what was chosen outlives a refusal, and nothing is asked twice', async () => {
+  venue = { title: '鼓楼', role: 1 };
+  members = Array.from({ length: 45 }, (_, i) => ({ user_id: i + 1, mnick: `牌友${i + 1}`, role: 3 }));
+  members[0].role = 1;
+  members[1].role = 2;
+  members[30].role = 2; // he is never scrolled into view, and stays what he is
+  const cancel = vi.spyOn(HttpApi, 'cancelCommunityAdmin').mockImplementation(async () => {
+    members[1].role = 3;
+  });
+  const add = vi.spyOn(HttpApi, 'addCommunityAdmin').mockRejectedValueOnce(new ApiError(-1, '人数已满'));
+  const open = async () => {
+    void KtRouter.goCommunityAddManagePage(view, 1);
+    await expect.element(page.getByText('牌友2', { exact: true }), { timeout: 15_000 }).toBeVisible();
+  };
+  const box = (name: string) => page.getByRole('checkbox', { name, exact: true });
+  const confirm = () => page.getByRole('button', { name: '确定' }).click();
+
+  await open();
+  await expect.element(page.getByText('牌友1', { exact: true })).not.toBeInTheDocument();
+  await confirm();
+  await soon(() => expect(stack.pages).toHaveLength(1));
+  expect([cancel, add].map(({ mock }) => mock.calls)).toEqual([[], []]);
+
+  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await open();
+  await expect.element(box('牌友2')).toBeChecked();
+  await box('牌友2').click();
+  await page.getByText('牌友4', { exact: true }).click();
+  await box('牌友3').click();
+  await confirm();
+  await soon(() => expect(toast.mock.calls).toEqual([['人数已满']]));
+  await expect.element(page.getByText('管理员', { exact: true }), { timeout: 15_000 }).not.toBeInTheDocument();
+  await expect.element(box('牌友3')).toBeChecked();
+
+  add.mockResolvedValue(undefined);
+  await confirm();
+  await soon(() => expect(stack.pages).toHaveLength(1));
+  expect(cancel.mock.calls).toEqual([[1, 2]]);
+  expect(add.mock.calls).toEqual([
+    [1, 3, 4],
+    [1, 3, 4],
+  ]);
+});
+
+test('what was typed about a venue outlives a failure and the changes of others', async () => {
+  const place = { province_id: 320000, city_id: 320100, area_id: 320106, address: '南京鼓楼' };
+  const picture = { image: 'assets/images/common/pemvo_logo.png', background: '/b.webp', background_id: 3 };
+  venue = { title: '鼓楼', memo: '', role: 2, is_edit_title: true, ...place, ...picture };
+  vi.spyOn(HttpApi, 'getCommunityBackgroundList').mockResolvedValue([]);
+  const edit = vi.spyOn(HttpApi, 'editCommunity').mockRejectedValueOnce(new ApiError(-1, '请求失败'));
+  void KtRouter.goSubmitCreateCommunityPage(view, 2);
+  await expect.element(page.getByText('江苏省 南京市 鼓楼区'), { timeout: 15_000 }).toBeVisible();
+
+  const submit = () => page.getByRole('button', { name: '提交修改' }).click();
+  await page.getByLabelText('赛馆名称').fill('');
+  await submit();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('请输入赛馆名称');
+  await page.getByLabelText('赛馆名称').fill('玄武');
+  await page.getByLabelText('赛馆简介').fill('湖边的老朋友');
+  await submit();
+  await soon(() => expect(toast).toHaveBeenLastCalledWith('请求失败'));
+
+  venue = { ...venue, memo: '别人写的' };
+  KtEvent.fire(new CommunityDetailEvent());
+  await soon(() => expect(read(CommunityDetailsProvider, 2).memo).toBe('别人写的'));
+  edit.mockResolvedValue(undefined);
+  await submit();
+  await soon(() => expect(stack.pages).toHaveLength(1));
+  const codes = { province_id: '320000', city_id: '320100', area_id: '320106', background_id: '3' };
+  const typed = { title: '玄武', memo: '湖边的老朋友' };
+  const { image, background } = picture;
+  const sent = { community_id: 2, ...typed, image, background, address: '南京鼓楼', ...codes };
+  expect(edit.mock.calls).toEqual([[sent], [sent]]);
+});
