@@ -1,6 +1,7 @@
 import * as account from '../models/account.ts';
 import * as content from '../models/content.ts';
 import { any, entries, type Field, int, list, optional } from '../models/fields.ts';
+import * as managed from '../models/managed_matches.ts';
 import * as match from '../models/match.ts';
 import * as messages from '../models/messages.ts';
 import * as replies from '../models/replies.ts';
@@ -48,6 +49,62 @@ const page = { page: 'int', pageSize: 'int' } as const;
 const phone = { phone_number: 'text', area_code: 'text' } as const;
 const venue = { community_id: 'int' } as const;
 const zone = { union_id: 'int' } as const;
+const match_id = { match_id: 'int' } as const;
+/** The venue or zone whose matches are meant. */
+const organiser = { creator_id: 'int', match_level: 'int' } as const;
+
+/** A match as its organiser wants it: what isn't sent it doesn't have. Times are local, and lists come as JSON text. */
+const matchForm = {
+  match_type: 'int?',
+  game_type: 'int?',
+  match_level: 'int?',
+  creator_id: 'int?',
+  title: 'text?',
+  address: 'text?',
+  entry_mode: 'int?',
+  start_time: 'text?',
+  entry_time: 'text?',
+  entry_deadline: 'text?',
+  qualification_type: 'int?',
+  qualification: 'text?',
+  vip_free_level: 'int?',
+  max_entry_limit: 'int?',
+  sign_switch: 'int?',
+  sign_start_time: 'text?',
+  sign_end_time: 'text?',
+  icon_type: 'int?',
+  icon: 'text?',
+  organizer: 'text?',
+  card_playing_mode: 'int?',
+  total_round: 'int?',
+  per_round_mode: 'int?',
+  per_over_option: 'text?',
+  per_round_count: 'int?',
+  per_round_time: 'int?',
+  per_round_ready_time: 'text?',
+  level_card_type: 'int?',
+  player_match_type: 'int?',
+  match_mode: 'int?',
+  over_graded: 'int?',
+  pay_tribute_switch: 'int?',
+  eliminate_switch: 'int?',
+  eliminate: 'text?',
+  rule_explain: 'text?',
+  score_rule: 'text?',
+  reward: 'text?',
+  straight_flush_tips_switch: 'int?',
+  play_card_tips_switch: 'int?',
+  sort_card_switch: 'int?',
+  drag_card_switch: 'int?',
+  spectator_show_hand_switch: 'int?',
+  hidden_nick_switch: 'int?',
+  public_switch: 'int?',
+  join_password: 'text?',
+  real_auth_switch: 'int?',
+  random_assign_seat_switch: 'int?',
+  show_realname_switch: 'int?',
+  out_card_time: 'int?',
+} as const;
 
 /**
  * Every operation of the HTTP API. The app calls them through `HttpApi`; the development back end takes its routes and
@@ -126,6 +183,20 @@ export const endpoints = {
   searchTeammate: get('match/searchTeammate', { keyword: 'text', match_id: 'int?' }, list(users.SearchTeammateData)),
   getMatchQRCodeText: get('match/getMatchQRCodeText', { match_id: 'int' }, staff.MatchQrCodeTextData),
   getMatchSignUpQRCodeTextByReferee: get('match/getMatchSignUpQRCodeTextByReferee', { match_id: 'int', user_id: 'int' }, staff.MatchQrCodeTextData),
+
+  // Matches of those who run a venue or zone, and their own
+  createMatch: post('match/createMatch', matchForm, match.MatchLiveListItemData),
+  editMatch: post('match/editMatch', { ...matchForm, ...match_id }, match.MatchLiveListItemData),
+  createMatchTemplate: post('match/createMatchTemplate', matchForm, match.MatchLiveListItemData),
+  editMatchTemplate: post('match/editMatchTemplate', { ...matchForm, ...match_id }, match.MatchLiveListItemData),
+  /** GETs that change something: the server wants them so. */
+  deleteMatch: get('match/deleteMatch', { ...match_id, match_level: 'int', creator_id: 'int' }, any),
+  deleteMatchTemplate: get('match/deleteMatchTemplate', match_id, any),
+  getMatchManagementList: get('match/getMatchManagementList', { match_type: 'int', match_level: 'int', creator_id: 'int', ...page }, entries({ list: list(managed.MatchManagementListItemData) })),
+  getMatchTemplateList: get('match/getMatchTemplateList', organiser, entries({ list: list(managed.MatchTemplateListItemData) })),
+  inviteUser: post('match/inviteUser', { ...match_id, target_ids: 'text' }, any),
+  getPropList: get('match/getPropList', { match_type: 'int', creator_type: 'int', creator_id: 'int' }, list(vip.PropListItemData)),
+  getMatchWalletInfo: get('match/getWalletInfo', { target_id: 'int', wallet_type: 'int' }, list(vip.MatchWalletInfo)),
 
   // Venues
   getCommunityDetail: get('community/getCommunityDetail', venue, venues.CommunityDetailData),

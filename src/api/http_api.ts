@@ -2,6 +2,7 @@ import * as content from './areas/content.ts';
 import * as matches from './areas/matches.ts';
 import * as membership from './areas/membership.ts';
 import * as messages from './areas/messages.ts';
+import * as organisers from './areas/organisers.ts';
 import * as profile from './areas/profile.ts';
 import * as staff from './areas/staff.ts';
 import * as users from './areas/users.ts';
@@ -14,6 +15,7 @@ export const HttpApi = {
   ...users,
   ...profile,
   ...matches,
+  ...organisers,
   ...venues,
   ...zones,
   ...membership,

@@ -117,3 +117,29 @@ export const CardBagItemData = record({
   image: text,
   balance: int,
 });
+
+/** The same in the wallet of a venue or zone. */
+export type MatchWalletInfo = Model<typeof MatchWalletInfo>;
+export const MatchWalletInfo = record({
+  id: int,
+  title: text,
+  creator_id: int, // the venue or zone, and which of them
+  creator_type: int,
+  start_time: int,
+  expire_time: int,
+  type: int,
+  use_channel: int,
+  match_id: int,
+  match_title: text,
+  image: text,
+  balance: int,
+});
+
+/** A card that a match may ask for. */
+export type PropListItemData = Model<typeof PropListItemData>;
+export const PropListItemData = record({
+  _id: int,
+  title: text,
+  image: text,
+  propListItemDatumId: int,
+});

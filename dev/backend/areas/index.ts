@@ -45,7 +45,7 @@ export function seedWorld(): World {
 }
 
 /** What they answer to the operations of the endpoint table. */
-export const answers: Answers = {
+export const answers: Partial<Answers> = {
   ...sections.answers,
   ...content.answers,
   ...messages.answers,
