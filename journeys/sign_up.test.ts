@@ -39,6 +39,7 @@ test('a player signs up alone, stopped once for each reason, and is let in with 
   control,
 }) => {
   const card = { id: 1, title: '现场赛资格卡', num: 2 };
+  await control.proveName(me, '');
   await control.setMatch(single, { real_auth_switch: 2, max_entry_limit: 11 });
   await phone.startAs(me, control);
   await choose(phone, '城南单人积分赛');
@@ -115,7 +116,7 @@ test('a captain brings a team of four together, and changes whoever can not play
   await test.step('teammates are found by number or picked from those of before, and can move', async () => {
     await page.getByLabel('团队名称').fill('城南老友');
     await free.first().tap();
-    await find('13800000002', '10002');
+    await find('13800000004', '10004');
     await says(phone, '该比赛需实名参赛，该用户未实名');
     await pick('罗大勇');
     await free.first().tap();

@@ -61,7 +61,8 @@ function readInput(fields: Fields, given: FormData | URLSearchParams): Record<st
 const readers: Record<Exclude<FieldKind, `${string}?`>, (value: string | File) => unknown> = {
   int: (value) => (/^-?\d{1,15}$/.test(String(value)) ? Number(value) : undefined),
   real: (value) => (/^-?\d+(\.\d+)?$/.test(String(value)) ? Number(value) : undefined),
-  text: (value) => (typeof value === 'string' ? value : undefined),
+  // forms send line breaks as two characters
+  text: (value) => (typeof value === 'string' ? value.replaceAll('\r\n', '\n') : undefined),
   flag: (value) => (value === 'true' ? true : value === 'false' ? false : undefined),
   file: (value) => (value instanceof Blob ? value : undefined),
 };

@@ -1,4 +1,3 @@
-import type { User } from './accounts.ts';
 import { now } from './areas/basics.ts';
 import type { World } from './areas/index.ts';
 
@@ -44,5 +43,5 @@ const card = (id: number, title: string, use_channel: number, image: string, bal
 });
 
 /** Those that can still be used. */
-export const usableCards = (world: World, { cards }: User): Card[] =>
+export const usableCards = (world: World, { cards }: { cards: Card[] }): Card[] =>
   cards.filter(({ balance, expire_time }) => balance > 0 && (!expire_time || expire_time * 1000 > now(world)));

@@ -38,7 +38,7 @@ export const answers = {
     const device =
       world.seatDevices.find(({ code }) => code === request.input.qrcode_text) ?? refuse(-1, '设备二维码无效');
     const { match } = matchOf(world, device.match_id);
-    if (!isAdmin(match, staff.user_id)) refuse(-1, '只有赛事管理员可以绑定设备');
+    if (!isAdmin(world, match, staff.user_id)) refuse(-1, '只有赛事管理员可以绑定设备');
     device.isBound = true;
     return {
       creator_type: match.match_level,

@@ -10,6 +10,7 @@ import * as hall from './hall.ts';
 import * as matches from './matches.ts';
 import * as membership from './membership.ts';
 import * as messages from './messages.ts';
+import * as organisers from './organisers.ts';
 import * as profile from './profile.ts';
 import * as rankings from './rankings.ts';
 import * as sections from './sections.ts';
@@ -29,6 +30,7 @@ const seed = () => ({
   ...membership.seed(),
   ...hall.seed(),
   ...matches.seed(),
+  ...organisers.seed(),
   ...rankings.seed(),
   ...devices.seed(),
   ...venues.seed(),
@@ -45,7 +47,7 @@ export function seedWorld(): World {
 }
 
 /** What they answer to the operations of the endpoint table. */
-export const answers: Partial<Answers> = {
+export const answers: Answers = {
   ...sections.answers,
   ...content.answers,
   ...messages.answers,
@@ -54,6 +56,7 @@ export const answers: Partial<Answers> = {
   ...membership.answers,
   ...devices.answers,
   ...matches.answers,
+  ...organisers.answers,
   ...signup.answers,
   ...venues.answers,
   ...zones.answers,

@@ -3,7 +3,7 @@ import { signedIn, type User } from '../accounts.ts';
 import { type Answers, refuse } from '../area.ts';
 import { holderOf } from '../circles/circles.ts';
 import { ranking, roundList } from '../match/lists.ts';
-import { findMatch, type Match } from '../match/matches.ts';
+import { adminsOf, findMatch, listedMatches, type Match } from '../match/matches.ts';
 import { matchOf } from '../match/opening.ts';
 import { scoreboard } from '../match/scoreboard.ts';
 import { seededMatches } from '../match/seeds.ts';
@@ -40,7 +40,7 @@ export const answers = {
   getMatchDetailByPassword(world, request) {
     const user = signedIn(world, request);
     const { match_level, creator_id, password, match_id } = request.input;
-    const match = world.matches.find(
+    const match = listedMatches(world).find(
       (one) =>
         one.join_password === password &&
         (match_id ? one.id === match_id : one.match_level === match_level && isHolder(one, creator_id)),
@@ -52,18 +52,17 @@ export const answers = {
 export const hallAnswers = {
   getMatchDetail(world, user, { matchid }) {
     const { match } = matchOf(world, matchid);
-    const { admins = [] } = match;
     const devices = world.seatDevices.filter(({ match_id, isBound }) => match_id === matchid && isBound);
     return {
       match: matchRecord(world, matchid, user),
-      detail: { admin_list: admins, device_count: devices.length, ...ownerOf(world, match) },
+      detail: { admin_list: adminsOf(world, match), device_count: devices.length, ...ownerOf(world, match) },
     };
   },
 
   getOfficialMatchesList(world, user, { match_type, pageno, pagesize, only_recommend }) {
     const listed = only_recommend
       ? world.recommendedMatches.map((id) => findMatch(world, id)!)
-      : world.matches.filter(isOfficial);
+      : listedMatches(world).filter(isOfficial);
     const matches = listed.filter((match) => match.match_type === match_type && !isHidden(world, match));
     const shown = pagesize ? page(matches, { page: (pageno ?? 0) + 1, pageSize: pagesize }) : matches;
     return { matches: shown.map(({ id }) => matchRecord(world, id, user)) };

@@ -21,7 +21,11 @@ const limits = {
 };
 type Limit = keyof typeof limits;
 
-export const seed = () => ({ limits: structuredClone(limits) });
+export const seed = () => ({
+  limits: structuredClone(limits),
+  /** From which level on somebody may hold matches of a format, by `game_type`. The others are open to all. */
+  formatLevels: {} as Partial<Record<number, number>>,
+});
 
 /** Refuses a user whose level doesn't allow so many. The phone shows the number. */
 export function checkLimit(world: World, { vip_level }: User, limit: Limit, count: number): void {
@@ -31,11 +35,19 @@ export function checkLimit(world: World, { vip_level }: User, limit: Limit, coun
   refuse(code, '您当前等级的数量已达上限', { [limit === 'admins' ? 'creator_limit' : 'creator_count']: most });
 }
 
+export function checkFormat({ formatLevels }: World, { vip_level }: User, gameType: number): void {
+  if (vip_level < (formatLevels[gameType] ?? 0)) refuse(-1028, '您当前等级不可创建该赛事类型');
+}
+
 export const controls = {
   limits: (world: World) => world.limits,
   /** For users of one level, 0 to 3. */
   setLimit(world: World, limit: Limit, level: number, count: number) {
     world.limits[limit][level] = count;
+  },
+  /** Only members of this level, 1 to 3, hold such matches. */
+  setFormatLevel(world: World, gameType: number, level: number) {
+    world.formatLevels[gameType] = level;
   },
 };
 

@@ -105,10 +105,10 @@ export const answers = {
 } satisfies Partial<Answers>;
 
 export const controls = {
-  /** The user has proved who they are. */
+  /** The user has proved who they are; without a name, not yet. */
   proveName(world: World, tel: string, name: string) {
     const user = world.users.find((one) => one.tel === tel)!;
-    Object.assign(user, { real_auth: 4, mname: name });
+    Object.assign(user, { real_auth: name ? 4 : 1, mname: name });
     push(world, user.user_id, 'ZTSM_SERVER_API@user_info_update');
   },
 

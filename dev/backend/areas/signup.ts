@@ -32,7 +32,7 @@ export const answers = {
   getMatchSignUpQRCodeTextByReferee(world, request) {
     const { match_id, user_id } = request.input;
     const referee = signedIn(world, request);
-    if (!isStaff(matchOf(world, match_id).match, referee.user_id)) refuse(-1, '您不是该赛事的工作人员');
+    if (!isStaff(world, matchOf(world, match_id).match, referee.user_id)) refuse(-1, '您不是该赛事的工作人员');
     return ticket(world, match_id, user_id);
   },
 
@@ -42,7 +42,7 @@ export const answers = {
     const isMeant = ({ ticket }: { ticket?: string }) => ticket === request.input.qrcode_text;
     const course = courses.find(({ teams }) => teams.some(isMeant)) ?? refuse(-1, '门票无效');
     const { match } = matchOf(world, course.matchId);
-    if (!isStaff(match, staff.user_id)) refuse(-1, '您不是该赛事的工作人员，不能验票');
+    if (!isStaff(world, match, staff.user_id)) refuse(-1, '您不是该赛事的工作人员，不能验票');
     const team = course.teams.find(isMeant)!;
     signIn(world, match, course, team);
     for (const uid of team.uids)

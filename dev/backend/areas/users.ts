@@ -26,8 +26,8 @@ const scene = VerificationCodeType;
 
 /** All of them have the password "pemvo123". */
 const people = ['南风知意', '老陈爱掼蛋', '小鱼', 'Anna', '雨花台高手', '阿杰', '秦淮河畔', '山城棒棒'];
-/** The last four of them have proved their names. */
-const realNames = ['', '', '', '', '周正', '王杰', '何雨晴', '罗大勇'];
+/** Whoever runs a venue or zone has proved it. */
+const realNames = ['林晓风', '陈国强', '余小敏', '', '周正', '王杰', '何雨晴', '罗大勇'];
 const password = await hashPassword('pemvo123');
 
 export const seed = () => ({

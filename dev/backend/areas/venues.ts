@@ -25,6 +25,7 @@ import {
 } from '../circles/circles.ts';
 import { canApply, matchesOf, venueDetail, venueList, venueRecord } from '../circles/records.ts';
 import { backgrounds, seededVenues } from '../circles/seeds.ts';
+import { listedMatches } from '../match/matches.ts';
 import { callOff } from '../match/opening.ts';
 import { detailsOf, playerOf } from '../match/people.ts';
 import { page } from '../paging.ts';
@@ -88,8 +89,9 @@ export const answers = {
     const applicants = waitingAt(world, venue).map(({ userId }) => userId);
     for (const application of world.applications)
       if (application.venueId === venue.id && application.status === 1) withdraw(world, application, user.user_id);
-    for (const match of matchesOf(world, venue)) callOff(world, match);
+    const matches = matchesOf(world, venue);
     world.venues = world.venues.filter((other) => other !== venue);
+    for (const match of matches) callOff(world, match, user.user_id);
     const concerned = [...venue.members, ...applicants, ...(zone ? managersOf(zone) : [])];
     tellAll(world, concerned, user.user_id, `赛馆[${venue.profile.title}]已解散。`);
     return null;
@@ -228,7 +230,7 @@ export const hallAnswers = {
 
   /** The matches that people hold by themselves. */
   getTrainingList: (world, user) => ({
-    matches: world.matches
+    matches: listedMatches(world)
       .filter(({ match_level }) => match_level === 4)
       .map(({ id }) => matchRecord(world, id, user))
       .filter(({ match_status }) => match_status !== 6),

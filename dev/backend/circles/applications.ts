@@ -125,11 +125,11 @@ export const invitationsOf = (world: World, { id }: Zone, uid: number) =>
   );
 
 /** Whoever has changed something knows it already. */
-export function tellAll(world: World, uids: number[], changedBy: number, content: string): void {
+export function tellAll(world: World, uids: number[], changedBy: number, content: string, title = '赛区赛馆'): void {
   const others = new Set(uids.filter((uid) => uid !== changedBy));
-  for (const uid of usersAmong(world, [...others])) sendMessage(world, uid, { title: '赛区赛馆', content });
+  for (const uid of usersAmong(world, [...others])) sendMessage(world, uid, { title, content });
 }
 
 /** Most members only play: they have no phone. */
-const usersAmong = (world: World, uids: number[]) =>
+export const usersAmong = (world: World, uids: number[]) =>
   uids.filter((uid) => world.users.some(({ user_id }) => user_id === uid));

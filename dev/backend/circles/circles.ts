@@ -2,6 +2,7 @@ import { CircleRole, MatchLevel } from '../../../src/common/enums.ts';
 import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
+import type { Card } from '../cards.ts';
 import type { Match } from '../match/matches.ts';
 
 /** What people choose for their venue or zone, by the server's own keys. */
@@ -27,6 +28,8 @@ type Circle = {
   since: number;
   /** The first new name is free, and the last. */
   renamed: number;
+  /** For its matches: what they ask for, and what can be won. */
+  cards: Card[];
 };
 
 export type Venue = Circle & {
@@ -51,7 +54,10 @@ export const findZone = (world: World, id: number): Zone =>
 export const venuesOf = (world: World, zone: Zone) => world.venues.filter(({ zoneId }) => zoneId === zone.id);
 
 /** The venue or zone that holds a match, if one does. */
-export function holderOf(world: World, { match_level, creator_id }: Match): Venue | Zone | undefined {
+export function holderOf(
+  world: World,
+  { match_level, creator_id }: Pick<Match, 'match_level' | 'creator_id'>,
+): Venue | Zone | undefined {
   const circles = { [MatchLevel.union]: world.zones, [MatchLevel.community]: world.venues }[match_level ?? 0] ?? [];
   return circles.find(({ id }) => id === creator_id);
 }
@@ -88,6 +94,7 @@ export function openVenue(world: World, creator: number, profile: Profile): Venu
     pinnedBy: [],
     since: now(world),
     renamed: 0,
+    cards: [],
   };
   world.venues.push(venue);
   return venue;

@@ -10,6 +10,7 @@ export const controls = {
   circles: (world: World) => ({
     asksRealNames: world.asksRealNames,
     limits: world.limits,
+    formatLevels: world.formatLevels,
     circles: [...world.zones, ...world.venues].map((circle) => ({
       id: circle.id,
       title: circle.profile.title,

@@ -3,6 +3,7 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { User } from '../accounts.ts';
 import type { World } from '../areas/index.ts';
 import { matchRecord } from '../areas/matches.ts';
+import { listedMatches } from '../match/matches.ts';
 import { sum } from '../match/scores.ts';
 import { waitingAt, zoneRequestOf } from './applications.ts';
 import { holderOf, managersOf, roleIn, type Venue, venuesOf, type Zone } from './circles.ts';
@@ -119,7 +120,7 @@ const sorted = <T extends { top_priority: number; status: number }>(list: T[]) =
 const statusOf = (role: number) => (role === CircleRole.creator ? CircleStatus.created : role && CircleStatus.joined);
 
 export const matchesOf = (world: World, circle: Venue | Zone) =>
-  world.matches.filter((match) => holderOf(world, match) === circle);
+  listedMatches(world).filter((match) => holderOf(world, match) === circle);
 
 const runningMatches = (world: World, circle: Venue | Zone) =>
   matchesOf(world, circle).filter(({ id }) => {

@@ -1,3 +1,4 @@
+import { firstCards } from '../cards.ts';
 import { firstPerson } from '../match/people.ts';
 import type { Profile, Venue, Zone } from './circles.ts';
 
@@ -31,6 +32,7 @@ const circle = (id: number, profile: Profile, creator: number, ...admins: number
   pinnedBy: [],
   since: Date.parse('2026-09-01T10:00:00+08:00') + (id % 1000) * 86_400_000,
   renamed: 0,
+  cards: firstCards().map((card) => ({ ...card, balance: card.balance * 20 })),
 });
 
 /** So many people who only play, from one of them on. */
@@ -64,7 +66,7 @@ export const seededVenues = (): Venue[] => [
     limit: 50,
     zoneId: jinling,
   }),
-  venue(circle(100_003, profile('小鱼的赛馆', '', '3', '鼓楼区', 2), fish), {}),
+  venue(circle(100_003, profile('小鱼的赛馆', '', '3', '鼓楼区', 2), fish), { cards: [] }),
   venue(
     circle(
       100_004,

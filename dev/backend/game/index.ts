@@ -161,7 +161,7 @@ const requests: { [K in keyof typeof tableRequests]?: Request<TableRequest<K>> }
 };
 
 const mayLead = (world: World, { matchId }: Table, { player }: Visitor) =>
-  isAdmin(findMatch(world, matchId)!, player.uid);
+  isAdmin(world, findMatch(world, matchId)!, player.uid);
 
 function login(world: World, line: Line, { uid, token }: PBLoginState): void {
   const session = sessionOf(world, token);

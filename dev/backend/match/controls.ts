@@ -11,7 +11,7 @@ import { dealSteps, startDeal } from '../game/turns.ts';
 import { type Course, secondsAt, teamOf, timeAt } from './course.ts';
 import { giveUp, withdraw } from './departures.ts';
 import { hasten, hoursFrom, nextHour } from './hours.ts';
-import { findMatch, isOneTable, type Match } from './matches.ts';
+import { findMatch, isOneTable, listedMatches, type Match } from './matches.ts';
 import { tellPause } from './notices.ts';
 import { matchOf } from './opening.ts';
 import { pause, resume } from './pause.ts';
@@ -22,7 +22,7 @@ import { beginMatch } from './waiting_room.ts';
 export const controls = {
   /** All matches, and how far they are. */
   matches: (world: World) =>
-    world.matches.map((match) => {
+    listedMatches(world).map((match) => {
       const { id, title } = match;
       const course: Course | undefined = world.game.courses[id];
       const state = course?.state ?? MatchState.waiting;

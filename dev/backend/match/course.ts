@@ -44,6 +44,8 @@ export type Team = {
   id: number;
   name: string;
   uids: number[];
+  /** The cards that its captain has paid. */
+  fee?: { id: number; num: number };
   /** What its members show at the door. */
   ticket?: string;
   hasSignedIn?: boolean;

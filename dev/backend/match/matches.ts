@@ -1,6 +1,7 @@
 import { CardPlayingMode } from '../../../src/common/enums.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import type { World } from '../areas/index.ts';
+import { holderOf, managersOf } from '../circles/circles.ts';
 import type { Plan } from './hours.ts';
 
 /** What a match obeys; the rest of its record is only shown. */
@@ -26,8 +27,6 @@ type Rule =
 export type Match = Omit<Partial<MatchLiveListItemData>, Rule> & {
   [K in Rule]: NonNullable<MatchLiveListItemData[K]>;
 } & {
-  /** Who may pause it, beside its creator. */
-  admins?: number[];
   /** How many of the users that a world begins with have signed up already: six, unless it says otherwise. */
   users?: number;
   /** When it takes place, counted from when somebody first asks for it. */
@@ -36,10 +35,21 @@ export type Match = Omit<Partial<MatchLiveListItemData>, Rule> & {
 
 export const findMatch = (world: World, id: number) => world.matches.find((match) => match.id === id);
 
-export const isAdmin = ({ creator_user_id, admins = [] }: Match, uid: number) =>
-  uid === creator_user_id || admins.includes(uid);
+/** The `status` of a match that lists show. Deleted after its end, it stays in the records of its players. */
+export const published = 1;
+export const listedMatches = ({ matches }: World) => matches.filter(({ status }) => status === published);
 
-export const isStaff = (match: Match, uid: number) => isAdmin(match, uid) || Boolean(match.referee_list?.includes(uid));
+/** Whoever runs the venue or zone that holds it. */
+export function adminsOf(world: World, match: Match): number[] {
+  const holder = holderOf(world, match);
+  return holder ? managersOf(holder) : [];
+}
+
+export const isAdmin = (world: World, match: Match, uid: number) =>
+  uid === match.creator_user_id || adminsOf(world, match).includes(uid);
+
+export const isStaff = (world: World, match: Match, uid: number) =>
+  isAdmin(world, match, uid) || Boolean(match.referee_list?.includes(uid));
 
 /** In duplicate matches all tables play the same cards, and wait for each other after each deal. */
 export const isDuplicate = ({ game_type }: Match) => game_type <= 4;

@@ -2,13 +2,15 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
+import { tellAll } from '../circles/applications.ts';
+import { holderOf, roleIn } from '../circles/circles.ts';
 import { linesOfMatch } from '../game/lines.ts';
 import { newTable, type Table, takeSeat } from '../game/table.ts';
-import type { Course, Team } from './course.ts';
+import { type Course, type Team, teamOf } from './course.ts';
 import { hoursFrom } from './hours.ts';
 import { findMatch, isOneTable, type Match } from './matches.ts';
 import { firstPerson, teamName, toPlayer } from './people.ts';
-import { teamSize } from './signup.ts';
+import { refund, teamSize } from './signup.ts';
 
 /** The course of a match begins when somebody first asks for it. */
 export function findCourse(world: World, matchId: number): Course | undefined {
@@ -23,16 +25,25 @@ export const matchOf = (world: World, id: number): { match: Match; course: Cours
   course: findCourse(world, id)!,
 });
 
-/** A match that hasn't begun takes place no more. Any other goes on, and stays in the records of its players. */
-export function callOff(world: World, { id }: Match): void {
-  const course: Course | undefined = world.game.courses[id];
-  if (course && course.state !== MatchState.waiting) return;
-  const lines = course ? linesOfMatch(world, course) : [];
+/**
+ * A match that hasn't begun takes place no more: whoever has signed up, or could have, hears of it. Any other goes on,
+ * and stays in the records of its players.
+ */
+export function callOff(world: World, match: Match, calledOffBy: number): void {
+  const { id, title } = match;
+  const course = findCourse(world, id)!;
+  if (course.state !== MatchState.waiting) return;
+  refund(world, course);
+  const holder = holderOf(world, match);
+  const uids = world.users.map(({ user_id }) => user_id);
+  const concerned = uids.filter((uid) => teamOf(course, uid) || (holder && roleIn(world, holder, uid)));
+  const lines = linesOfMatch(world, course);
   delete world.game.courses[id];
   world.matches = world.matches.filter((match) => match.id !== id);
   world.recommendedMatches = world.recommendedMatches.filter((other) => other !== id);
   if (world.featuredMatch === id) world.featuredMatch = null;
   for (const { socket } of lines) socket.terminate();
+  tellAll(world, concerned, calledOffBy, `赛事[${title}]已取消。`, '赛事取消');
 }
 
 function openCourse(world: World, match: Match): Course {
@@ -52,20 +63,31 @@ function openCourse(world: World, match: Match): Course {
     delay: 0,
     refusal: null,
   };
-  if (isOneTable(match)) return { ...course, tables: [waitingRoom(world, course)] };
+  if (isOneTable(match)) return { ...course, tables: [waitingRoom(world, course, match)] };
   Object.assign(match, hoursFrom(match, Math.floor(now(world) / 1000)));
-  const start = match.start_time! * 1000;
-  const next = [
-    { at: match.sign_end_time ? match.sign_end_time * 1000 : start - 60_000, step: 'drawSeats' as const },
-    { at: start, step: 'startRound' as const },
-  ];
-  return { ...course, until: start, next, teams: entries(world, match) };
+  return { ...course, ...timetable(match), teams: entries(world, match) };
 }
 
-/** The table where four players sit down by themselves. Three who play automatically are there already. */
-function waitingRoom(world: World, course: Course): Table {
+/** What comes by itself, until the first round has begun. */
+function timetable({ start_time, sign_end_time }: Match) {
+  const start = start_time! * 1000;
+  const next = [
+    { at: sign_end_time ? sign_end_time * 1000 : start - 60_000, step: 'drawSeats' as const },
+    { at: start, step: 'startRound' as const },
+  ];
+  return { until: start, next, coming: undefined };
+}
+
+/** The rules of a match that hasn't begun have changed. Whoever has signed up, or sits at its table, stays. */
+export function reschedule(world: World, id: number): void {
+  const { match, course } = matchOf(world, id);
+  if (!isOneTable(match)) Object.assign(course, timetable(match));
+}
+
+/** The table where four players sit down by themselves. At those of the beginning, three who play automatically are there. */
+function waitingRoom(world: World, course: Course, { users = 3 }: Match): Table {
   const table = newTable(course, { id: 1, round: 1, seed: course.seed });
-  world.users.slice(5, 8).forEach((user, i) => {
+  world.users.slice(5, 5 + users).forEach((user, i) => {
     takeSeat(table, i + 2, toPlayer(user), { automatic: true });
   });
   return table;

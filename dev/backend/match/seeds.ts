@@ -1,5 +1,5 @@
 import { MatchLevel, noLimit } from '../../../src/common/enums.ts';
-import type { Match } from './matches.ts';
+import { type Match, published } from './matches.ts';
 
 const practice: Match = {
   id: 6001,
@@ -8,6 +8,7 @@ const practice: Match = {
   match_type: 1,
   game_type: 6,
   match_level: 1,
+  status: published,
   creator_user_id: 10005, // 13800000005
   total_round: 1,
   per_round_mode: 1,

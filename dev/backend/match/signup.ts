@@ -46,10 +46,20 @@ export function signUp(world: World, match: Match, course: Course, user: User, n
     if (!hasRealName(match, member)) refuse(-1, `${member.mnick}尚未实名认证`);
   }
   const card = entryCard(world, match, user);
-  if (card) card.balance -= match.qualification!.num!;
+  const fee = card && { id: card.id, num: match.qualification!.num! };
+  if (card) card.balance -= fee!.num;
   // Somebody who was withdrawn has a new team now.
   course.teams = course.teams.filter((team) => !team.uids.some((uid) => uids.includes(uid)));
-  course.teams.push({ id: Math.max(0, ...course.teams.map(({ id }) => id)) + 1, name, uids });
+  course.teams.push({ id: Math.max(0, ...course.teams.map(({ id }) => id)) + 1, name, uids, fee });
+}
+
+/** The cards go back to those who have paid with them. */
+export function refund(world: World, { teams }: Course): void {
+  for (const { fee, uids } of teams) {
+    const payer = world.users.find(({ user_id }) => user_id === uids[0]);
+    const card = payer?.cards.find(({ id }) => id === fee?.id);
+    if (card) card.balance += fee!.num;
+  }
 }
 
 /** The team has come and may play. */

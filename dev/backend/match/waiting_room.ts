@@ -11,23 +11,24 @@ import { later } from '../game/later.ts';
 import { nextLevels } from '../game/levels.ts';
 import { tellAll } from '../game/lines.ts';
 import { tellLookers } from '../game/snapshot.ts';
-import { type Seat, seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
+import { isFull, type Seat, seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { startDeal } from '../game/turns.ts';
 import { courseOf } from './course.ts';
 import { findMatch } from './matches.ts';
-import type { Player } from './people.ts';
+import { firstPerson, type Player, playerOf } from './people.ts';
 import { beginRound } from './rounds.ts';
 
 /** Before the first deal, the players of a single table choose their seats and say when they are ready. */
 const isOpen = (table: Table) => table.phase === TableState.waiting;
 
-export function sit(world: World, table: Table, player: Player, sid: number): void {
+export function sit(world: World, table: Table, player: Player, sid: number, { automatic = false } = {}): void {
   const isFree = seatNumbers.includes(sid) && !table.seats[sid] && !seatOf(table, player.uid);
   if (!isOpen(table) || !isFree) return;
-  const seatInfo = takeSeat(table, sid, player);
+  const seatInfo = takeSeat(table, sid, player, { automatic });
   tellAll(world, table, Id.PBTexasSubCmdID_PlayerSit, new PBPlayerSit({ seatInfo }));
   tellLookers(world, table);
   later(world, table, 1, 'getReady');
+  if (!isFull(table)) later(world, table, 10, 'comeIn');
 }
 
 export function standUp(world: World, table: Table, seat?: Seat): void {
@@ -67,5 +68,13 @@ export const waitingSteps = {
     if (seats.every((seat) => seat.automatic) || !waiting.length) return;
     declareReady(world, table, waiting[0]);
     if (waiting.length > 1) later(world, table, 1, 'getReady');
+  },
+
+  /** Where no friends come, others do, one after the other. */
+  comeIn(world: World, table: Table) {
+    const sid = seatNumbers.find((number) => !table.seats[number]);
+    const isDeserted = Object.values(table.seats).every((seat) => seat?.automatic);
+    if (sid && !isDeserted)
+      sit(world, table, playerOf(world, firstPerson + table.matchId + sid), sid, { automatic: true });
   },
 };

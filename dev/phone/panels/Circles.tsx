@@ -1,13 +1,16 @@
+import { GameType } from '../../../src/common/enums.ts';
 import { Switch } from '../Phone.tsx';
 import styles from '../phone.module.css';
 import { change, useAddress, useWorld, world } from '../world.ts';
 
 const limits = { created: 'create', joined: 'join', admins: 'administrators' } as const;
 
+const singlePlayers = GameType.singlePlayerPoints;
+
 /** Who wants to be let into a venue or a zone, and what users without a membership may do there. */
 export function Circles() {
   const [chosen, choose] = useAddress('circle', '100001');
-  const { circles = [], asksRealNames = false, limits: allowed } = useWorld(world.circles) ?? {};
+  const { circles = [], asksRealNames = false, limits: allowed, formatLevels = {} } = useWorld(world.circles) ?? {};
   const id = Number(chosen);
   return (
     <section>
@@ -44,6 +47,11 @@ export function Circles() {
           </label>
         ))}
       </div>
+      <Switch
+        text="Only members hold matches for single players"
+        isOn={Boolean(formatLevels[singlePlayers])}
+        onChange={(on) => change(world.setFormatLevel(singlePlayers, on ? 1 : 0))}
+      />
       <Switch text="Asks for a real name" isOn={asksRealNames} onChange={(on) => change(world.askRealNames(on))} />
     </section>
   );
