@@ -50,12 +50,11 @@ export function UnionMatchList({ unionId }: { unionId: number }) {
       query={getOnlineMatches}
       itemBuilder={(match) => <MatchItemView match={match} />}
       onRefresh={renewOffline}
-      noItemsFoundWidget={null}
+      noItemsFoundWidget={isSettled && !data.length && isOnlineEmpty ? <KtNoItemsFoundIndicator /> : null}
       innerTop={
         <>
           {(data.length > 0 || isOnlineEmpty) && title('线下赛事')}
           <OfflineMatches matches={data} />
-          {isSettled && !data.length && isOnlineEmpty && <KtNoItemsFoundIndicator />}
           {!isOnlineEmpty && title('线上赛事')}
         </>
       }
