@@ -16,13 +16,16 @@ import { UserAuthInfo } from '../../state/account.ts';
 import { CommunityDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import CommunityAddManagePage from './CommunityAddManagePage.tsx';
+import CommunityDetailPage from './CommunityDetailPage.tsx';
+import SubmitEditCommunityPage from './SubmitEditCommunityPage.tsx';
 import '../../ui/theme.css';
 
 providePages({
   '/main': async () => ({ default: () => null }),
-  '/community-detail-page': () => import('./CommunityDetailPage.tsx'),
-  '/community-add-manage-page': () => import('./CommunityAddManagePage.tsx'),
-  '/submit-edit-community-page': () => import('./SubmitEditCommunityPage.tsx'),
+  '/community-detail-page': async () => ({ default: CommunityDetailPage }),
+  '/community-add-manage-page': async () => ({ default: CommunityAddManagePage }),
+  '/submit-edit-community-page': async () => ({ default: SubmitEditCommunityPage }),
 } as never);
 fakePlatform();
 read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
