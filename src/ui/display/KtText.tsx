@@ -16,6 +16,8 @@ type Options = TextStyle & {
   children?: ReactNode;
   /** Longer text ends in an ellipsis. */
   maxLines?: number;
+  /** A single line of plain text gets smaller instead, as far as its element needs it (`container-type: inline-size`). */
+  isFitting?: boolean;
   textAlign?: CSSProperties['textAlign'];
   bgColor?: string;
   borderColor?: string;
@@ -42,12 +44,20 @@ const fontOf = ({ color, fontSize, fontWeight, fontStyle, lineHeight, decoration
   }) as CSSProperties;
 
 /** Nearly every word of the app: one line of white text unless told otherwise. */
-export function KtText({ children, maxLines = 1, className = '', ...options }: Options) {
+export function KtText({ children, maxLines = 1, isFitting, className = '', ...options }: Options) {
   const { textAlign, bgColor, borderColor, borderWidth, borderRadius, margin, padding } = options;
   const { marginLeft, marginTop, marginRight, marginBottom } = options;
   const spacing = margin === undefined ? { marginLeft, marginTop, marginRight, marginBottom } : { margin };
   const border = borderWidth ? `${borderWidth}px solid ${borderColor ?? 'currentColor'}` : undefined;
   const style = { ...fontOf(options), ...spacing, textAlign, background: bgColor, border, borderRadius, padding };
+  if (isFitting) {
+    const ems = { '--ems': emsOf(String(children)) } as CSSProperties;
+    return (
+      <span className={`${styles.text} ${styles.line} ${styles.fitting} ${className}`} style={{ ...style, ...ems }}>
+        {children}
+      </span>
+    );
+  }
   if (maxLines === 1)
     return (
       <span className={`${styles.text} ${styles.line} ${className}`} style={style}>
@@ -60,6 +70,9 @@ export function KtText({ children, maxLines = 1, className = '', ...options }: O
     </span>
   );
 }
+
+/** How wide a text is, as a multiple of its size: letters and digits take a little more than half of it. */
+const emsOf = (text: string) => [...text].reduce((ems, letter) => ems + (letter <= '\x7f' ? 0.62 : 1), 0);
 
 export type KtTextSpan = TextStyle & { text: string; onTap?: () => void };
 

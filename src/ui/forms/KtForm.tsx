@@ -15,12 +15,14 @@ const FormContext = createContext<KtFormState | null>(null);
 
 /** The fields of all forms. A field and whoever reads it name it apart from each other, and must mean the same. */
 export type FieldName =
+  | 'address'
   | 'areaStr'
   | 'id_photo'
   | 'memo'
   | 'nick_name'
   | 'passwd'
   | 'phone_num'
+  | 'qualificationNum'
   | 'sms_code'
   | 'team_name'
   | 'title'

@@ -1,0 +1,277 @@
+import { useState } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import type { MatchWalletType } from '../../common/enums.ts';
+import { type Rule, ValidatePatterns } from '../../common/validation.ts';
+import {
+  customizedRewardData,
+  emptyMatchAwardData,
+  type MatchAwardData,
+  type RewardData,
+} from '../../models/match_rules.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
+import { AddIcon, RemoveIcon } from '../../ui/display/icons.tsx';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { checkAndToast } from '../../ui/forms/check_and_toast.ts';
+import { DropDownMenuList } from '../../ui/forms/DropDownMenuList.tsx';
+import { KtTextField } from '../../ui/forms/KtTextField.tsx';
+import { KtUpload } from '../../ui/forms/KtUpload.tsx';
+import { digitsOnly } from '../../ui/forms/text.ts';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import { AwardRow } from './AwardRow.tsx';
+import styles from './AwardSettings.module.css';
+import { type Row, rowOf } from './list_editors.tsx';
+import { AreaWrapper, fieldLook } from './rows.tsx';
+
+const pictures = 'assets/images/main/scene_module/';
+
+type Options = {
+  /** Whose cards and props can be given away, beside what the organiser thinks up. */
+  targetId: number;
+  walletType: MatchWalletType;
+  value: MatchAwardData[];
+  onChange: (awards: MatchAwardData[]) => void;
+};
+
+/** What the ranks win. An award belongs to the match once it is saved; the open one is only being thought about. */
+export function AwardSettings({ targetId, walletType, value, onChange }: Options) {
+  const view = useView();
+  const { data: wallet = [] } = useLoaded(() => HttpApi.getMatchWalletInfo(walletType, targetId));
+  const [open, setOpen] = useState<OpenAward | null>(null);
+
+  /** The list with the open award, or null if something is wrong with that. */
+  const save = ({ id: _, rewards, ...award }: OpenAward): MatchAwardData[] | null => {
+    const saved = { ...award, reward_data: rewards.map((row) => row.value) };
+    if (!checkAndToast(checklist(saved))) return null;
+    const awards = [...value, saved].toSorted((a, b) => (a.rank_from ?? 0) - (b.rank_from ?? 0));
+    onChange(awards);
+    return awards;
+  };
+  const addNext = () => {
+    const awards = open ? save(open) : value;
+    if (awards) setOpen(openAward(nextRank(awards)));
+  };
+  const remove = (index: number) =>
+    KtNoTitleDialog.show(view, '是否删除该奖项', () => onChange(value.toSpliced(index, 1)));
+
+  const awards = (
+    <>
+      {value.map((award, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a row has nothing of its own to keep
+        <AwardRow key={index} award={award}>
+          <KtGestureDetector className={styles.delete} label="删除奖项" onTap={() => remove(index)}>
+            <img src={`${pictures}btn_delete_blue.png`} alt="" width={18} height={18} />
+          </KtGestureDetector>
+        </AwardRow>
+      ))}
+      {open && (
+        <>
+          <KtText color="var(--text-soft)" fontSize="text" margin="12px 0">
+            奖品编辑
+          </KtText>
+          <AwardEdit
+            key={open.id}
+            award={open}
+            kinds={[customized, ...wallet]}
+            onChange={setOpen}
+            onCancel={() => setOpen(null)}
+            onSave={() => save(open) && setOpen(null)}
+          />
+        </>
+      )}
+      <KtGestureDetector className={styles.add} onTap={addNext}>
+        <KtText color="var(--text)" fontSize="text">
+          {open ? '添加下一个奖项' : '增加奖项'}
+        </KtText>
+        <img src={`${pictures}icon_add_circle_blue.png`} alt="" width={16} height={16} />
+      </KtGestureDetector>
+    </>
+  );
+  return (
+    <>
+      <KtText color="var(--text-soft)" fontSize="text" lineHeight={40 / 14}>
+        奖励设置
+      </KtText>
+      {open || value.length > 0 ? <AreaWrapper>{awards}</AreaWrapper> : awards}
+    </>
+  );
+}
+
+type OpenAward = Omit<MatchAwardData, 'reward_data'> & { id: number; rewards: Row<RewardData>[] };
+
+function openAward(rank: number): OpenAward {
+  const { reward_data, ...award } = emptyMatchAwardData(rank);
+  return { ...award, id: rank, rewards: (reward_data ?? []).map(rowOf) };
+}
+
+const nextRank = (awards: MatchAwardData[]) =>
+  awards.length === 0
+    ? 1
+    : 1 + Math.max(1, ...awards.flatMap(({ rank_from, rank_to }) => [rank_from ?? 0, rank_to ?? 0]));
+
+const checklist = ({ rank_from, rank_to, reward_data }: MatchAwardData): Rule[] => [
+  [(rank_from ?? 0) > 0 && (rank_from ?? 0) <= (rank_to ?? 0), '请输入正确的名次范围'],
+  ValidatePatterns.isNotEmpty(reward_data, '奖品不能为空'),
+  [(reward_data ?? []).every(({ id, name }) => id !== customized.id || name), '奖品名称不能为空'],
+];
+
+/** What can be won: a card or prop of the organiser's, or anything else. */
+type Kind = { id: number | null; type: number | null; title: string | null; image: string | null };
+const customized: Kind = { id: -1, type: 1, title: '自定义', image: '' };
+
+type EditOptions = {
+  award: OpenAward;
+  kinds: Kind[];
+  onChange: (award: OpenAward) => void;
+  onCancel: () => void;
+  onSave: () => void;
+};
+
+function AwardEdit({ award, kinds, onChange, onCancel, onSave }: EditOptions) {
+  const { rewards } = award;
+  const change = (values: Partial<OpenAward>) => onChange({ ...award, ...values });
+  const rank = (name: 'rank_from' | 'rank_to') => (
+    <KtTextField
+      {...fieldLook}
+      label={name === 'rank_from' ? '第一个名次' : '最后一个名次'}
+      hint="0"
+      value={String(award[name])}
+      width={80}
+      keyboardType="numeric"
+      textInputAction={name === 'rank_from' ? 'next' : 'done'}
+      textAlign="center"
+      clearable={false}
+      paddingLeft={12}
+      inputFormatters={[digitsOnly]}
+      onTextChange={(text) => text && change({ [name]: Number(text) })}
+    />
+  );
+  return (
+    <div className={styles.card}>
+      <Label>名次</Label>
+      <div className={styles.ranks}>
+        <Label>第</Label>
+        {rank('rank_from')}
+        <Label>到</Label>
+        {rank('rank_to')}
+        <Label>名</Label>
+      </div>
+      <hr />
+      <Label>奖品</Label>
+      {rewards.map((row, index) => (
+        <RewardEdit
+          key={row.id}
+          reward={row.value}
+          kinds={kinds}
+          onChange={(value) => change({ rewards: rewards.with(index, { ...row, value }) })}
+          onRemove={() => change({ rewards: rewards.toSpliced(index, 1) })}
+        />
+      ))}
+      <KtGestureDetector
+        className={styles.more}
+        onTap={() => change({ rewards: [...rewards, rowOf(customizedRewardData())] })}
+      >
+        <img src={`${pictures}icon_add_circle_yellow.png`} alt="" width={16} height={16} />
+        <KtText color="var(--gold)" fontSize="text" decoration="underline">
+          添加奖品
+        </KtText>
+      </KtGestureDetector>
+      <div className={styles.buttons}>
+        {button('取消', onCancel)}
+        {button('保存', onSave)}
+      </div>
+    </div>
+  );
+}
+
+const Label = ({ children }: { children: string }) => (
+  <KtText color="var(--text-dim)" fontSize="text">
+    {children}
+  </KtText>
+);
+
+const button = (text: string, onTap: () => void) => (
+  <KtButton
+    text={text}
+    textColor="var(--text)"
+    bgColor="transparent"
+    borderColor="#63758c"
+    borderWidth={0.5}
+    height={36}
+    onTap={onTap}
+  />
+);
+
+type RewardOptions = {
+  reward: RewardData;
+  kinds: Kind[];
+  onChange: (reward: RewardData) => void;
+  onRemove: () => void;
+};
+
+function RewardEdit({ reward, kinds, onChange, onRemove }: RewardOptions) {
+  const change = (values: Partial<RewardData>) => onChange({ ...reward, ...values });
+  const choose = (kindId: number | null) => {
+    const { id, type, title, image } = kinds.find((kind) => kind.id === kindId) ?? customized;
+    change({ id, type, name: title, image });
+  };
+  const num = reward.num ?? 1;
+  return (
+    <div className={styles.reward}>
+      <div className={styles.kind}>
+        <KtGestureDetector className={styles.remove} label="移除奖品" onTap={onRemove}>
+          <RemoveIcon size={18} />
+        </KtGestureDetector>
+        <DropDownMenuList
+          label="奖品类型"
+          options={kinds.map(({ id, title }) => ({ label: title ?? '', value: id }))}
+          value={reward.id}
+          onChanged={choose}
+        />
+      </div>
+      {reward.id === customized.id && (
+        <div className={styles.own}>
+          <KtTextField
+            {...fieldLook}
+            label="奖品名称"
+            hint="请输入奖品"
+            value={reward.name ?? ''}
+            onTextChange={(name) => change({ name })}
+          />
+          <KtUpload
+            value={reward.image}
+            onChange={(image) => change({ image })}
+            width={46.67}
+            height={46.67}
+            borderRadius={6.67}
+            borderColor="#63758c"
+            placeholder={
+              <span className={styles.upload}>
+                <AddIcon size={16} />
+                <KtText color="#63758c" fontSize="tiny">
+                  上传图
+                </KtText>
+              </span>
+            }
+          />
+        </div>
+      )}
+      <div className={styles.number}>
+        <Label>数量：</Label>
+        <KtGestureDetector label="减少" onTap={() => num > 1 && change({ num: num - 1 })}>
+          <img src={`${pictures}icon_delete_circle_blue.png`} alt="" width={20} height={20} />
+        </KtGestureDetector>
+        <KtText color="var(--text)" fontSize="text" textAlign="center">
+          {num}
+        </KtText>
+        <KtGestureDetector label="增加" onTap={() => change({ num: num + 1 })}>
+          <img src={`${pictures}icon_add_circle_blue.png`} alt="" width={20} height={20} />
+        </KtGestureDetector>
+        <Label>份</Label>
+      </div>
+      <hr />
+    </div>
+  );
+}

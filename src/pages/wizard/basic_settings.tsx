@@ -1,0 +1,76 @@
+import { MatchLevel } from '../../common/enums.ts';
+import { CreateMatchProvider } from '../../state/create_match/draft.ts';
+import { read } from '../../state/holder.ts';
+import { KtFormItem } from '../../ui/forms/KtFormItem.tsx';
+import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
+import { KtTextField } from '../../ui/forms/KtTextField.tsx';
+import { digitsOnly } from '../../ui/forms/text.ts';
+import { AreaWrapper, fieldLook, HorizontalItemWrapper, SettingSwitch, SettingTime, Unit } from './rows.tsx';
+import { change, useSetting } from './settings.ts';
+
+export const BuildMatchName = () => <RequiredText name="title" title="赛事名称" isLast={false} />;
+
+export function BuildMatchAddress() {
+  const isOffline = useSetting('matchType') === 2;
+  const isPersonal = useSetting('matchLevel') === MatchLevel.personal;
+  return isOffline && !isPersonal && <RequiredText name="address" title="赛事地址" isLast />;
+}
+
+export const BuildStartTime = () => <SettingTime name="startTime" title="开赛时间" hint="选择开赛时间" />;
+export const BuildEntryTime = () => <SettingTime name="entryTime" title="报名时间" />;
+export const BuildEntryDeadline = () => <SettingTime name="entryDeadline" title="报名截止" />;
+
+export function BuildSignSwitch() {
+  const isOffline = useSetting('matchType') === 2;
+  const isOn = useSetting('signSwitch') === 2;
+  return (
+    isOffline && (
+      <>
+        <SettingSwitch name="signSwitch" title="签到" />
+        {isOn && (
+          <AreaWrapper>
+            <SettingTime name="signStartTime" title="签到时间" isSubRow />
+            <SettingTime name="signEndTime" title="签到截止" isSubRow />
+          </AreaWrapper>
+        )}
+      </>
+    )
+  );
+}
+
+export function BuildMaxEntryLimit() {
+  const limit = useSetting('maxEntryLimit');
+  return (
+    <HorizontalItemWrapper title="参赛人数上限">
+      <KtTextField
+        {...fieldLook}
+        label="参赛人数上限"
+        hint="无限"
+        value={limit ? String(limit) : ''}
+        keyboardType="numeric"
+        inputFormatters={[digitsOnly]}
+        suffix={<Unit>人</Unit>}
+        onTextChange={(text) => change({ maxEntryLimit: Number(text) })}
+      />
+    </HorizontalItemWrapper>
+  );
+}
+
+type TextOptions = { name: 'title' | 'address'; title: string; isLast: boolean };
+
+function RequiredText({ name, title, isLast }: TextOptions) {
+  const hint = `请输入${title}`;
+  return (
+    <KtFormItem label={title} labelWidth={100} labelWeight={400} labelColor="var(--text-soft)" margin="10px 0">
+      <KtFormTextField
+        {...fieldLook}
+        name={name}
+        value={read(CreateMatchProvider)[name] ?? ''}
+        hint={hint}
+        textInputAction={isLast ? 'done' : 'next'}
+        validator={(text) => !text && hint}
+        onTextChange={(text) => change({ [name]: text })}
+      />
+    </KtFormItem>
+  );
+}

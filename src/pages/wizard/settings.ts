@@ -1,0 +1,15 @@
+import { CreateMatchProvider, type MatchDraft, type MatchSettings } from '../../state/create_match/draft.ts';
+import { read } from '../../state/holder.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
+
+/** One setting of the draft. Whoever shows it isn't drawn again while others change. */
+export const useSetting = <Name extends keyof MatchDraft>(name: Name): MatchDraft[Name] =>
+  useHolderValue(CreateMatchProvider, (draft) => draft[name]);
+
+/** Writes what was picked or typed into the draft. */
+export const change = (values: Partial<MatchSettings>): void => read(CreateMatchProvider).change(values);
+
+/** The settings that hold one kind of value. */
+export type NameOf<Value> = {
+  [Name in keyof MatchSettings]-?: MatchSettings[Name] extends Value | null ? Name : never;
+}[keyof MatchSettings];
