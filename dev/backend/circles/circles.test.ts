@@ -136,8 +136,11 @@ test('whoever is invited runs the zone from the answer on, and the answer may co
   expect(await role()).toBe(0);
   const [invitation] = await invited.http('getSystemMessageGroupList', {});
   expect(invitation).toMatchObject({ message_type: 30, operator_result: 1, ext: { union_id: 1001 } });
-  for (let i = 0; i < 2; i++) await invited.http('reviewBecomeUnionAdmin', { ...zone, status: 1 });
-  await invited.http('setSystemMessageRecord', { record_id: invitation.id!, status: 2 });
+  for (let i = 0; i < 2; i++) {
+    await invited.http('reviewBecomeUnionAdmin', { ...zone, status: 1 });
+    await invited.http('setSystemMessageRecord', { record_id: invitation.id!, status: 2 });
+  }
+  await expect(invited.http('reviewBecomeUnionAdmin', { ...zone, status: 2 })).rejects.toThrow('该邀请已失效');
   expect(await role()).toBe(2);
   expect(heard(creator)).toEqual([1]);
   const { list } = await creator.http('getUnionAdminList', { ...zone, page: 1, pageSize: 20 });

@@ -1,0 +1,146 @@
+import { createRoot } from 'react-dom/client';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { HttpApi } from '../../api/http_api.ts';
+import { CommunityDetailEvent, HallLoginEvent, KtEvent, MsgCountEvent } from '../../common/events.ts';
+import type { SystemMessageData } from '../../models/messages.ts';
+import { StackHost } from '../../navigation/host.tsx';
+import { providePages } from '../../navigation/page_loader.ts';
+import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import { UserAuthInfo } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { UnreadMsgCountProvider } from '../../state/messages.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import '../../ui/theme.css';
+import JoinVerificationPageByCommunity from './JoinVerificationPageByCommunity.tsx';
+import MessageCentralPage from './MessageCentralPage.tsx';
+import MessageGroupPage from './MessageGroupPage.tsx';
+import PromoteUnionAdminPage from './PromoteUnionAdminPage.tsx';
+
+fakePlatform();
+providePages({
+  '/main': async () => ({ default: () => null }),
+  '/message-central-page': async () => ({ default: MessageCentralPage }),
+  '/message-group-page': async () => ({ default: MessageGroupPage }),
+  '/join-verification-community-page': async () => ({ default: JoinVerificationPageByCommunity }),
+  '/invitation-to-union-admin-page': async () => ({ default: PromoteUnionAdminPage }),
+  '/community-mumber-audit-page': async () => ({ default: () => <p>审核</p> }),
+} as never);
+createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+stack.push({ kind: 'page', path: '/main' });
+const toast = vi.spyOn(KtToast, 'showToast');
+
+let messages: Partial<SystemMessageData>[];
+const listed = vi.spyOn(HttpApi, 'getSystemMessageGroupList');
+const markRead = vi.spyOn(HttpApi, 'setSystemMessageRead');
+/** What was told to the main page, which counts again. */
+const told: boolean[] = [];
+KtEvent.on(MsgCountEvent, ({ refreshList }) => told.push(refreshList));
+
+beforeEach(async () => {
+  while (stack.pop());
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+  read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as never);
+  const answer = async () => messages.map((message) => ({ create_time: null, ...message })) as SystemMessageData[];
+  listed.mockReset().mockImplementation(answer);
+  vi.spyOn(HttpApi, 'getSystemMessageList').mockImplementation(answer);
+  markRead.mockReset().mockResolvedValue(null);
+  toast.mockClear();
+  told.length = 0;
+});
+
+const open = (path: string, extra?: unknown) => stack.push({ kind: 'page', path, extra });
+const row = (text: string) => page.getByRole('button', { name: text });
+const isGrey = (text: string) => getComputedStyle(row(text).getByText(text).element()).color === 'rgb(51, 55, 60)';
+
+test.each([
+  ['a notice', { message_type: 1 }, [false, true]],
+  ['one of an unknown kind', { message_type: 99, operator_result: 1 }, [false, true]],
+  ['an open request', { message_type: 2, operator_result: 1 }, [false, false]],
+  ['a decided request', { message_type: 12, operator_result: 3 }, [false, true]],
+  ['an open invitation to run a zone', { message_type: 30, operator_result: 1 }, [false, false]],
+  ['an invitation to a match', { message_type: 29, operator_result: 1 }, [false, true]],
+])('whether anything is left to do with %s, unread and read', async (_, message, greys) => {
+  messages = [1, 2].map((status) => ({ ...message, status, title: `甲${status}` }));
+  open('/message-group-page', 3);
+  await expect.element(row('甲2')).toBeVisible();
+  expect([isGrey('甲1'), isGrey('甲2')]).toEqual(greys);
+});
+
+test('a message stays unread until the server has taken it; then the lists and counts follow', async () => {
+  messages = [{ id: '5', status: 1, title: '甲', content: '乙' }];
+  open('/message-group-page', 1);
+  markRead.mockRejectedValueOnce(new ApiError(-1, 'no line'));
+  await row('甲').click();
+  await vi.waitFor(() => expect(markRead).toHaveBeenCalledWith({ recordId: '5' }));
+  expect([isGrey('甲'), told, toast.mock.calls]).toEqual([false, [], []]);
+  await row('甲').click();
+  await vi.waitFor(() => expect([isGrey('甲'), told]).toEqual([true, [true, false]]));
+  await row('甲').click();
+  expect(markRead).toHaveBeenCalledTimes(2);
+});
+
+test('the centre shows two messages of each group, and asks again when they may have changed', async () => {
+  read(UnreadMsgCountProvider).initData({ message_group_1: 0, message_group_2: 150, message_group_3: 1 } as never);
+  messages = [1, 2, 2, 2, 3, 7].map((message_group, i) => ({ message_group, title: `甲${i}` }));
+  open('/message-central-page');
+  const shown = () => document.body.textContent!.match(/甲\d|..消息(?=\d|更)|99\+/g);
+  await vi.waitFor(() =>
+    expect(shown()).toEqual(['管理消息', '甲4', '赛事消息', '99+', '甲1', '甲2', '系统消息', '甲0']),
+  );
+  expect([told, listed.mock.calls.length]).toEqual([[false], 1]);
+
+  messages = [{ message_group: 1, title: '甲8' }];
+  KtEvent.fire(new MsgCountEvent(true));
+  await vi.waitFor(() => expect(shown()).toEqual(['系统消息', '甲8']));
+  messages = [{ message_group: 1, title: '甲9' }];
+  KtEvent.fire(new HallLoginEvent()); // nothing was heard without a line
+  await vi.waitFor(() => expect(shown()).toEqual(['系统消息', '甲9']));
+});
+
+const request = { message_type: 2, operator_result: 1, ext: { community_id: 5 } };
+
+test('only who runs the venue at that moment gets from a request to the review, in place of the message', async () => {
+  const answers = vi.spyOn(HttpApi, 'getCommunityDetail');
+  const disbanded = new ApiError(-1030, '未查到该赛馆');
+  answers.mockReturnValueOnce(new Promise(() => {})); // on its way
+  for (const role of [3, 2]) answers.mockResolvedValueOnce({ role } as never);
+  answers.mockRejectedValueOnce(disbanded).mockResolvedValue({ role: 1 } as never);
+  const review = () => page.getByRole('button', { name: '前往审核' }).click();
+  const reload = async () => {
+    KtEvent.fire(new CommunityDetailEvent());
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  };
+  const isRefused = async (times: number) => {
+    await review();
+    await vi.waitFor(() => expect(toast.mock.calls.flat()).toEqual(Array(times).fill('当前无权限进入审核')));
+  };
+  open('/join-verification-community-page', request);
+  await isRefused(1);
+  await reload(); // a member
+  await isRefused(2);
+  await reload(); // an administrator, until the venue is gone
+  await reload();
+  await isRefused(3);
+  await reload();
+  await review();
+  await expect.element(page.getByText('审核', { exact: true })).toBeVisible();
+  expect(stack.pages.map(({ path }) => path)).toEqual(['/main', '/community-mumber-audit-page']);
+});
+
+test('an answer that was taken but not recorded can be given again; a refusal says nothing more', async () => {
+  const review = vi.spyOn(HttpApi, 'reviewBecomeUnionAdmin').mockResolvedValue(null);
+  const record = vi.spyOn(HttpApi, 'setSystemMessageRecord').mockRejectedValueOnce(new ApiError(-1, '断线'));
+  record.mockResolvedValue(null);
+  open('/invitation-to-union-admin-page', { id: '5', operator_result: 1, ext: { union_id: 1001 } });
+  for (let i = 0; i < 2; i++) {
+    await page.getByRole('button', { name: '拒绝' }).click();
+    await page.getByRole('button', { name: '确认' }).click();
+    await vi.waitFor(() => expect(record).toHaveBeenCalledTimes(i + 1));
+  }
+  await vi.waitFor(() => expect(stack.pages).toHaveLength(1));
+  expect([review.mock.calls, record.mock.calls]).toEqual([Array(2).fill([1001, false]), Array(2).fill(['5', 3])]);
+  expect([toast.mock.calls, told]).toEqual([[['断线']], [false]]);
+});
