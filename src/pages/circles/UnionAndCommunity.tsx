@@ -8,7 +8,7 @@ import {
   useState,
 } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { MatchLevel } from '../../common/enums.ts';
+import { GameType, MatchLevel } from '../../common/enums.ts';
 import {
   CommunityListEvent,
   KtEvent,
@@ -26,9 +26,10 @@ import { read } from '../../state/holder.ts';
 import { KtJoinRoomDialog } from '../../ui/dialogs/KtJoinRoomDialog.tsx';
 import { GradientDividedButton } from '../../ui/display/DividedButton.tsx';
 import { EnterIcon } from '../../ui/display/icons.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
-import { KtRichText } from '../../ui/display/KtText.tsx';
+import { KtRichText, KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtShowCase, type ShowCaseStep } from '../../ui/feedback/KtShowCase.tsx';
@@ -75,6 +76,11 @@ function TrainingMatchList() {
   const isKnown = zones.isSettled && venues.isSettled;
   const steps = useGuide(isKnown);
 
+  /** Four friends at a table need no more than the defaults. */
+  const startQuickly = () => {
+    const userId = read(UserInfoProvider).userId ?? 0;
+    void KtRouter.goCreateMatchFirstPage(view, userId, GameType.fourPersonIndividual, MatchLevel.personal, 2);
+  };
   const joinRoom = () =>
     KtJoinRoomDialog.show(view, { matchLevel: MatchLevel.personal, creatorId: read(UserInfoProvider).userId ?? 0 });
   const top = (
@@ -98,6 +104,11 @@ function TrainingMatchList() {
       <Section of={sections.training} step={steps[2]}>
         <Buttons
           left={{
+            text: '快速开赛',
+            image: 'assets/images/main/union/icon_game_handle_yellow.png',
+            onTap: startQuickly,
+          }}
+          right={{
             ...grey,
             text: '加入房间',
             image: 'assets/images/main/union/icon_join_room_grey.png',
@@ -117,7 +128,7 @@ function TrainingMatchList() {
       onRefresh={renewCircles}
       innerTop={top}
       shrinkWrapFirstPageIndicators
-      noItemsFoundWidget={isKnown && <img className={styles.desk} src="assets/images/main/union/bg_desk.png" alt="" />}
+      noItemsFoundWidget={isKnown && <Desk onTap={startQuickly} />}
       itemBuilder={(match, index) => {
         const isLast = index === list.current!.itemList!.length - 1;
         return (
@@ -129,6 +140,19 @@ function TrainingMatchList() {
     />
   );
 }
+
+/** Where no match is on yet, the whole table invites to begin one. */
+const Desk = ({ onTap }: { onTap: () => void }) => (
+  <KtGestureDetector className={styles.desk} onTap={onTap}>
+    <img src="assets/images/main/union/bg_desk.png" alt="" />
+    <span className={styles.begin}>
+      <img src="assets/images/main/union/icon_game_handle_black.png" alt="" height={16} />
+      <KtText color="#000" fontSize={14} fontWeight={500}>
+        快速开赛
+      </KtText>
+    </span>
+  </KtGestureDetector>
+);
 
 const Buttons = (buttons: ComponentProps<typeof GradientDividedButton>) => (
   <div className={styles.buttons}>
