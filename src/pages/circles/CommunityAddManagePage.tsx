@@ -13,9 +13,9 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtSearch } from '../../ui/forms/KtSearch.tsx';
+import { CommunityMemberUserInfoLayout } from '../shared/CommunityMemberUserInfoLayout.tsx';
 import { useVenue } from '../shared/circles.ts';
 import { Access } from './Access.tsx';
-import { CommunityMemberUserInfoLayout } from './CommunityMemberUserInfoLayout.tsx';
 
 const { creator, administrator, member } = CircleRole;
 

@@ -1,11 +1,13 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { MatchLevel } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { CircleNumber } from './CircleNumber.tsx';
+import { CircleNumber } from '../shared/CircleNumber.tsx';
+import { CardBagButton } from './CardBagButton.tsx';
 import styles from './CommunityInfoLayout.module.css';
 import { Introduction } from './Introduction.tsx';
 import { SetTopLink } from './SetTopLink.tsx';
@@ -34,6 +36,12 @@ export function CommunityInfoLayout({ venue }: { venue: CommunityDetailsProvider
             {canPin && <SetTopLink circle={venue} kind="赛馆" setTop={HttpApi.updateCommunityUserTop} />}
           </div>
         </div>
+        {isManager && (
+          <CardBagButton
+            text="赛馆卡包"
+            onTap={() => void KtRouter.goMatchCardBagPage(view, MatchLevel.community, id)}
+          />
+        )}
       </div>
       <Introduction memo={memo} maxLines={2} />
     </div>

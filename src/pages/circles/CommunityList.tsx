@@ -8,9 +8,9 @@ import { ForwardIcon } from '../../ui/display/icons.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { keyOf } from '../../ui/keys.ts';
+import { Detail } from '../shared/CommunityShowItemLayout.tsx';
 import { CircleItem, CircleLogo } from './CircleItem.tsx';
 import styles from './CommunityList.module.css';
-import { Detail } from './CommunityShowItemLayout.tsx';
 import { FoldToggle } from './FoldToggle.tsx';
 
 /** The user's venues. Five are enough at first. */

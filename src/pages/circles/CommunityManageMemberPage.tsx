@@ -19,10 +19,10 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
+import { CommunityMemberUserInfoLayout } from '../shared/CommunityMemberUserInfoLayout.tsx';
 import { useVenue } from '../shared/circles.ts';
 import { Access } from './Access.tsx';
 import styles from './CommunityManageMemberPage.module.css';
-import { CommunityMemberUserInfoLayout } from './CommunityMemberUserInfoLayout.tsx';
 import { mayRemove } from './roles.ts';
 
 /** The members of a venue, for all who belong to it. */

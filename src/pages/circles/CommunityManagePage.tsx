@@ -3,12 +3,12 @@ import { ZoneStanding } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
+import { AskDialog } from '../../ui/dialogs/AskDialog.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useVenue } from '../shared/circles.ts';
 import { Access } from './Access.tsx';
-import { AskDialog } from './AskDialog.tsx';
 import { ManageCell } from './ManageCell.tsx';
 
 /** All that the managers of a venue can do. What only its creator may, the server decides. */

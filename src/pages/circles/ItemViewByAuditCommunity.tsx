@@ -2,8 +2,8 @@ import { HttpApi } from '../../api/http_api.ts';
 import type { UnionReviewListItemData } from '../../models/zones.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { CircleNumber } from '../shared/CircleNumber.tsx';
 import { useRegion } from '../shared/circles.ts';
-import { CircleNumber } from './CircleNumber.tsx';
 import styles from './ItemViewByAuditCommunity.module.css';
 import { ReviewButtons } from './ReviewButtons.tsx';
 

@@ -10,7 +10,7 @@ import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { CircleNumber } from './CircleNumber.tsx';
+import { CircleNumber } from '../shared/CircleNumber.tsx';
 import styles from './JoinBySelectCommunityDialog.module.css';
 
 type Options = { unionId: number; venues: ApplyCommunityListByUnionItemData[] };

@@ -12,10 +12,10 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtSlidable } from '../../ui/display/KtSlidable.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { useUserRequest } from '../../ui/feedback/request.ts';
+import { CommunityMemberUserInfoLayout } from '../shared/CommunityMemberUserInfoLayout.tsx';
 import { useZone } from '../shared/circles.ts';
 import { Access } from './Access.tsx';
 import { ApplyManageDialog } from './ApplyManageDialog.tsx';
-import { CommunityMemberUserInfoLayout } from './CommunityMemberUserInfoLayout.tsx';
 import { DetailButtons, DetailSingleButton } from './DetailButtons.tsx';
 import { mayRemove } from './roles.ts';
 

@@ -8,7 +8,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
-import { CommunityShowItemLayout } from './CommunityShowItemLayout.tsx';
+import { CommunityShowItemLayout } from '../shared/CommunityShowItemLayout.tsx';
 import styles from './SubCommunityPage.module.css';
 
 /** The venues of a zone. */

@@ -1,11 +1,13 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { MatchLevel } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { UnionDetailsProvider } from '../../state/circles.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { CircleNumber } from './CircleNumber.tsx';
+import { CircleNumber } from '../shared/CircleNumber.tsx';
+import { CardBagButton } from './CardBagButton.tsx';
 import { Introduction } from './Introduction.tsx';
 import { SetTopLink } from './SetTopLink.tsx';
 import styles from './UnionInfoLayout.module.css';
@@ -23,6 +25,11 @@ export function UnionInfoLayout({ zone }: { zone: UnionDetailsProvider }) {
       >
         {isLoaded && <KtImage src={image} width={64} height={64} borderRadius={8} />}
       </KtGestureDetector>
+      {isManager && (
+        <div className={styles.cardBag}>
+          <CardBagButton text="赛区卡包" onTap={() => void KtRouter.goMatchCardBagPage(view, MatchLevel.union, id)} />
+        </div>
+      )}
       <CircleNumber id={isLoaded ? id : null} />
       <KtText
         className={styles.name}

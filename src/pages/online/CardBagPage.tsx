@@ -1,46 +1,7 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
-import { KtRefreshIndicator } from '../../ui/display/KtRefreshIndicator.tsx';
-import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
-import { KtTitle } from '../../ui/display/KtTitle.tsx';
-import { keyOf } from '../../ui/keys.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
-import { CardBagStyleEntity, OnlineCardItem, OtherCardItem, SceneCardItem } from '../shared/CardBagRows.tsx';
-import styles from './CardBagPage.module.css';
-import { byChannel } from './card_bag.ts';
-
-/** What the cards of a channel are called, and how they are drawn. */
-const kinds: Record<number, { title: string; Item: typeof OtherCardItem }> = {
-  1: { title: '线上电子资格卡', Item: OnlineCardItem },
-  2: { title: '线下资格卡', Item: SceneCardItem },
-};
-const otherKind = { title: '其他卡', Item: OtherCardItem };
+import { CardBag } from '../shared/CardBag.tsx';
 
 /** The cards that the user holds: they open matches. */
 export default function CardBagPage() {
-  const cards = useLoaded(() => HttpApi.getWalletInfo(0), { overlay: true, toast: true });
-  const channels = byChannel(cards.data ?? []);
-  return (
-    <KtScaffold appBar={<KtAppBar title="卡包" />}>
-      <KtRefreshIndicator onRefresh={cards.load}>
-        {channels.map(([channel, group]) => {
-          const { title, Item } = kinds[channel] ?? otherKind;
-          return (
-            <section key={channel} className={styles.channel}>
-              <KtTitle title={title} />
-              {group.map((card) => (
-                <Item key={keyOf(card)} card={CardBagStyleEntity.fromCardBagItemData(card)} />
-              ))}
-            </section>
-          );
-        })}
-        {cards.isSettled && !channels.length && (
-          <div className={styles.empty}>
-            <KtNoItemsFoundIndicator />
-          </div>
-        )}
-      </KtRefreshIndicator>
-    </KtScaffold>
-  );
+  return <CardBag title="卡包" ask={() => HttpApi.getWalletInfo(0)} />;
 }

@@ -160,7 +160,8 @@ function addressWidth(): number {
   return screenWidth > 600 ? 130 : 80;
 }
 
-const Fact = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => (
+/** One of the things to know about a match, behind its picture. */
+export const Fact = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => (
   <span className={styles.fact}>
     {icon}
     <Words>{children}</Words>

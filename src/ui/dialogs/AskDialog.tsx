@@ -1,14 +1,15 @@
+import type { ReactNode } from 'react';
 import type { View } from '../../common/view.ts';
 import { type StackView, useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
-import { CustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
-import { KtText } from '../../ui/display/KtText.tsx';
-import { useUserRequest } from '../../ui/feedback/request.ts';
+import { KtText } from '../display/KtText.tsx';
+import { useUserRequest } from '../feedback/request.ts';
 import styles from './AskDialog.module.css';
+import { CustomDialog } from './KtCustomDialog.tsx';
 
 type Options = {
   title: string;
-  question: string;
+  question: ReactNode;
   warning?: string;
   /** Does it, and then closes the dialog. After a failure the dialog is still there for another try. */
   onConfirm: (dialog: StackView) => Promise<void>;

@@ -1,0 +1,125 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { DetailPageSourceType, GameType, MatchLevel, MatchMode, VipLevel } from '../../common/enums.ts';
+import { LocalIconUtil } from '../../common/pictures.ts';
+import { KtTimeUtil } from '../../common/time.ts';
+import type { MatchManagementListItemData } from '../../models/managed_matches.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { DeleteMatchDialog } from '../shared/DeleteMatchDialog.tsx';
+import { GameTypeBuilder } from '../shared/GameTypeBuilder.tsx';
+import { Fact } from '../shared/MatchItemView.tsx';
+import styles from './MatchItemViewByMatchManage.module.css';
+
+type Match = { match: MatchManagementListItemData };
+/** The venue or zone that is managed, and which of them it is. */
+export type Creator = { creatorType: number; creatorId: number };
+
+/** A match as those who run it see it in their list. */
+export function MatchItemViewByMatchManage({ match, creatorType, creatorId }: Match & Creator) {
+  const view = useView();
+  const id = match.id ?? 0;
+  const open = () =>
+    void KtRouter.goLiveTournamentDetailsPage(view, id, { detailPageSourceType: DetailPageSourceType.edit });
+  const remove = () =>
+    DeleteMatchDialog.show(view, async (dialog) => {
+      await HttpApi.deleteMatch(creatorId, id, creatorType);
+      dialog.entry.close();
+    });
+  const invite = () => {
+    const creator = match.creator_id ?? 0;
+    if ((match.match_level ?? MatchLevel.community) === MatchLevel.community)
+      void KtRouter.goCommunityMatchInvitationPage(view, creator, id);
+    else void KtRouter.goUnionMatchInvitationPage(view, id, creator);
+  };
+  return (
+    <KtGestureDetector className={styles.card} onTap={match.status === 1 ? open : undefined}>
+      <span className={styles.panel}>
+        <KtImage src={LocalIconUtil.getMatchIcon(match.icon)} width={70} height={70} borderRadius={6.67} />
+        <span className={styles.words}>
+          <span className={styles.title}>
+            <KtText fontSize="text">{match.title ?? '--'}</KtText>
+            <KtText className={styles.published} fontSize={10.67} color="var(--text-dim)">
+              已发布
+            </KtText>
+          </span>
+          <GameTypeBuilder gameType={match.game_type} />
+          <Start match={match} />
+        </span>
+      </span>
+      <span className={styles.strip}>
+        <Fact icon={<img src="assets/images/main/scene_module/icon_people.png" alt="" width={13.3} height={13.3} />}>
+          {match.entry_count ?? 0}/{match.max_entry_limit ?? 0}
+        </Fact>
+        <Fee match={match} />
+        <span className={styles.actions}>
+          <KtGestureDetector className={styles.action} onTap={remove}>
+            <KtText fontSize={11.33} color="var(--text-dim)">
+              删除
+            </KtText>
+          </KtGestureDetector>
+          {match.match_status === 6 ? (
+            <span className={styles.action}>
+              <KtText fontSize={11.33} color="var(--text-dim)">
+                已结束
+              </KtText>
+            </span>
+          ) : (
+            <KtGestureDetector className={`${styles.action} ${styles.gold}`} onTap={invite}>
+              <KtText fontSize={11.33} color="#000">
+                邀请
+              </KtText>
+            </KtGestureDetector>
+          )}
+        </span>
+      </span>
+    </KtGestureDetector>
+  );
+}
+
+/** A single table begins when its players are there, any other match at its hour. */
+function Start({ match: { game_type, match_mode, start_time } }: Match) {
+  if (game_type === GameType.fourPersonIndividual)
+    return (
+      <KtText fontSize={11.33} color="var(--text-dim)">
+        {MatchMode.getName(match_mode)}
+      </KtText>
+    );
+  return (
+    <Fact icon={<img src="assets/images/main/scene_module/icon_calendar.png" alt="" width={13.3} height={13.3} />}>
+      {KtTimeUtil.timeFormat(start_time ?? 0, 'MM-dd HH:mm')}
+    </Fact>
+  );
+}
+
+function Fee({ match: { qualification_type, qualification, vip_free_level } }: Match) {
+  if (qualification_type === 1)
+    return (
+      <Fact icon={<img src="assets/images/main/scene_module/icon_ticket_grey.png" alt="" width={13.3} height={13.3} />}>
+        免费
+      </Fact>
+    );
+  const needsCard = qualification_type === 3;
+  return (
+    <span className={styles.fee}>
+      {(vip_free_level ?? 0) >= 1 && (
+        <>
+          <img
+            src={VipLevel.getVipIcon(vip_free_level)}
+            alt={VipLevel.getVipName(vip_free_level)}
+            width={33.33}
+            height={16.67}
+          />
+          {needsCard && <KtText color="var(--text-dim)">/</KtText>}
+        </>
+      )}
+      {needsCard && (
+        <Fact icon={<img src="assets/images/common/icon_online_coupon.png" alt="" width={14} height={10} />}>
+          x {qualification?.num ?? 0}
+        </Fact>
+      )}
+    </span>
+  );
+}
