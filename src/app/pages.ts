@@ -59,6 +59,7 @@ export const pages: Pages = {
   '/match-create-page': () => import('../pages/wizard/MatchCreatePage.tsx'),
   '/create-match-index-page': () => import('../pages/wizard/CreateMatchIndexPage.tsx'),
   '/create-match-preview-page': () => import('../pages/wizard/CreateMatchPreviewPage.tsx'),
+  '/match-template-page': () => import('../pages/organiser/MatchTemplatePage.tsx'),
   '/match-manage-page': () => import('../pages/organiser/MatchManagePage.tsx'),
   '/match-manage-detail-page': () => import('../pages/organiser/MatchManageDetailPage.tsx'),
   '/community-match-invitation-page': () => import('../pages/organiser/CommunityMatchInvitationPage.tsx'),

@@ -15,6 +15,7 @@ import { useTabController } from '../../ui/display/tab_controller.ts';
 import { AwardByLiveTournamentDetails } from './AwardByLiveTournamentDetails.tsx';
 import { InfoByLiveTournamentDetails } from './InfoByLiveTournamentDetails.tsx';
 import { LiveTournamentDetailsBottomLayout } from './LiveTournamentDetailsBottomLayout.tsx';
+import { LiveTournamentDetailsEditBottomLayout } from './LiveTournamentDetailsEditBottomLayout.tsx';
 import styles from './LiveTournamentDetailsPage.module.css';
 import { LiveTournamentDetailsScoreBoard } from './LiveTournamentDetailsScoreBoard.tsx';
 import { PlayerByLiveTournamentDetails } from './PlayerByLiveTournamentDetails.tsx';
@@ -31,7 +32,14 @@ export default function LiveTournamentDetailsPage({ extra: source }: { extra: So
   return (
     <KtScaffold
       appBar={<KtAppBar title={(isThere && read(MatchDetailsProvider).title) || ''} />}
-      bottomNavigationBar={isThere && <LiveTournamentDetailsBottomLayout />}
+      bottomNavigationBar={
+        isThere &&
+        (DetailPageSourceType.isEdit(source) ? (
+          <LiveTournamentDetailsEditBottomLayout />
+        ) : (
+          <LiveTournamentDetailsBottomLayout />
+        ))
+      }
       floatingActionButton={isThere && <LiveTournamentDetailsSignInAccess />}
     >
       <div className={styles.page}>

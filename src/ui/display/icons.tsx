@@ -30,6 +30,7 @@ export {
   IconSearch as SearchIcon,
   IconSettings as ManageIcon,
   IconShare3 as ShareIcon,
+  IconTrash as DeleteIcon,
   IconUsers as PeopleIcon,
   IconX as CloseIcon,
 } from '@tabler/icons-react';

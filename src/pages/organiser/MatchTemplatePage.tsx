@@ -1,0 +1,62 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { MatchTemplateListEvent } from '../../common/events.ts';
+import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import type { Extra } from '../../navigation/routes.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import { MatchTemplateListItem } from './MatchTemplateListItem.tsx';
+import styles from './MatchTemplatePage.module.css';
+
+const groups = [
+  { title: '四人竞技', gameTypes: [6] },
+  { title: '单人积分赛', gameTypes: [7] },
+  { title: '复式双人瑞士移位赛', gameTypes: [1, 2] },
+  { title: '非复式双人组队赛', gameTypes: [8] },
+  { title: '复式四人团体瑞士移位赛', gameTypes: [3, 4] },
+];
+
+/** The matches that a venue or zone has put by, to begin others with. */
+export default function MatchTemplatePage({ extra }: { extra: Extra<'/match-template-page'> }) {
+  const { creatorId, matchLevel } = extra;
+  const view = useView();
+  const { data, load } = useLoaded(() => HttpApi.getMatchTemplateList(creatorId, matchLevel));
+  useKtEvent(MatchTemplateListEvent, () => void load());
+  return (
+    <KtScaffold
+      appBar={<KtAppBar title="赛事模板" />}
+      bottomNavigationBar={
+        <KtButton
+          text="创建模板"
+          height={40}
+          margin="10px 32px"
+          onTap={() => void KtRouter.goMatchCreatePage(view, creatorId, matchLevel)}
+        />
+      }
+    >
+      <div className={styles.page}>
+        {data?.length === 0 && (
+          <div className={styles.empty}>
+            <KtNoItemsFoundIndicator hintText="暂无数据" />
+          </div>
+        )}
+        {groups.map(({ title, gameTypes }) => {
+          const templates = data?.filter(({ game_type }) => gameTypes.includes(game_type ?? 0)) ?? [];
+          if (!templates.length) return null;
+          return (
+            <section key={title} className={styles.group}>
+              <KtTitle title={title} titleSize={14} />
+              {templates.map((template) => (
+                <MatchTemplateListItem key={template.id} template={template} />
+              ))}
+            </section>
+          );
+        })}
+      </div>
+    </KtScaffold>
+  );
+}
