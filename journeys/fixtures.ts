@@ -11,6 +11,8 @@ type Message = {
   resumed: boolean;
   network: boolean;
   keyboard: number;
+  /** Whether pictures may be kept in the album. */
+  album: boolean;
   language: Language;
   logOut: undefined;
   /** The text of a code that is held in front of the camera. */
@@ -65,11 +67,12 @@ export class Phone {
     await this.page.evaluate((message) => window.postMessage(message), { phone: 'open', path, extra });
   }
 
-  /** Reads a code with the scanner of the main page. */
-  async scan(code: string): Promise<void> {
+  /** Reads a code with the scanner of the main page: one with this text, or one in a PNG. */
+  async scan(code: string | Buffer): Promise<void> {
     const button = this.page.getByRole('button', { name: '扫描二维码' });
     await button.waitFor();
-    await this.tell('sees', code);
+    if (typeof code === 'string') await this.tell('sees', code);
+    else await this.page.evaluate(show, `data:image/png;base64,${code.toString('base64')}`);
     await button.tap();
   }
 
@@ -100,6 +103,11 @@ export class Phone {
   async another(name: string): Promise<Phone> {
     return new Phone(await this.page.context().newPage(), this.world, name);
   }
+}
+
+/** Runs on the phone: holds a picture in front of its camera. */
+async function show(picture: string): Promise<void> {
+  window.postMessage({ phone: 'sees', value: await (await fetch(picture)).blob() });
 }
 
 /** Each journey has a fresh world, and may do to it what it likes. */

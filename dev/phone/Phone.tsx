@@ -16,6 +16,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   const [isOver, setOver] = useState(false);
   const [isAway, setAway] = useState(false);
   const [isTyping, setTyping] = useState(false);
+  const [isAlbumOpen, setAlbumOpen] = useState(true);
   const [isOffline, setOffline] = useState(false);
   const [staysUpright, setStaysUpright] = useState(false);
   const [hasLargeText, setLargeText] = useState(false);
@@ -98,6 +99,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
               setOver(false);
               setAway(false);
               setTyping(false);
+              setAlbumOpen(true);
             }}
           />
           {isTyping && <div className={styles.keyboard} style={{ height: keyboardHeight * scale * fit }} />}
@@ -148,6 +150,14 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
           onChange={(on) => {
             tell({ phone: 'keyboard', value: on ? keyboardHeight : 0 });
             setTyping(on);
+          }}
+        />
+        <Switch
+          text="Photo album"
+          isOn={isAlbumOpen}
+          onChange={(on) => {
+            tell({ phone: 'album', value: on });
+            setAlbumOpen(on);
           }}
         />
         <Switch

@@ -73,6 +73,8 @@ export const pages: Pages = {
   '/match-invitation-message-page': () => import('../pages/messages/MatchInvitationMessagePage.tsx'),
   '/invitation-to-union-admin-page': () => import('../pages/messages/PromoteUnionAdminPage.tsx'),
   '/match-reward-distribution-page': () => import('../pages/messages/MatchRewardDistributionPage.tsx'),
+  '/community-business-card-page': () => import('../pages/circles/CommunityBusinessCardPage.tsx'),
+  '/union-business-card-page': () => import('../pages/circles/UnionBusinessCardPage.tsx'),
   '/total-community-list-page': () => import('../pages/circles/TotalCommunityListPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 };

@@ -24,6 +24,7 @@ const tell = <K extends keyof Message>(name: K, value: Message[K]) => {
 };
 
 let resumed = !document.hidden;
+let isAlbumOpen = true;
 let network = navigator.onLine && !options.has('offline') ? ['wifi'] : ['none'];
 
 function setResumed(value: boolean) {
@@ -64,6 +65,7 @@ function connect() {
     if (data.phone === 'back') tell('back', undefined);
     if (data.phone === 'resumed') setResumed(Boolean(data.value));
     if (data.phone === 'network') setNetwork(data.value ? ['wifi'] : ['none']);
+    if (data.phone === 'album') isAlbumOpen = Boolean(data.value);
     if (data.phone === 'keyboard') tell('keyboard', Number(data.value));
   });
 }
@@ -164,6 +166,7 @@ export const browser: Services = {
   openSettings: async () => tellFrame('settings'),
   album: {
     async savePng(bytes, fileName) {
+      if (!isAlbumOpen) return false;
       const url = URL.createObjectURL(new Blob([bytes], { type: 'image/png' }));
       Object.assign(document.createElement('a'), { href: url, download: fileName }).click();
       setTimeout(() => URL.revokeObjectURL(url), 10_000);

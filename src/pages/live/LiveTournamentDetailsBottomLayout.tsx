@@ -9,7 +9,7 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { KtParameterActionUtil } from '../shared/scan_action.tsx';
 import styles from './LiveTournamentDetailsBottomLayout.module.css';
 import { day, MatchTime, reload } from './score_board_parts.tsx';
-import { mayEnter, useSignUp } from './sign_up.ts';
+import { useMayEnter, useSignUp } from './sign_up.ts';
 
 /** What there is to do next for whoever looks at the match. */
 export function LiveTournamentDetailsBottomLayout() {
@@ -42,6 +42,7 @@ function PlayerBottomLayout() {
 /** Whoever is in goes to a seat: to a device in the hall, or to a table of the app. */
 function SeatChoice() {
   const view = useView();
+  const mayEnter = useMayEnter();
   const { randomAssignSeatSwitch, signLefttime, deviceCount, gameType } = useHolder(MatchDetailsProvider);
   if (randomAssignSeatSwitch === 2 && (signLefttime ?? 0) > 0)
     return (
@@ -62,15 +63,15 @@ function SeatChoice() {
         }}
       />
     );
-  const enter = () => {
+  const enter = async () => {
     // Who needn't sign up hasn't been checked yet.
-    if (gameType !== GameType.fourPersonIndividual || mayEnter(view)) void KtRouter.goGdGamePage(view);
+    if (gameType !== GameType.fourPersonIndividual || (await mayEnter())) void KtRouter.goGdGamePage(view);
   };
   return <Action text="进入游戏" onTap={enter} />;
 }
 
 function SignUpChoice() {
-  const view = useView();
+  const mayEnter = useMayEnter();
   const signUp = useSignUp();
   const { matchMode, entryStartLefttime, entryLefttime } = useHolder(MatchDetailsProvider);
   if (matchMode !== MatchMode.startByTime) return <Action text="报名" onTap={signUp} />;
@@ -80,7 +81,7 @@ function SignUpChoice() {
     <State
       text="报名未开始"
       until={{ label: '报名开始：', seconds: entryStartLefttime }}
-      onTap={() => mayEnter(view) && KtToast.showToast('未到报名时间')}
+      onTap={async () => (await mayEnter()) && KtToast.showToast('未到报名时间')}
     />
   );
 }

@@ -1,6 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { HttpApi } from '../../api/http_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { forgetMemory } from '../../common/preferences.ts';
@@ -20,6 +21,7 @@ import '../../ui/theme.css';
 providePages({
   '/main': async () => ({ default: () => null }),
   '/live-tournament-details-page': () => import('./LiveTournamentDetailsPage.tsx'),
+  '/union-detail-page': async () => ({ default: () => null }),
   '/live-tournament-round-page': () => import('./LiveTournamentRoundPage.tsx'),
 } as never);
 const user = { user_id: 7, user_token: 'T', mnick: '小鱼' } as UserInfo;
@@ -127,6 +129,32 @@ test('each page shows its own match, and no answer that comes late lands in anot
   stack.pop();
   await soon(() => expect(stack.drawn).toHaveLength(2));
   await shows(/第1赛.*比赛结束/);
+});
+
+test('matches of zones and venues are for those who belong there; anybody else is told, and led there', async () => {
+  const signUp = page.getByRole('button', { name: '报名' });
+  const checked = () => send.mock.calls.filter(([cmd]) => cmd === 'match_signup_check').length;
+  const scoreboard = { match_status: 2, signup_status: 1 };
+  matches = { 1: { match: { match_level: 2 }, scoreboard }, 2: { match: { match_level: 3 }, scoreboard } };
+  const zone = vi.spyOn(HttpApi, 'getUnionDetail').mockResolvedValue({ role: 0 } as never);
+  const venue = vi.spyOn(HttpApi, 'getCommunityDetail').mockRejectedValue(new ApiError(-1, '服务器繁忙'));
+  open(1);
+  await signUp.click();
+  await expect.element(page.getByText('您还未加入该赛区，请以赛馆管理员加入后报名参赛！')).toBeVisible();
+  await page.getByRole('button', { name: '去加入' }).click();
+  await soon(() => expect(stack.topPage?.path).toBe('/union-detail-page'));
+  expect(venue).not.toHaveBeenCalled();
+
+  open(2);
+  await signUp.last().click();
+  await expect.element(page.getByText('您还未加入该赛馆，请加入后报名参赛！')).toBeVisible();
+  expect(toast.mock.calls).toEqual([['请求失败']]);
+  await page.getByRole('button', { name: '取消' }).click();
+  expect(checked()).toBe(0);
+  venue.mockResolvedValue({ role: 3 } as never);
+  await signUp.last().click();
+  await soon(() => expect(checked()).toBe(1));
+  expect(zone).toHaveBeenCalledOnce();
 });
 
 test('the rounds of a team keep to their match, too', async () => {

@@ -1,6 +1,8 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { MatchLevel } from '../../common/enums.ts';
 import { KtEvent, MatchListEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { logger } from '../../common/logger.ts';
 import type { View } from '../../common/view.ts';
 import type { SingUpTeammateInfo } from '../../models/signup.ts';
 import { useView } from '../../navigation/hooks.ts';
@@ -16,16 +18,17 @@ import { errorMessage, useUserRequest } from '../../ui/feedback/request.ts';
 import { toCaptain } from './teammates.ts';
 
 /**
- * The way to a match, in the order in which a player can do something about it: the verified name, what the server says,
- * the signed declaration. Then a single player is in, and a captain names the team.
+ * The way to a match, in the order in which a player can do something about it: the place in its venue or zone, the
+ * verified name, what the server says, the signed declaration. Then a single player is in, and a captain names the team.
  */
 export function useSignUp(): () => Promise<void> {
   const view = useView();
   const request = useUserRequest();
+  const mayEnter = useMayEnter();
   return async () => {
     const match = read(MatchDetailsProvider);
     const id = match.matchId ?? 0;
-    if (!mayEnter(view)) return;
+    if (!(await mayEnter())) return;
     const check = async () => void (await KtWsApi.matchSignupCheck(id));
     if (!(await request(check, { onError: (error) => tellRefusal(view, error) })) || !view.mounted) return;
 
@@ -58,8 +61,53 @@ export async function signUp(matchId: number, members: SingUpTeammateInfo[], tea
   return isNew;
 }
 
-/** Leads users whose real name isn't verified to where they are, if the match asks for it. */
-export function mayEnter(view: View): boolean {
+/** Asks whether the match is open to the user. Whoever must do something about it first is led there. */
+export function useMayEnter(): () => Promise<boolean> {
+  const view = useView();
+  const request = useUserRequest();
+  return async () => {
+    let mayEnter = false;
+    await request(async () => {
+      mayEnter = (await isMember(view)) && view.mounted && hasRealName(view);
+    });
+    return mayEnter;
+  };
+}
+
+/** Matches of a zone or a venue are for those who belong to it. */
+async function isMember(view: View): Promise<boolean> {
+  const circle = circleOf(read(MatchDetailsProvider));
+  if (!circle) return true;
+  try {
+    if ((await circle.ask()).role) return true;
+  } catch (e) {
+    logger.error('isMember e: ', e);
+    KtToast.showToast(errorMessage(undefined));
+  }
+  const { title, message, open } = circle;
+  const options = { confirmText: '去加入', onConfirm: () => open(view) };
+  if (view.mounted) KtCustomDialog.show(view, KtCustomDialog.text(message, title, options));
+  return false;
+}
+
+function circleOf({ matchLevel, unionId, communityId }: MatchDetailsProvider) {
+  if (matchLevel === MatchLevel.union)
+    return {
+      ask: () => HttpApi.getUnionDetail(unionId ?? 0),
+      title: '请加入赛区',
+      message: '您还未加入该赛区，请以赛馆管理员加入后报名参赛！',
+      open: (view: View) => KtRouter.goUnionDetailPage(view, unionId ?? 0),
+    };
+  if (matchLevel === MatchLevel.community)
+    return {
+      ask: () => HttpApi.getCommunityDetail(communityId ?? 0),
+      title: '请加入赛馆',
+      message: '您还未加入该赛馆，请加入后报名参赛！',
+      open: (view: View) => KtRouter.goCommunityDetailPage(view, communityId ?? 0),
+    };
+}
+
+function hasRealName(view: View): boolean {
   const { realAuth } = read(UserInfoProvider);
   if (!read(MatchDetailsProvider).needRealAuth || realAuth === 4) return true;
   KtNoTitleDialog.show(

@@ -1,11 +1,19 @@
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { HttpApi } from '../../api/http_api.ts';
 import { KtEvent, MatchListEvent } from '../../common/events.ts';
+import type { UserInfo } from '../../models/account.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchLiveListItemData } from '../../models/match.ts';
+import type { CommunityDetailData } from '../../models/venues.ts';
 import { StackHost } from '../../navigation/host.tsx';
+import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
 import { fakePlatform } from '../../platform/fake.ts';
+import { UserAuthInfo } from '../../state/account.ts';
+import { CommunityDetailsProvider } from '../../state/circles.ts';
+import { read } from '../../state/holder.ts';
 import { keyOf } from '../../ui/keys.ts';
 import { MatchItemView } from './MatchItemView.tsx';
 import '../../ui/theme.css';
@@ -76,5 +84,23 @@ test('matches that begin together tell the lists once, and count no more', async
   await new Promise((resolve) => setTimeout(resolve, 1500));
   expect(reload).toHaveBeenCalledOnce();
   subscription.cancel();
+  await cards.close();
+});
+
+test.each([
+  ['its own match', 5, '/live-tournament-details-page'],
+  ['the match of another', 6, undefined],
+])('whoever runs a venue opens %s without its password', async (_, creator_id, path) => {
+  providePages({ '/live-tournament-details-page': async () => ({ default: () => null }) } as never);
+  read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
+  read(CommunityDetailsProvider, 5).initData({ role: 2 } as CommunityDetailData);
+  const isPlayer = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(0);
+  const cards = await show({ id: 1, title: '夜赛', match_level: 3, creator_id, join_password: '***' });
+  await page.getByText('夜赛').click();
+  if (path) await vi.waitFor(() => expect(stack.topPage?.path).toBe(path));
+  else await expect.element(page.getByText('加入赛事')).toBeVisible();
+  expect(isPlayer).toHaveBeenCalledTimes(path ? 0 : 1);
+  isPlayer.mockRestore();
+  while (stack.pop());
   await cards.close();
 });
