@@ -47,9 +47,10 @@ function useUpToDate(circle: CommunityDetailsProvider | UnionDetailsProvider, de
   const view = useView();
   const loadDetails = () => circle.details.run(details[1]);
   const loadReviewCount = () => circle.reviews.run(reviewCount[1]);
-  useKtEvent(details[0], () => void loadDetails());
-  useKtEvent(reviewCount[0], () => void loadReviewCount());
   const loadAll = () => Promise.all([loadDetails(), loadReviewCount()]);
+  // Whoever has just become a manager is told of requests, too.
+  useKtEvent(details[0], () => void loadAll());
+  useKtEvent(reviewCount[0], () => void loadReviewCount());
   // What the hall had to say while there was no line is lost.
   useKtEvent(HallLoginEvent, () => void loadAll());
   useEffect(() => follow(circle), [circle]);
