@@ -5,8 +5,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import styles from './JoinRequest.module.css';
-import { MessageText } from './MessageText.tsx';
+import { MessageActions, MessageText } from './MessageText.tsx';
 
 type Options = {
   message: SystemMessageData;
@@ -24,13 +23,13 @@ export function JoinRequest({ message, circle, children, onReview }: Options) {
     <KtScaffold
       appBar={<KtAppBar title={message.title ?? '消息'} />}
       bottomNavigationBar={
-        <div className={styles.bar}>
+        <MessageActions>
           {isOpen ? (
             <KtButton text="前往审核" onTap={mayReview ? onReview : () => KtToast.showToast('当前无权限进入审核')} />
           ) : (
             <SettledButton />
           )}
-        </div>
+        </MessageActions>
       }
     >
       <MessageText message={message}>{children}</MessageText>

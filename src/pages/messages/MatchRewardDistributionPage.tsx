@@ -7,7 +7,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { keyOf } from '../../ui/keys.ts';
 import { CardBagStyleEntity, OnlineCardItem, OtherCardItem, SceneCardItem } from '../shared/CardBagRows.tsx';
 import styles from './MatchRewardDistributionPage.module.css';
-import { MessageContent } from './MessageText.tsx';
+import { MessageActions, MessageContent } from './MessageText.tsx';
 
 const items: Record<number, typeof OtherCardItem> = { 1: OnlineCardItem, 2: SceneCardItem };
 
@@ -18,9 +18,9 @@ export default function MatchRewardDistributionPage({ extra: message }: { extra:
     <KtScaffold
       appBar={<KtAppBar title={message.title ?? '赛事奖励'} />}
       bottomNavigationBar={
-        <div className={styles.bar}>
+        <MessageActions>
           <KtButton text="前往查看" onTap={() => void KtRouter.goCardBagPage(view)} />
-        </div>
+        </MessageActions>
       }
     >
       <div className={styles.prizes}>
