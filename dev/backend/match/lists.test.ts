@@ -128,3 +128,11 @@ test('a match that is recommended comes first, and hidden groups of online match
   controls.showOnlineGroup(world, 'zones', false);
   expect(levels()).toEqual({ 1: 3, 2: 3, 3: 3 });
 });
+
+test.each([
+  ['13800000001', 1],
+  ['13800000006', 3],
+])('a table without a sign-up: whoever sits there is in, and only they are (%s)', (tel, status) => {
+  const { match } = new TestPhone(world, tel).hall('getMatchDetail', { matchid: 6001 });
+  expect(match.signup_status).toBe(status);
+});

@@ -1,5 +1,6 @@
 import { MatchState, TeamState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
+import { seatOf } from '../game/table.ts';
 import { type Course, secondsAt, type Team, teamOf } from './course.ts';
 import { isOneTable, type Match } from './matches.ts';
 import { firstPerson } from './people.ts';
@@ -43,7 +44,7 @@ function signUpStatus(match: Match, course: Course, uid: number, seconds: number
   if (team?.out?.state === TeamState.eliminated) return 9;
   if (team?.isWithdrawn) return 8;
   if (course.state === MatchState.over) return 7;
-  if (isOneTable(match)) return 3;
+  if (isOneTable(match)) return seatOf(course.tables[0], uid) ? 3 : 1; // people sit down without a sign-up
   if (!team) return course.state === MatchState.waiting && seconds < (match.entry_deadline ?? Infinity) ? 1 : 5;
   if (hasSignedIn(match, team, seconds)) return team.out ? 7 : 3;
   if (seconds < match.sign_start_time!) return 2;
