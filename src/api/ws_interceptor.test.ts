@@ -34,7 +34,10 @@ test.each<[object, object[]]>([
     { cmd: server('new_unread_message'), params: message(12) },
     [new events.MsgCountEvent(false), new events.UnionUnReviewCountEvent()],
   ],
-  [{ cmd: server('new_unread_message'), params: message(1, 2) }, [new events.MsgCountEvent(false)]],
+  [
+    { cmd: server('new_unread_message'), params: message(1, 2) },
+    [new events.MsgCountEvent(false), new events.MatchListEvent(), new events.MatchManageEvent()],
+  ],
   [
     { cmd: server('check_match_ticket_finish'), params: { qrcode_value: { match_id: 5 } } },
     [new events.CheckInSuccessEvent(5)],

@@ -7,6 +7,8 @@ import {
   CommunityMemberEvent,
   CommunityUnReviewCountEvent,
   KtEvent,
+  MatchListEvent,
+  MatchManageEvent,
   MsgCountEvent,
   RefreshUserInfoEvent,
   SubCommunityListEvent,
@@ -59,6 +61,8 @@ const showingMemberships = [
   UnionAdminListEvent,
   AuditCommunityEvent,
 ];
+/** And one of group 2 that a match was called off. */
+const showingMatches = [MatchListEvent, MatchManageEvent];
 const refreshUser = () => KtEvent.fire(new RefreshUserInfoEvent());
 
 const pushes: Record<string, (frame: Frame) => void> = {
@@ -71,7 +75,7 @@ const pushes: Record<string, (frame: Frame) => void> = {
     if (!isSettled) void KtAudio.instance.notify();
     if (type === 2) KtEvent.fire(new CommunityUnReviewCountEvent());
     if (type === 12) KtEvent.fire(new UnionUnReviewCountEvent());
-    if (group === 1 || group === 3) for (const Event of showingMemberships) KtEvent.fire(new Event());
+    for (const Event of group === 2 ? showingMatches : group ? showingMemberships : []) KtEvent.fire(new Event());
   },
   'ZTSM_SERVER_API@check_match_ticket_finish'({ params }) {
     const matchId = decode(CheckedTicket, params ?? {}).qrcode_value?.match_id;

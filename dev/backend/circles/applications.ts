@@ -125,9 +125,9 @@ export const invitationsOf = (world: World, { id }: Zone, uid: number) =>
   );
 
 /** Whoever has changed something knows it already. */
-export function tellAll(world: World, uids: number[], changedBy: number, content: string, title = '赛区赛馆'): void {
+export function tellAll(world: World, uids: number[], changedBy: number, content: string): void {
   const others = new Set(uids.filter((uid) => uid !== changedBy));
-  for (const uid of usersAmong(world, [...others])) sendMessage(world, uid, { title, content });
+  for (const uid of usersAmong(world, [...others])) sendMessage(world, uid, { title: '赛区赛馆', content });
 }
 
 /** Most members only play: they have no phone. */

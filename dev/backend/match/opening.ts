@@ -2,7 +2,7 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import { tellAll } from '../circles/applications.ts';
+import { sendMessage } from '../areas/messages.ts';
 import { holderOf, roleIn } from '../circles/circles.ts';
 import { linesOfMatch } from '../game/lines.ts';
 import { newTable, type Table, takeSeat } from '../game/table.ts';
@@ -43,7 +43,10 @@ export function callOff(world: World, match: Match, calledOffBy: number): void {
   world.recommendedMatches = world.recommendedMatches.filter((other) => other !== id);
   if (world.featuredMatch === id) world.featuredMatch = null;
   for (const { socket } of lines) socket.terminate();
-  tellAll(world, concerned, calledOffBy, `赛事[${title}]已取消。`, '赛事取消');
+  for (const uid of concerned) {
+    if (uid === calledOffBy) continue;
+    sendMessage(world, uid, { message_group: 2, title: '赛事取消', content: `赛事[${title}]已取消。` });
+  }
 }
 
 function openCourse(world: World, match: Match): Course {
