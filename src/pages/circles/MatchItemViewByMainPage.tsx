@@ -23,11 +23,6 @@ type Options = {
 
 /** A match under one of the user's venues or zones, or in the training area. A tap opens it. */
 export function MatchItemViewByMainPage({ match, role = null, isLast }: Options) {
-  const { match_status, signup_status, match_mode, start_time } = match;
-  const isFullPersonStart = match_mode === MatchMode.startWhenFullPerson;
-  const statusOf = isFullPersonStart
-    ? MatchShowStatus.getMatchShowStatusWithFullPersonStart
-    : MatchShowStatus.getMatchShowStatus;
   return (
     <KtGestureDetector
       className={`${styles.match} ${isLast ? '' : styles.line}`}
@@ -41,13 +36,13 @@ export function MatchItemViewByMainPage({ match, role = null, isLast }: Options)
         </span>
         <GameTypeBuilder gameType={match.game_type} />
         <span className={styles.bottom}>
-          {!isFullPersonStart && (
+          {match.match_mode !== MatchMode.startWhenFullPerson && (
             <KtText fontSize="small" color="var(--text-dim)">
-              {KtTimeUtil.timeFormat(start_time ?? 0, 'MM-dd HH:mm')}
+              {KtTimeUtil.timeFormat(match.start_time ?? 0, 'MM-dd HH:mm')}
             </KtText>
           )}
           <span className={styles.status}>
-            <Status status={statusOf(match_status, signup_status)} />
+            <Status status={MatchShowStatus.ofMatch(match)} />
           </span>
         </span>
       </span>

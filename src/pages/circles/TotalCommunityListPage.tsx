@@ -22,6 +22,7 @@ export default function TotalCommunityListPage() {
           query={KtWsApi.getCommunityList}
           pageNo={0}
           pageSize={10}
+          innerPaddingTop={10}
           itemBuilder={(venue) => <ItemViewByCommunityList venue={venue} />}
         />
       </div>

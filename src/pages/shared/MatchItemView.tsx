@@ -23,11 +23,6 @@ type Options = { match: MatchLiveListItemData; leftSpacing?: number; rightSpacin
 
 /** A match in a list: when it begins, who comes, and where the user stands with it. A tap opens it. */
 export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Options) {
-  const { match_status, signup_status, match_mode } = match;
-  const isFullPersonStart = match_mode === MatchMode.startWhenFullPerson;
-  const statusOf = isFullPersonStart
-    ? MatchShowStatus.getMatchShowStatusWithFullPersonStart
-    : MatchShowStatus.getMatchShowStatus;
   return (
     <KtGestureDetector
       className={styles.card}
@@ -41,10 +36,10 @@ export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Op
           <span className={styles.facts}>
             <GameTypeBuilder gameType={match.game_type} />
             <span className={styles.status}>
-              <MatchStatusBlock status={statusOf(match_status, signup_status)} />
+              <MatchStatusBlock status={MatchShowStatus.ofMatch(match)} />
             </span>
             <TimeLeft until={match.start_time} within={day} label="距开赛:" color="#de6a31" size={12} />
-            {signup_status === 1 && !isFullPersonStart && (
+            {match.signup_status === 1 && match.match_mode !== MatchMode.startWhenFullPerson && (
               <span className={styles.deadline}>
                 <TimeLeft until={match.entry_deadline} within={day - 1} color="var(--text-dim)" size={11.33} />
               </span>

@@ -88,9 +88,9 @@ test('matches that begin together tell the lists once, and count no more', async
 });
 
 test.each([
-  ['its own match', 5, '/live-tournament-details-page'],
-  ['the match of another', 6, undefined],
-])('whoever runs a venue opens %s without its password', async (_, creator_id, path) => {
+  ['its match opens at once', 5, '/live-tournament-details-page'],
+  ['the match of another asks for its password', 6, undefined],
+])('for whoever runs a venue, %s', async (_, creator_id, path) => {
   providePages({ '/live-tournament-details-page': async () => ({ default: () => null }) } as never);
   read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
   read(CommunityDetailsProvider, 5).initData({ role: 2 } as CommunityDetailData);

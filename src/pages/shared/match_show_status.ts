@@ -1,4 +1,6 @@
-type Code = number | null;
+import { type Code, MatchMode } from '../../common/enums.ts';
+
+type Match = { match_mode: Code; match_status: Code; signup_status: Code };
 
 const words = {
   notSingedUp: '报名',
@@ -24,6 +26,11 @@ export const MatchShowStatus = {
   /** A match that begins when it is full asks nobody to sign in. */
   getMatchShowStatusWithFullPersonStart: (matchStatus: Code, signupStatus: Code) =>
     MatchShowStatus.getMatchShowStatus(matchStatus, signupStatus === 3 || signupStatus === 4 ? 2 : signupStatus),
+
+  ofMatch: ({ match_mode, match_status, signup_status }: Match): MatchShowStatus =>
+    match_mode === MatchMode.startWhenFullPerson
+      ? MatchShowStatus.getMatchShowStatusWithFullPersonStart(match_status, signup_status)
+      : MatchShowStatus.getMatchShowStatus(match_status, signup_status),
 };
 
 const ofUser: Record<number, MatchShowStatus> = {
