@@ -75,7 +75,7 @@ export function AwardSettings({ targetId, walletType, value, onChange }: Options
             key={open.id}
             award={open}
             kinds={[customized, ...wallet]}
-            onChange={setOpen}
+            onChange={(update) => setOpen((award) => award && { ...award, ...update(award) })}
             onCancel={() => setOpen(null)}
             onSave={() => save(open) && setOpen(null)}
           />
@@ -102,8 +102,9 @@ export function AwardSettings({ targetId, walletType, value, onChange }: Options
 type OpenAward = Omit<MatchAwardData, 'reward_data'> & { id: number; rewards: Row<RewardData>[] };
 
 function openAward(rank: number): OpenAward {
-  const { reward_data, ...award } = emptyMatchAwardData(rank);
-  return { ...award, id: rank, rewards: (reward_data ?? []).map(rowOf) };
+  const { id, value } = rowOf(emptyMatchAwardData(rank));
+  const { reward_data, ...award } = value;
+  return { ...award, id, rewards: (reward_data ?? []).map(rowOf) };
 }
 
 const nextRank = (awards: MatchAwardData[]) =>
@@ -115,6 +116,7 @@ const checklist = ({ rank_from, rank_to, reward_data }: MatchAwardData): Rule[] 
   [(rank_from ?? 0) > 0 && (rank_from ?? 0) <= (rank_to ?? 0), '请输入正确的名次范围'],
   ValidatePatterns.isNotEmpty(reward_data, '奖品不能为空'),
   [(reward_data ?? []).every(({ id, name }) => id !== customized.id || name), '奖品名称不能为空'],
+  [(reward_data ?? []).every(({ id }) => id), '奖品参数错误'],
 ];
 
 /** What can be won: a card or prop of the organiser's, or anything else. */
@@ -124,14 +126,17 @@ const customized: Kind = { id: -1, type: 1, title: '自定义', image: '' };
 type EditOptions = {
   award: OpenAward;
   kinds: Kind[];
-  onChange: (award: OpenAward) => void;
+  /** Told how it changes, as a picture that is uploaded comes when it likes. */
+  onChange: (update: (award: OpenAward) => Partial<OpenAward>) => void;
   onCancel: () => void;
   onSave: () => void;
 };
 
 function AwardEdit({ award, kinds, onChange, onCancel, onSave }: EditOptions) {
-  const { rewards } = award;
-  const change = (values: Partial<OpenAward>) => onChange({ ...award, ...values });
+  const changeReward = (id: number, values: Partial<RewardData>) =>
+    onChange(({ rewards }) => ({
+      rewards: rewards.map((row) => (row.id === id ? { id, value: { ...row.value, ...values } } : row)),
+    }));
   const rank = (name: 'rank_from' | 'rank_to') => (
     <KtTextField
       {...fieldLook}
@@ -145,7 +150,7 @@ function AwardEdit({ award, kinds, onChange, onCancel, onSave }: EditOptions) {
       clearable={false}
       paddingLeft={12}
       inputFormatters={[digitsOnly]}
-      onTextChange={(text) => text && change({ [name]: Number(text) })}
+      onTextChange={(text) => text && onChange(() => ({ [name]: Number(text) }))}
     />
   );
   return (
@@ -160,18 +165,18 @@ function AwardEdit({ award, kinds, onChange, onCancel, onSave }: EditOptions) {
       </div>
       <hr />
       <Label>奖品</Label>
-      {rewards.map((row, index) => (
+      {award.rewards.map(({ id, value }) => (
         <RewardEdit
-          key={row.id}
-          reward={row.value}
+          key={id}
+          reward={value}
           kinds={kinds}
-          onChange={(value) => change({ rewards: rewards.with(index, { ...row, value }) })}
-          onRemove={() => change({ rewards: rewards.toSpliced(index, 1) })}
+          onChange={(values) => changeReward(id, values)}
+          onRemove={() => onChange(({ rewards }) => ({ rewards: rewards.filter((row) => row.id !== id) }))}
         />
       ))}
       <KtGestureDetector
         className={styles.more}
-        onTap={() => change({ rewards: [...rewards, rowOf(customizedRewardData())] })}
+        onTap={() => onChange(({ rewards }) => ({ rewards: [...rewards, rowOf(customizedRewardData())] }))}
       >
         <img src={`${pictures}icon_add_circle_yellow.png`} alt="" width={16} height={16} />
         <KtText color="var(--gold)" fontSize="text" decoration="underline">
@@ -207,15 +212,14 @@ const button = (text: string, onTap: () => void) => (
 type RewardOptions = {
   reward: RewardData;
   kinds: Kind[];
-  onChange: (reward: RewardData) => void;
+  onChange: (values: Partial<RewardData>) => void;
   onRemove: () => void;
 };
 
 function RewardEdit({ reward, kinds, onChange, onRemove }: RewardOptions) {
-  const change = (values: Partial<RewardData>) => onChange({ ...reward, ...values });
   const choose = (kindId: number | null) => {
     const { id, type, title, image } = kinds.find((kind) => kind.id === kindId) ?? customized;
-    change({ id, type, name: title, image });
+    onChange({ id, type, name: title, image });
   };
   const num = reward.num ?? 1;
   return (
@@ -238,11 +242,11 @@ function RewardEdit({ reward, kinds, onChange, onRemove }: RewardOptions) {
             label="奖品名称"
             hint="请输入奖品"
             value={reward.name ?? ''}
-            onTextChange={(name) => change({ name })}
+            onTextChange={(name) => onChange({ name })}
           />
           <KtUpload
             value={reward.image}
-            onChange={(image) => change({ image })}
+            onChange={(image) => onChange({ image })}
             width={46.67}
             height={46.67}
             borderRadius={6.67}
@@ -260,13 +264,13 @@ function RewardEdit({ reward, kinds, onChange, onRemove }: RewardOptions) {
       )}
       <div className={styles.number}>
         <Label>数量：</Label>
-        <KtGestureDetector label="减少" onTap={() => num > 1 && change({ num: num - 1 })}>
+        <KtGestureDetector label="减少" onTap={() => num > 1 && onChange({ num: num - 1 })}>
           <img src={`${pictures}icon_delete_circle_blue.png`} alt="" width={20} height={20} />
         </KtGestureDetector>
         <KtText color="var(--text)" fontSize="text" textAlign="center">
           {num}
         </KtText>
-        <KtGestureDetector label="增加" onTap={() => change({ num: num + 1 })}>
+        <KtGestureDetector label="增加" onTap={() => onChange({ num: num + 1 })}>
           <img src={`${pictures}icon_add_circle_blue.png`} alt="" width={20} height={20} />
         </KtGestureDetector>
         <Label>份</Label>

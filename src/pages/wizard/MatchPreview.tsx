@@ -75,19 +75,20 @@ function BasicSettings({ draft }: Options) {
 
 function EntryCondition({ draft }: Options) {
   const { qualificationOption, vipFreeLevel: level, qualificationType } = draft;
-  if (qualificationOption !== QualificationOption.vipOrCard) return <ContentItem label="报名条件" value="免费" />;
   return (
     <>
-      <ContentItem label="报名条件" value="会员或资格卡" />
-      <SubContentContainer>
-        {Boolean(level) && <SubContentItem label="会员等级" value={`VIP ${level} ${VipLevel.getVipName(level)}`} />}
-        {qualificationType === 3 && (
-          <>
-            <SubContentItem label="资格卡" value={draft.qualificationTitle} />
-            <SubContentItem label="资格卡数量" value={`${draft.qualificationNum} 张`} />
-          </>
-        )}
-      </SubContentContainer>
+      <ContentItem label="报名条件" value={QualificationOption.getName(qualificationOption ?? 1)} />
+      {qualificationOption === QualificationOption.vipOrCard && (
+        <SubContentContainer>
+          {Boolean(level) && <SubContentItem label="会员等级" value={`VIP ${level} ${VipLevel.getVipName(level)}`} />}
+          {qualificationType === 3 && (
+            <>
+              <SubContentItem label="资格卡" value={draft.qualificationTitle} />
+              <SubContentItem label="资格卡数量" value={`${draft.qualificationNum} 张`} />
+            </>
+          )}
+        </SubContentContainer>
+      )}
     </>
   );
 }

@@ -34,7 +34,7 @@ export function QualificationTypeWidget() {
             <HorizontalItemWrapper title="选择会员" isSubRow>
               <KtMultiSelect
                 label="选择会员"
-                items={ConfigData.vipLevelList}
+                items={ConfigData.vipLevelList()}
                 value={level}
                 onChanged={(vipFreeLevel) => {
                   setLastLevel(vipFreeLevel);

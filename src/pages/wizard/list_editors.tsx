@@ -17,7 +17,7 @@ export const CreateMatchEliminate = ({ value, onChange }: Editor<EliminateData>)
     <RoundRow key={step.round} round={step.round} text="轮淘汰比例">
       <DropDownMenuList
         label={`第 ${step.round} 轮淘汰比例`}
-        options={ConfigData.eliminatePercentList}
+        options={ConfigData.eliminatePercentList(step.percent || null)}
         value={step.percent}
         hintText="选择淘汰比例"
         expandButtonWidth={40}

@@ -52,8 +52,7 @@ export function BuildPerRoundMode() {
   const perRoundMode = useSetting('perRoundMode');
   const playerMatchType = useSetting('playerMatchType');
   const canChoose = gameType !== GameType.fourPersonIndividual || playerMatchType === PlayerMatchType.fixedTeammates;
-  const options = getPerRoundModeList({ gameType, perRoundMode, playerMatchType });
-  if (canChoose) return <SettingChoice name="perRoundMode" title="玩法模式" options={options} />;
+  if (canChoose) return <SettingChoice name="perRoundMode" title="玩法模式" options={getPerRoundModeList(gameType)} />;
   return (
     <HorizontalItemWrapper title="玩法模式">
       <KtText color="var(--text-dim)" fontSize="text" bgColor="var(--card)" borderRadius={6.67} padding="13px 16.67px">
@@ -90,14 +89,14 @@ export function BuildPerRoundTimeLimit() {
 export function BuildPerRoundCount({ isSubRow = false }) {
   const gameType = useSetting('gameType');
   const perRoundMode = useSetting('perRoundMode');
-  const options = getPerRoundCountList({ gameType, perRoundMode, playerMatchType: null });
+  const options = getPerRoundCountList({ gameType, perRoundMode });
   return <SettingGrid name="perRoundCount" title="副数" isSubRow={isSubRow} options={options} />;
 }
 
 export function LevelCardTypeWidget() {
   const gameType = useSetting('gameType');
   const playerMatchType = useSetting('playerMatchType');
-  const options = getLevelCardTypeList({ gameType, playerMatchType, perRoundMode: null });
+  const options = getLevelCardTypeList({ gameType, playerMatchType });
   return <SettingChoice name="levelCardType" title="级牌" isSubRow={(gameType ?? 0) > 4} options={options} />;
 }
 

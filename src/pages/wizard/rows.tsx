@@ -3,7 +3,7 @@ import { logger } from '../../common/logger.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
-import type { Option } from '../../state/create_match/options.ts';
+import type { Offer } from '../../state/create_match/options.ts';
 import { type Moment, whyNotThen } from '../../state/create_match/rules.ts';
 import { read } from '../../state/holder.ts';
 import { chooseTime } from '../../ui/dialogs/chooseTime.tsx';
@@ -99,13 +99,13 @@ export function SettingSwitch({ name, ...row }: Row & { name: NameOf<number> }) 
 }
 
 /** A few values of a setting, side by side. */
-export function SettingChoice({ name, options, ...row }: Row & { name: NameOf<number>; options: Option[] }) {
+export function SettingChoice({ name, options, ...row }: Row & { name: NameOf<number>; options: Offer }) {
   const value = useSetting(name);
   return (
     <HorizontalItemWrapper {...row}>
       <KtMultiSelect
         label={row.title}
-        items={options}
+        items={options(value)}
         value={value}
         onChanged={(picked) => change({ [name]: picked })}
       />
@@ -113,7 +113,7 @@ export function SettingChoice({ name, options, ...row }: Row & { name: NameOf<nu
   );
 }
 
-type GridOptions<Value> = Row & { name: NameOf<Value>; options: Option<Value>[] };
+type GridOptions<Value> = Row & { name: NameOf<Value>; options: Offer<Value> };
 
 /** Many values of a setting, which unfold below the chosen one. */
 export function SettingGrid<Value extends string | number>({ name, options, ...row }: GridOptions<Value>) {
@@ -124,7 +124,7 @@ export function SettingGrid<Value extends string | number>({ name, options, ...r
         title={row.title}
         titleColor={row.isSubRow ? undefined : 'var(--text-soft)'}
         slot={row.tips && KtTips.createMatch(row.tips)}
-        items={options}
+        items={options(value)}
         value={value}
         onChanged={(picked) => change({ [name]: picked })}
       />

@@ -12,49 +12,56 @@ import type { MatchDraft } from './draft.ts';
 
 /** One of several that an organiser can pick. */
 export type Option<T = number> = { label: string; value: T };
+/** What can be picked, and what a saved match has, though it may not be offered any more: to change it is for people. */
+export type Offer<T = number> = (current?: T | null) => Option<T>[];
 
-const options = <T>(values: readonly T[], label: (value: T) => string): Option<T>[] =>
-  values.map((value) => ({ label: label(value), value }));
+const offer =
+  <T>(values: readonly T[], label: (value: T) => string): Offer<T> =>
+  (current = null) =>
+    (current === null || values.includes(current) ? values : [...values, current]).map((value) => ({
+      label: label(value),
+      value,
+    }));
 
 const deals = (count: number) => (count === noLimit ? '不限副数' : `${count}副`);
-const minutes = (count: number) => (count === noLimit ? '不限时间' : `${count}分钟`);
+const minutes = (seconds: number) => (seconds === noLimit ? '不限时间' : `${Math.trunc(seconds / 60)}分钟`);
 
-export const QualificationOption = { free: 1, vipOrCard: 2 } as const;
+export const QualificationOption = {
+  free: 1,
+  vipOrCard: 2,
+
+  getName: (option: number) => ['免费', '会员或资格卡'][option - 1] ?? '',
+} as const;
 
 export const ConfigData = {
-  qualificationOptionList: [
-    { label: '免费', value: QualificationOption.free },
-    { label: '会员或资格卡', value: QualificationOption.vipOrCard },
-  ] as Option[],
-  vipLevelList: options([1, 2, 3], VipLevel.getVipNum),
+  qualificationOptionList: offer<number>(
+    [QualificationOption.free, QualificationOption.vipOrCard],
+    QualificationOption.getName,
+  ),
+  vipLevelList: offer([1, 2, 3], VipLevel.getVipNum),
 
-  cardPlayingModeList: options<number>([CardPlayingMode.devices, CardPlayingMode.pokerCard], CardPlayingMode.getName),
-  totalRoundList: options([1, 2, 3, 4, 5, 6, 7, 8], (count) => `${count} 轮`),
-  outCardTimeList: options([10, 15, 20], (seconds) => `${seconds} 秒`),
-  playerMatchTypeList: options<number>(
+  cardPlayingModeList: offer<number>([CardPlayingMode.devices, CardPlayingMode.pokerCard], CardPlayingMode.getName),
+  totalRoundList: offer([1, 2, 3, 4, 5, 6, 7, 8], (count) => `${count} 轮`),
+  outCardTimeList: offer([10, 15, 20], (seconds) => `${seconds} 秒`),
+  playerMatchTypeList: offer<number>(
     [PlayerMatchType.clockwise, PlayerMatchType.random, PlayerMatchType.fixedTeammates],
     PlayerMatchType.getName,
   ),
 
-  perOverOptionList: options<string>(Object.values(PerOverOption), (level) => `过${level}`),
-  overGradedList: options([1, 2, 4, 6, 8], String),
-  perRoundCountLimitList: options([noLimit, 4, 5, 6, 7, 8, 9, 10, 12], deals),
+  perOverOptionList: offer<string>(Object.values(PerOverOption), (level) => `过${level}`),
+  overGradedList: offer([1, 2, 4, 6, 8], String),
+  perRoundCountLimitList: offer([noLimit, 4, 5, 6, 7, 8, 9, 10, 12], deals),
   /** In seconds. */
-  perRoundTimeLimitList: options([noLimit, 20, 30, 40, 50, 60, 90, 120], minutes).map(({ label, value }) => ({
-    label,
-    value: value === noLimit ? noLimit : value * 60,
-  })),
-  eliminatePercentList: options([20, 30, 40, 50, 60, 80], (percent) => `${percent} %`),
+  perRoundTimeLimitList: offer([noLimit, ...[20, 30, 40, 50, 60, 90, 120].map((count) => count * 60)], minutes),
+  eliminatePercentList: offer([20, 30, 40, 50, 60, 80], (percent) => `${percent} %`),
 };
 
-const shortPerRoundCountList = options([4, 6, 8, 10], deals);
-const fourPersonPerRoundCountList = options([3, 4, 5, 6, 7, 8, 9, 10, 12], deals);
-const twoPersonNonDuplexOverAPerRoundCountList = options([5, 6, 7, 8, 9, 10, 12], deals);
-const perRoundCountList = options([4, 5, 6, 7, 8, 9, 10, 12], deals);
+const shortPerRoundCountList = offer([4, 6, 8, 10], deals);
+const fourPersonPerRoundCountList = offer([3, 4, 5, 6, 7, 8, 9, 10, 12], deals);
+const twoPersonNonDuplexOverAPerRoundCountList = offer([5, 6, 7, 8, 9, 10, 12], deals);
+const perRoundCountList = offer([4, 5, 6, 7, 8, 9, 10, 12], deals);
 
-type Rules = Pick<MatchDraft, 'gameType' | 'perRoundMode' | 'playerMatchType'>;
-
-export function getPerRoundCountList({ gameType, perRoundMode }: Rules): Option[] {
+export function getPerRoundCountList({ gameType, perRoundMode }: Pick<MatchDraft, 'gameType' | 'perRoundMode'>): Offer {
   if (gameType === 1 || gameType === 3) return shortPerRoundCountList;
   if (gameType === GameType.fourPersonIndividual) return fourPersonPerRoundCountList;
   if (gameType === GameType.doubleTeams && perRoundMode === PerRoundMode.overA)
@@ -65,21 +72,21 @@ export function getPerRoundCountList({ gameType, perRoundMode }: Rules): Option[
 const perRoundModes = [PerRoundMode.perRoundCount, PerRoundMode.perRoundOver, PerRoundMode.overA];
 
 /** Over the ace play only teams. */
-export const getPerRoundModeList = ({ gameType }: Rules): Option[] =>
-  options<number>(gameType === GameType.doubleTeams ? perRoundModes : perRoundModes.slice(0, 2), (mode) =>
+export const getPerRoundModeList = (gameType: MatchDraft['gameType']): Offer =>
+  offer<number>(gameType === GameType.doubleTeams ? perRoundModes : perRoundModes.slice(0, 2), (mode) =>
     PerRoundMode.getName(mode, gameType),
   );
 
-const levelCardTypeList = options<number>(
-  [LevelCardType.random, LevelCardType.fixedAsTwo, LevelCardType.levelUp],
-  LevelCardType.getName,
-);
+const levelCardTypes = [LevelCardType.random, LevelCardType.fixedAsTwo, LevelCardType.levelUp];
 
 /** Only who stays together can rise together. */
-export function getLevelCardTypeList({ gameType, playerMatchType }: Rules): Option[] {
+export function getLevelCardTypeList({
+  gameType,
+  playerMatchType,
+}: Pick<MatchDraft, 'gameType' | 'playerMatchType'>): Offer {
   const canRise =
     gameType === GameType.singlePlayerPoints ||
     gameType === GameType.doubleTeams ||
     playerMatchType === PlayerMatchType.fixedTeammates;
-  return canRise ? levelCardTypeList : levelCardTypeList.slice(0, 2);
+  return offer<number>(canRise ? levelCardTypes : levelCardTypes.slice(0, 2), LevelCardType.getName);
 }

@@ -19,19 +19,20 @@ function TimeDialog({ start }: { start: Date }) {
   const { entry } = useView();
   // Left as it was it keeps its seconds, too.
   const [time, setTime] = useState(start);
-  const parts = [time.getFullYear(), time.getMonth() + 1, time.getDate(), time.getHours(), time.getMinutes()];
-  const days = daysOf(parts[0], parts[1]);
+  const parts = partsOf(time);
   const wheels: [name: string, first: number, last: number][] = [
     ['年', firstYear, lastYear()],
     ['月', 1, 12],
-    ['日', 1, days],
+    ['日', 1, daysOf(parts[0], parts[1])],
     ['时', 0, 23],
     ['分', 0, 59],
   ];
-  const turn = (wheel: number, value: number) => {
-    const [year, month, day, hour, minute] = parts.with(wheel, value);
-    setTime(new Date(year, month - 1, Math.min(day, daysOf(year, month)), hour, minute));
-  };
+  // Several may be turning at once.
+  const turn = (wheel: number, value: number) =>
+    setTime((time) => {
+      const [year, month, day, hour, minute] = partsOf(time).with(wheel, value);
+      return new Date(year, month - 1, Math.min(day, daysOf(year, month)), hour, minute);
+    });
   return (
     <KtDialog titleText="选择时间" titleSize={16} onCancel={() => entry.close()} onConfirm={() => entry.close(time)}>
       <div className={styles.wheels}>
@@ -54,4 +55,11 @@ function TimeDialog({ start }: { start: Date }) {
   );
 }
 
+const partsOf = (time: Date) => [
+  time.getFullYear(),
+  time.getMonth() + 1,
+  time.getDate(),
+  time.getHours(),
+  time.getMinutes(),
+];
 const daysOf = (year: number, month: number) => new Date(year, month, 0).getDate();

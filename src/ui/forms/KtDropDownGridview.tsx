@@ -25,9 +25,10 @@ export function KtDropDownGridview<T>({ title, titleColor = '#63758c', slot, ite
   const chosen = found ?? items[0];
 
   const reportFirst = useEffectEvent(() => onChanged(items[0].value, false));
+  const isKnown = found !== undefined;
   useEffect(() => {
-    if (!found) return afterFrame(reportFirst);
-  }, [found]);
+    if (!isKnown) return afterFrame(reportFirst);
+  }, [isKnown]);
 
   const pick = (item: KtOptionOverlayData<T>) => {
     if (item === chosen) return;
