@@ -1,53 +1,73 @@
-import type { ComponentType } from 'react';
-import * as basic from '../../../src/pages/wizard/basic_settings.tsx';
+import { useState } from 'react';
 import { MatchPreview } from '../../../src/pages/wizard/MatchPreview.tsx';
-import * as match from '../../../src/pages/wizard/match_settings.tsx';
-import * as other from '../../../src/pages/wizard/other_settings.tsx';
-import { QualificationTypeWidget } from '../../../src/pages/wizard/QualificationTypeWidget.tsx';
+import { BaseSettings, MatchSettings, OtherSettings } from '../../../src/pages/wizard/sections.tsx';
 import { defaultsOf } from '../../../src/state/create_match/defaults.ts';
 import { CreateMatchProvider } from '../../../src/state/create_match/draft.ts';
 import { read } from '../../../src/state/holder.ts';
-import { useHolderValue } from '../../../src/state/useHolder.ts';
+import { chooseTime } from '../../../src/ui/dialogs/chooseTime.tsx';
+import { FoldableWrap } from '../../../src/ui/display/FoldableWrap.tsx';
 import { KtButton } from '../../../src/ui/display/KtButton.tsx';
+import { KtText } from '../../../src/ui/display/KtText.tsx';
+import { DropDownMenuList } from '../../../src/ui/forms/DropDownMenuList.tsx';
+import { KtDropDownGridview } from '../../../src/ui/forms/KtDropDownGridview.tsx';
 import { KtForm } from '../../../src/ui/forms/KtForm.tsx';
+import { KtMultiSelect } from '../../../src/ui/forms/KtMultiSelect.tsx';
 import { Case } from '../Gallery.tsx';
 import { long } from '../samples.ts';
 
-const begin = (gameType: number, matchType = 2) => {
-  const basics = { gameType, matchLevel: 3, matchType, creatorId: 100001 };
-  read(CreateMatchProvider).begin(basics, defaultsOf(basics, { name: '金陵掼蛋馆', address: long() }));
-};
-begin(7);
+const options = (...labels: string[]) => labels.map((label, value) => ({ label, value }));
+const many = options(...Array.from({ length: 9 }, (_, i) => `${i + 1}`), long());
 
-const Rows = ({ rows }: { rows: object }) => (
-  <div style={{ padding: '5px 10px', borderRadius: 7, background: 'var(--bar)' }}>
-    {(Object.entries(rows) as [string, ComponentType][]).map(([name, Row]) => (
-      <Row key={name} />
-    ))}
-  </div>
-);
+function begin(gameType: number) {
+  const basics = { gameType, matchLevel: 3, matchType: 2, creatorId: 100006 };
+  read(CreateMatchProvider).begin(basics, defaultsOf(basics, { name: '老城南掼蛋馆', address: long() }));
+  return gameType;
+}
 
 export default function Wizard() {
-  const gameType = useHolderValue(CreateMatchProvider, (draft) => draft.gameType);
+  const [value, setValue] = useState<number | null>(null);
+  const [gameType, setGameType] = useState(() => begin(7));
+  const choice = { label: '选项', value, onChanged: setValue };
   return (
     <>
-      <div style={{ display: 'flex', gap: 8 }}>
-        {[1, 6, 7, 8].map((type) => (
-          <KtButton key={type} text={String(type)} onTap={() => begin(type)} />
-        ))}
-      </div>
-      <KtForm key={gameType}>
-        <Case name="Rows of the form">
-          <Rows rows={basic} />
-          <br />
-          <Rows rows={{ QualificationTypeWidget }} />
-          <br />
-          <Rows rows={match} />
-          <br />
-          <Rows rows={other} />
-        </Case>
-      </KtForm>
-      <Case name="Preview">
+      <Case name="KtMultiSelect: two, four with a long one">
+        <KtMultiSelect {...choice} items={options('免费', '会员或资格卡')} />
+        <br />
+        <KtMultiSelect {...choice} items={options('随机', '顺时针轮转', '固定', long())} />
+      </Case>
+      <Case name="KtDropDownGridview">
+        <KtDropDownGridview {...choice} title="总轮数" items={many} />
+      </Case>
+      <Case name="DropDownMenuList: many, with a hint, empty">
+        <DropDownMenuList {...choice} options={many} />
+        <br />
+        <DropDownMenuList {...choice} value={null} options={many} hintText="选择淘汰比例" />
+        <br />
+        <DropDownMenuList {...choice} options={[]} />
+      </Case>
+      <Case name="chooseTime">
+        <KtButton text="选择时间" onTap={() => void chooseTime({ mounted: true })} />
+      </Case>
+      <Case name="FoldableWrap: two lines of many tags">
+        <FoldableWrap>
+          {many.map(({ label }) => (
+            <KtText key={label} fontSize="small">
+              第 {label} 轮
+            </KtText>
+          ))}
+        </FoldableWrap>
+      </Case>
+      <Case name="The form and its preview, in each format">
+        <div style={{ display: 'flex', gap: 8 }}>
+          {[1, 6, 7, 8].map((type) => (
+            <KtButton key={type} text={String(type)} onTap={() => setGameType(begin(type))} />
+          ))}
+        </div>
+        <KtForm key={gameType}>
+          <BaseSettings />
+          <MatchSettings />
+          <OtherSettings />
+        </KtForm>
         <MatchPreview />
       </Case>
     </>

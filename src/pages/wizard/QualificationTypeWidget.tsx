@@ -96,7 +96,7 @@ function Card({ cards }: { cards: CardOption[] }) {
               onChanged={(picked) => ask(cards.find(({ value }) => value === picked)!)}
             />
           </HorizontalItemWrapper>
-          <KtFormItem label="资格卡数量" labelWidth={100} labelWeight={400} labelColor="#63758c" margin="10px 0">
+          <KtFormItem label="资格卡数量" labelWidth={100} labelWeight={400} labelColor="#63758c" margin="5px 0">
             <KtFormTextField
               {...fieldLook}
               name="qualificationNum"

@@ -61,7 +61,7 @@ type TextOptions = { name: 'title' | 'address'; title: string; isLast: boolean }
 function RequiredText({ name, title, isLast }: TextOptions) {
   const hint = `请输入${title}`;
   return (
-    <KtFormItem label={title} labelWidth={100} labelWeight={400} labelColor="var(--text-soft)" margin="10px 0">
+    <KtFormItem label={title} labelWidth={100} labelWeight={400} labelColor="var(--text-soft)" margin="5px 0">
       <KtFormTextField
         {...fieldLook}
         name={name}

@@ -149,7 +149,7 @@ export function SettingTime({ name, hint = '选择时间', ...row }: Row & { nam
   return (
     <HorizontalItemWrapper {...row}>
       <KtGestureDetector label={`${row.title} ${value || hint}`} className={styles.time} onTap={choose}>
-        <KtText color={value ? 'var(--text)' : '#525766'} fontSize="text">
+        <KtText color={value ? 'var(--text)' : '#525766'} fontSize="text" lineHeight={1.25} maxLines={2}>
           {value || hint}
         </KtText>
         <img src="assets/images/main/scene_module/icon_calendar_blue.png" alt="" width={18} height={18} />
