@@ -1,5 +1,6 @@
 import {
   createContext,
+  createRef,
   type ReactNode,
   type Ref,
   useContext,
@@ -8,6 +9,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
+import { afterFrame } from '../../common/frames.ts';
 import { Holder } from '../../state/holder.ts';
 import { KtTextController } from './text.ts';
 
@@ -44,7 +46,7 @@ export function KtForm({ ref, children, ...options }: FormOptions & { ref?: Ref<
   return (
     <FormContext value={form}>
       {/* A real form, so that password managers see what belongs together. */}
-      <form noValidate onSubmit={(event) => event.preventDefault()}>
+      <form ref={form.element} noValidate onSubmit={(event) => event.preventDefault()}>
         {children}
       </form>
     </FormContext>
@@ -56,12 +58,20 @@ export class KtFormState {
   /** With what each name began. It wins over what a later field of that name brings along. */
   private readonly started = new Map<FieldName, string>();
 
+  readonly element = createRef<HTMLFormElement>();
+
   constructor(public options: FormOptions) {}
 
   value = (name: FieldName): string => this.fields.get(name)?.value ?? '';
 
-  /** Every field that fails shows its own message. */
-  validate = (): boolean => [...this.fields.values()].map((field) => field.validate()).every(Boolean);
+  /** Every field that fails shows its own message. The first of them is brought into sight. */
+  validate = (): boolean => {
+    const isValid = [...this.fields.values()].map((field) => field.validate()).every(Boolean);
+    const showFirst = () =>
+      this.element.current?.querySelector('[role=alert]')?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+    if (!isValid) afterFrame(showFirst);
+    return isValid;
+  };
 
   startOf(name: FieldName, own?: string): string {
     return this.started.get(name) ?? own ?? this.options.initialValue?.[name] ?? '';
