@@ -14,6 +14,7 @@ import { useUserRequest } from '../../ui/feedback/request.ts';
 import { checkAndToast } from '../../ui/forms/check_and_toast.ts';
 import type { KtFormState } from '../../ui/forms/KtForm.tsx';
 import styles from './CreateMatchBottomLayout.module.css';
+import { publish } from './publish.ts';
 
 /** Leads from the form to its preview, and from there to the published match; or keeps all as a template. */
 export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState | null> }) {
@@ -37,13 +38,13 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
       void KtRouter.goCreateMatchPreviewPage(view);
       return;
     }
-    const publish = async () => {
-      const published = await (changesMatch
-        ? HttpApi.editMatch({ ...match, match_id: draft.matchId! })
-        : HttpApi.createMatch(match));
-      if (view.mounted) KtRouter.goCreateMatchSuccessPage(view, published);
-    };
-    void request(publish, { onError: (error) => ErrorCodeUtil.handleErrorWithDialog(view, error) });
+    void request(
+      async () => {
+        const published = await publish(draft, match);
+        if (view.mounted) KtRouter.goCreateMatchSuccessPage(view, published);
+      },
+      { onError: (error) => ErrorCodeUtil.handleErrorWithDialog(view, error) },
+    );
   };
   const saveTemplate = () => {
     const match = settle();

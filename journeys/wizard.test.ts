@@ -1,0 +1,63 @@
+import { expect, type Phone, test } from './fixtures.ts';
+
+const on = ({ page }: Phone, path: string) => page.locator(`[data-path="${path}"]`);
+
+test('a match is settled to the last detail, published once over a bad line, and found as it was settled', async ({
+  phone: chen,
+  control,
+}) => {
+  test.setTimeout(300_000);
+  const guest = await chen.another('b');
+  await control.proveName('13800000002', '陈国华');
+  await Promise.all([chen.startAs('13800000002', control), guest.startAs('13800000001', control)]);
+
+  await chen.open('/community-detail-page', 100001);
+  await chen.page.getByRole('button', { name: '创建赛事' }).tap();
+  await chen.page.getByRole('button', { name: '非复式双人组队赛', exact: true }).last().tap();
+  const form = on(chen, '/create-match-index-page');
+
+  // Without a name it goes nowhere, and says why where the name belongs.
+  await form.getByLabel('赛事名称').fill('');
+  await form.getByRole('radio', { name: '超A赛' }).tap();
+  await form.getByText('发布赛事').tap();
+  await expect(form.getByRole('alert')).toBeInViewport();
+  await form.getByLabel('赛事名称').fill('重阳双人赛');
+
+  await form.getByLabel('赛事地址').fill('夫子庙大石坝街8号');
+  await form.getByLabel('参赛人数上限').fill('16');
+  await form.getByRole('button', { name: '总轮数 4 轮' }).tap();
+  await form.getByRole('radio', { name: '3 轮' }).tap();
+  await form.getByRole('button', { name: /^副数/ }).tap();
+  await form.getByRole('radio', { name: '9副' }).tap();
+  await form.getByText('增加奖项').tap();
+  await form.getByLabel('奖品名称').fill('雨花茶');
+  await form.getByText('保存', { exact: true }).tap();
+  await form.getByRole('switch', { name: '隐藏选手名称' }).tap();
+
+  // The first answer gets lost on its way.
+  await form.getByText('发布赛事').tap();
+  const preview = on(chen, '/create-match-preview-page');
+  await expect(preview.getByText('重阳双人赛')).toBeVisible();
+  await control.setFault('createMatch', { reply: 'lost' });
+  await preview.getByText('发布赛事').tap();
+  await expect(chen.page.getByText('请求失败')).toBeVisible();
+  await control.setFault('createMatch', null);
+
+  // Everything is still there, and one more change counts.
+  await chen.tell('back');
+  await expect(form.getByLabel('赛事地址')).toHaveValue('夫子庙大石坝街8号');
+  await form.getByLabel('参赛人数上限').fill('12');
+  await form.getByText('发布赛事').tap();
+  await preview.getByText('发布赛事').tap();
+  const details = (phone: Phone) => on(phone, '/live-tournament-details-page');
+  await expect(details(chen).getByText('重阳双人赛')).toBeVisible();
+
+  await guest.open('/community-detail-page', 100001);
+  const match = on(guest, '/community-detail-page').getByRole('button', { name: /重阳双人赛/ });
+  await expect(match).toHaveCount(1);
+  await match.tap();
+  for (const fact of ['夫子庙大石坝街8号', '0队/12队', /^3轮.*9副/])
+    await expect(details(guest).getByText(fact).first()).toBeVisible();
+  await details(guest).getByText('奖励', { exact: true }).tap();
+  await expect(details(guest).getByText('雨花茶')).toBeVisible();
+});
