@@ -82,7 +82,11 @@ export function settleMessages(world: World, recordId: string, result: number, d
   }
 }
 
-const tell = (world: World, message: Message) =>
+/** There is nothing to read: the user's phones only load anew what they show of venues and zones. */
+export const refreshCircles = (world: World, user_id: number) =>
+  tell(world, { user_id, message_type: SystemMessageType.communityJoinRequest, message_group: 3, operator_result: 2 });
+
+const tell = (world: World, message: Pick<Message, 'user_id'> & Sendable<SystemMessageData>) =>
   push(world, message.user_id, 'ZTSM_SERVER_API@new_unread_message', { message_data: { message } });
 
 export const controls = { sendMessage };

@@ -5,6 +5,7 @@ import {
   apply,
   decide,
   enter,
+  leave,
   tellAll,
   waitingAt,
   withdraw,
@@ -16,6 +17,7 @@ import {
   edit,
   findVenue,
   findZone,
+  holderOf,
   managersOf,
   openVenue,
   type Profile,
@@ -120,7 +122,7 @@ export const answers = {
     if (venue.members.length >= venue.limit) refuse(-1, '该赛馆人数已满');
     if (!venue.isOpen) apply(world, user_id, venue);
     else {
-      enter(venue, user_id);
+      enter(world, venue, user_id);
       tellAll(world, managersOf(venue), user_id, `“${user.mnick}”已加入赛馆[${venue.profile.title}]。`);
     }
     return null;
@@ -137,7 +139,7 @@ export const answers = {
     const { user, venue } = meant(world, request);
     if (venue.creator === user.user_id) refuse(-1, '创建者不能退出赛馆');
     if (!venue.members.includes(user.user_id)) refuse(-1, '您不是该赛馆成员');
-    leave(venue, user.user_id);
+    leave(world, venue, user.user_id);
     tellAll(world, managersOf(venue), user.user_id, `“${user.mnick}”已退出赛馆[${venue.profile.title}]。`);
     return null;
   },
@@ -147,7 +149,7 @@ export const answers = {
     const uids = targets(venue, request.input.target_ids);
     if (uids.includes(venue.creator)) refuse(-1, '不能移除创建者');
     if (uids.some((uid) => venue.admins.includes(uid))) checkCreator(venue, user.user_id);
-    for (const uid of uids) leave(venue, uid);
+    for (const uid of uids) leave(world, venue, uid);
     tellAbout(world, uids, managersOf(venue), user, `已被移出赛馆[${venue.profile.title}]。`);
     return null;
   },
@@ -222,7 +224,10 @@ export const hallAnswers = {
   }),
 
   getCommunityMatchesList(world, user, { community_id, match_type, pageno, pagesize }) {
-    const matches = matchesOf(world, findVenue(world, community_id)).filter((match) => match.match_type === match_type);
+    // A venue that has gone has none.
+    const matches = listedMatches(world).filter(
+      (match) => match.match_type === match_type && holderOf(world, match)?.id === community_id,
+    );
     return {
       matches: page(matches, { page: pageno + 1, pageSize: pagesize }).map(({ id }) => matchRecord(world, id, user)),
     };
@@ -261,12 +266,6 @@ const readProfile = (given: { [K in keyof Profile]?: string | null }): Partial<P
 function targets({ members }: Venue, ids: string): number[] {
   const uids = ids.split(',').map(Number);
   return uids.every((uid) => members.includes(uid)) ? uids : refuse(-1, '该用户已不是赛馆成员');
-}
-
-function leave(venue: Venue, uid: number): void {
-  for (const list of ['members', 'admins', 'pinnedBy'] as const) {
-    venue[list] = venue[list].filter((other) => other !== uid);
-  }
 }
 
 /** Those who are meant hear it, and so do others whom it concerns. */

@@ -2,7 +2,7 @@ import { SystemMessageType } from '../../../src/common/enums.ts';
 import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import { sendMessage, settleMessages } from '../areas/messages.ts';
+import { refreshCircles, sendMessage, settleMessages } from '../areas/messages.ts';
 import { detailsOf, playerOf } from '../match/people.ts';
 import { findVenue, findZone, isVenue, managersOf, type Venue, type Zone } from './circles.ts';
 
@@ -82,7 +82,7 @@ export function decide(world: World, application: Application, isAdmitted: boole
   const venue = findVenue(world, application.venueId);
   const zone = application.zoneId === null ? null : findZone(world, application.zoneId);
   if (isAdmitted && zone) venue.zoneId = zone.id;
-  else if (isAdmitted) enter(venue, application.userId);
+  else if (isAdmitted) enter(world, venue, application.userId);
   Object.assign(application, { status: isAdmitted ? 3 : 4, decidedBy });
   settleMessages(world, application.id, isAdmitted ? 2 : 3, decidedBy);
   const where = zone ? `赛区[${zone.profile.title}]` : `赛馆[${venue.profile.title}]`;
@@ -91,9 +91,23 @@ export function decide(world: World, application: Application, isAdmitted: boole
   tellAll(world, zone ? managersOf(venue) : [application.userId], decidedBy, news);
 }
 
-export function enter(venue: Venue, uid: number): void {
+export function enter(world: World, venue: Venue, uid: number): void {
   if (venue.members.length >= venue.limit) refuse(-1, '该赛馆人数已满');
+  showToMembers(world, venue);
   venue.members.push(uid);
+}
+
+export function leave(world: World, venue: Venue, uid: number): void {
+  for (const list of ['members', 'admins', 'pinnedBy'] as const) {
+    venue[list] = venue[list].filter((other) => other !== uid);
+  }
+  showToMembers(world, venue);
+}
+
+/** Those who only play there get no message each time that somebody comes or goes, but see it. */
+function showToMembers(world: World, venue: Venue): void {
+  const managers = managersOf(venue);
+  for (const uid of usersAmong(world, venue.members)) if (!managers.includes(uid)) refreshCircles(world, uid);
 }
 
 export function withdraw(world: World, application: Application, withdrawnBy: number): void {

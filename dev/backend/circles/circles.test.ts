@@ -41,7 +41,7 @@ test('a venue from its first day to its last: whoever is concerned hears of each
   const { list } = await a.http('getCommunityMemberJoinApplicationList', { ...venue, page: 1, pageSize: 20 });
   expect(list).toMatchObject([{ user_id: b.uid, tel: '13800000002' }, { user_id: c.uid }]);
   for (const { id } of list) await a.http('reviewCommunityMemberJoinApplication', { id: id!, review_status: '1' });
-  expect(heard(a, b, c)).toEqual([0, 1, 1]);
+  expect(heard(a, b, c)).toEqual([0, 2, 1]); // b also sees c come in
   expect(await venueOf(b, community_id!)).toMatchObject({ role: 3, applied: 0, member_count: 3 });
 
   for (let i = 0; i < 2; i++) await a.http('addCommunityAdmin', { ...venue, target_ids: String(b.uid) });
@@ -235,6 +235,13 @@ test('a name changes once, and what is not given stays', async () => {
   await expect(one.http('editCommunity', { ...venue, title: '又一个' })).rejects.toThrow('名称只能更改一次');
   await one.http('editCommunity', { ...venue, title: '老城南', memo: '' });
   expect(await venueOf(one, 100_001)).toMatchObject({ ...changed, memo: '' });
+});
+
+test('a venue that is not there has no matches, and the page has one thing to say', () => {
+  const matches = (community_id: number) =>
+    phone(2).hall('getCommunityMatchesList', { community_id, match_type: 2, pageno: 0, pagesize: 20 }).matches;
+  expect(matches(100_001)).not.toHaveLength(0);
+  expect(matches(123_456)).toEqual([]);
 });
 
 test('members are found by name and number, those who run the venue first', async () => {

@@ -161,9 +161,11 @@ function Pictures({ kind, isNew, image, background, backgrounds, onImage, onBack
         placeholder={
           <span className={styles.placeholder}>
             <img src={`assets/images/main/scene_module/${shape.file}.png`} alt="" width={112} height={112} />
-            <KtText fontSize="small" color="var(--text-soft)">
-              上传头像
-            </KtText>
+            {!image && (
+              <KtText fontSize="small" color="var(--text-soft)">
+                上传头像
+              </KtText>
+            )}
           </span>
         }
         aboveBgSlot={

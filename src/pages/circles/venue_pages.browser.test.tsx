@@ -18,12 +18,14 @@ import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import CommunityAddManagePage from './CommunityAddManagePage.tsx';
 import CommunityDetailPage from './CommunityDetailPage.tsx';
+import CommunityManageMemberPage from './CommunityManageMemberPage.tsx';
 import SubmitEditCommunityPage from './SubmitEditCommunityPage.tsx';
 import '../../ui/theme.css';
 
 providePages({
   '/main': async () => ({ default: () => null }),
   '/community-detail-page': async () => ({ default: CommunityDetailPage }),
+  '/community-manage-member-page': async () => ({ default: CommunityManageMemberPage }),
   '/community-add-manage-page': async () => ({ default: CommunityAddManagePage }),
   '/submit-edit-community-page': async () => ({ default: SubmitEditCommunityPage }),
 } as never);
@@ -77,6 +79,17 @@ test('everybody finds in a venue what is theirs, also when their role changes un
     KtEvent.fire(new CommunityDetailEvent());
     await soon(() => expect(buttons().filter((name) => all.has(name))).toEqual(names));
   }
+});
+
+test('whoever is sent away sees the members no longer', async () => {
+  venue = { title: '鼓楼', role: 3 };
+  members = [{ user_id: 7, mnick: '牌友7', role: 3 }];
+  void KtRouter.goCommunityManageMemberPage(view, 3);
+  await expect.element(page.getByText('牌友7'), { timeout: 15_000 }).toBeVisible();
+  venue = { title: '鼓楼', role: 0 };
+  KtEvent.fire(new CommunityDetailEvent());
+  await expect.element(page.getByText('您已没有权限查看此页面')).toBeVisible();
+  await expect.element(page.getByText('牌友7')).not.toBeInTheDocument();
 });
 
 test('administrators are appointed and dismissed; what was chosen outlives a refusal, and nothing is asked twice', async () => {
