@@ -103,7 +103,6 @@ export class AuditCommunityEvent {}
 export class ChangePointRateEvent {}
 export class CommunityDetailEvent {}
 export class CommunityListEvent {}
-export class CommunityMatchListEvent {}
 export class CommunityMemberEvent {}
 export class CommunityUnReviewCountEvent {}
 export class LoginSuccessEvent {}
@@ -125,6 +124,4 @@ export class UACMainPageEvent {}
 export class UnionAdminListEvent {}
 export class UnionDetailEvent {}
 export class UnionListEvent {}
-export class UnionMatchListEventByOnline {}
-export class UnionMatchListEventByScene {}
 export class UnionUnReviewCountEvent {}

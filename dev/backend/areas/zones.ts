@@ -7,6 +7,7 @@ import {
   decide,
   invitationsOf,
   invite,
+  moveTo,
   tellAll,
   waitingAt,
   withdraw,
@@ -83,7 +84,7 @@ export const answers = {
   quitUnion(world, request) {
     const { user, zone, venue } = onBehalf(world, request);
     if (venue.zoneId !== zone.id) refuse(-1, '该赛馆不在此赛区');
-    venue.zoneId = null;
+    moveTo(world, venue, null);
     const concerned = [...managersOf(zone), ...managersOf(venue)];
     tellAll(world, concerned, user.user_id, `赛馆[${venue.profile.title}]已退出赛区[${zone.profile.title}]。`);
     return null;
@@ -93,7 +94,7 @@ export const answers = {
     const { user, zone } = managed(world, request);
     const venue = findVenue(world, request.input.community_id);
     if (venue.zoneId !== zone.id) refuse(-1, '该赛馆不在此赛区');
-    venue.zoneId = null;
+    moveTo(world, venue, null);
     const concerned = [...managersOf(venue), ...managersOf(zone)];
     tellAll(world, concerned, user.user_id, `赛馆[${venue.profile.title}]已被移出赛区[${zone.profile.title}]。`);
     return null;

@@ -81,7 +81,7 @@ export function decide(world: World, application: Application, isAdmitted: boole
   if (application.status !== 1) refuse(-1, '该申请已处理');
   const venue = findVenue(world, application.venueId);
   const zone = application.zoneId === null ? null : findZone(world, application.zoneId);
-  if (isAdmitted && zone) venue.zoneId = zone.id;
+  if (isAdmitted && zone) moveTo(world, venue, zone.id);
   else if (isAdmitted) enter(world, venue, application.userId);
   Object.assign(application, { status: isAdmitted ? 3 : 4, decidedBy });
   settleMessages(world, application.id, isAdmitted ? 2 : 3, decidedBy);
@@ -101,6 +101,12 @@ export function leave(world: World, venue: Venue, uid: number): void {
   for (const list of ['members', 'admins', 'pinnedBy'] as const) {
     venue[list] = venue[list].filter((other) => other !== uid);
   }
+  showToMembers(world, venue);
+}
+
+/** A venue comes into a zone, or leaves its zone. So do its members. */
+export function moveTo(world: World, venue: Venue, zoneId: number | null): void {
+  venue.zoneId = zoneId;
   showToMembers(world, venue);
 }
 

@@ -103,6 +103,12 @@ test('a venue joins a zone, leaves and is sent away; the zone and its list follo
   await letIn(2);
   const { list } = await creator.http('getUnionReviewList', { ...zone, page: 1, pageSize: 20 });
   expect(list!.map(({ status }) => status)).toEqual([1, 4, 3, 3]);
+
+  // Whoever only plays in a venue goes with it.
+  const player = phone(6);
+  await other.http('quitUnion', { ...zone, community_id: 100_002 });
+  expect(heard(player)).toEqual([1]);
+  expect(await player.http('getUnionDetail', zone)).toMatchObject({ role: 0 });
 });
 
 test('a request reaches everybody who may decide, tells who asks, and is settled for all by the first decision', async () => {

@@ -32,7 +32,7 @@ function ApplyManage({ unionId }: { unionId: number }) {
       return;
     }
     void request(async () => {
-      await HttpApi.addUnionAdmin(unionId, found.tel || tel(), found.mnick ?? '');
+      await HttpApi.addUnionAdmin(unionId, found.tel, found.mnick ?? '');
       KtToast.showToast('已提交申请');
       entry.close();
     });
@@ -55,11 +55,13 @@ function ApplyManage({ unionId }: { unionId: number }) {
         {found && (
           <div className={styles.person}>
             <KtImage src={found.micon} avatarMode width={36} height={36} />
-            <KtText fontSize="text">{found.mnick}</KtText>
+            <KtText className={styles.name} fontSize="text">
+              {found.mnick}
+            </KtText>
             <span className={styles.tel}>
               <Phone />
               <KtText fontSize="small" color="var(--text-soft)">
-                {found.tel || tel()}
+                {found.tel}
               </KtText>
             </span>
           </div>
@@ -74,7 +76,7 @@ function useLookUp(unionId: number) {
   const view = useView();
   const debounceUtil = useDebounceUtil();
   const typed = useRef('');
-  const [found, setFound] = useState<UserInfoByApplyManager | null>(null);
+  const [found, setFound] = useState<(UserInfoByApplyManager & { tel: string }) | null>(null);
 
   const lookUp = async () => {
     const tel = typed.current;
@@ -82,7 +84,7 @@ function useLookUp(unionId: number) {
     const isWanted = () => tel === typed.current;
     const ask = async () => {
       const user = await HttpApi.getUserInfoByApplyManager(unionId, tel);
-      if (isWanted()) setFound(user);
+      if (isWanted()) setFound({ ...user, tel: user.tel || tel });
     };
     await userRequest(view, ask, { onError: () => !isWanted() });
   };

@@ -1,4 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { MatchLevel } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
@@ -6,8 +7,6 @@ import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { DetailButtons, DetailFloatingButton, DetailSingleButton } from './DetailButtons.tsx';
-
-const venueMatch = 3;
 
 /** What there is to do in the venue: to come in, or to hold a match. Members and those whom nothing is known of see none. */
 export function CommunityDetailBottomButton({ venue, join }: { venue: CommunityDetailsProvider; join: () => void }) {
@@ -45,12 +44,12 @@ export function CommunityDetailBottomButton({ venue, join }: { venue: CommunityD
       <DetailFloatingButton
         icon="assets/images/main/scene_module/icon_draft.png"
         text="赛事模板"
-        onTap={() => KtRouter.goMatchTemplateListPage(view, id, venueMatch)}
+        onTap={() => KtRouter.goMatchTemplateListPage(view, id, MatchLevel.community)}
       />
       <DetailFloatingButton
         icon="assets/images/main/scene_module/icon_add_circle.png"
         text="创建赛事"
-        onTap={() => void KtRouter.goMatchCreatePage(view, id, venueMatch)}
+        onTap={() => void KtRouter.goMatchCreatePage(view, id, MatchLevel.community)}
       />
     </DetailButtons>
   );

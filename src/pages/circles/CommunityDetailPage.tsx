@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { ZoneStanding } from '../../common/enums.ts';
-import { CommunityMatchListEvent, MatchListEvent } from '../../common/events.ts';
+import { MatchLevel, ZoneStanding } from '../../common/enums.ts';
+import { CommunityDetailEvent, KtEvent, MatchListEvent } from '../../common/events.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -42,7 +42,10 @@ export default function CommunityDetailPage({ extra: communityId }: { extra: num
       {venue.isManager && <ManagerButtons venue={venue} />}
       <CommunityMemberLayout {...{ venue, join }} />
       <div className={styles.title}>
-        <KtTitle title="线下赛事" rightSlot={<JoinRoomButton matchLevel={3} creatorId={communityId} />} />
+        <KtTitle
+          title="线下赛事"
+          rightSlot={<JoinRoomButton matchLevel={MatchLevel.community} creatorId={communityId} />}
+        />
       </div>
       <CommunityMatchFragment communityId={communityId} matchType={2} />
     </DetailFrame>
@@ -76,14 +79,13 @@ function ManagerButtons({ venue: { id, reviewCount, memberStatus, unionId } }: {
 /** The venue's matches in the hall (2) or online (1). */
 function CommunityMatchFragment({ communityId, matchType }: { communityId: number; matchType: number }) {
   const list = useRef<KtListViewState<MatchLiveListItemData>>(null);
-  const renew = () => void list.current?.renew();
-  useKtEvent(CommunityMatchListEvent, renew);
-  useKtEvent(MatchListEvent, renew);
+  useKtEvent(MatchListEvent, () => void list.current?.renew());
   return (
     <KtListView
       ref={list}
       pageNo={0}
       query={(page, pageSize) => KtWsApi.getCommunityMatchesList(communityId, matchType, page, pageSize)}
+      onRefresh={() => KtEvent.fire(new CommunityDetailEvent())}
       itemBuilder={(match) => <MatchItemView match={match} />}
     />
   );

@@ -1,5 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { ZoneStanding } from '../../common/enums.ts';
+import { MatchLevel, ZoneStanding } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
@@ -22,8 +22,6 @@ export default function CommunityManagePage({ extra: communityId }: { extra: num
     </KtScaffold>
   );
 }
-
-const venueCreator = 3;
 
 function Actions({ venue: { id, unionId, memberStatus, reviewCount } }: { venue: CommunityDetailsProvider }) {
   const view = useView();
@@ -58,7 +56,7 @@ function Actions({ venue: { id, unionId, memberStatus, reviewCount } }: { venue:
         badge={reviewCount}
         onTap={() => void KtRouter.goCommunityMemberAuditPage(view, id)}
       />
-      <ManageCell title="赛馆赛事管理" onTap={() => KtRouter.goMatchManagePage(view, id, venueCreator)} />
+      <ManageCell title="赛馆赛事管理" onTap={() => KtRouter.goMatchManagePage(view, id, MatchLevel.community)} />
       <ManageCell title="二维码名片" onTap={() => void KtRouter.goCommunityBusinessCardPage(view, id)} />
       <ManageCell title="解散赛馆" onTap={disband} />
       {unionId && memberStatus !== ZoneStanding.applied ? (

@@ -1,5 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { ZoneStanding } from '../../common/enums.ts';
+import { MatchLevel, ZoneStanding } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { UnionDetailsProvider } from '../../state/circles.ts';
@@ -8,8 +8,6 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { DetailButtons, DetailFloatingButton, DetailSingleButton } from './DetailButtons.tsx';
 import { JoinBySelectCommunityDialog } from './JoinBySelectCommunityDialog.tsx';
-
-const zoneMatch = 2;
 
 /**
  * What there is to do in the zone. Only venues join it: the one that the page was opened for, or one that the user chooses.
@@ -39,12 +37,12 @@ export function UnionDetailBottomButton({ zone }: { zone: UnionDetailsProvider }
       <DetailFloatingButton
         icon="assets/images/main/scene_module/icon_draft.png"
         text="赛事模板"
-        onTap={() => KtRouter.goMatchTemplateListPage(view, id, zoneMatch)}
+        onTap={() => KtRouter.goMatchTemplateListPage(view, id, MatchLevel.union)}
       />
       <DetailFloatingButton
         icon="assets/images/main/scene_module/icon_add_circle.png"
         text="创建赛事"
-        onTap={() => void KtRouter.goMatchCreatePage(view, id, zoneMatch)}
+        onTap={() => void KtRouter.goMatchCreatePage(view, id, MatchLevel.union)}
       />
     </DetailButtons>
   );

@@ -36,7 +36,7 @@ export function UnionInfoLayout({ zone }: { zone: UnionDetailsProvider }) {
         color="var(--gold)"
         fontSize={17}
         fontWeight={700}
-        maxLines={2}
+        maxLines={3}
         textAlign="center"
       >
         {title}

@@ -1,3 +1,4 @@
+import { MatchLevel } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -5,8 +6,6 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { useZone } from '../shared/circles.ts';
 import { Access } from './Access.tsx';
 import { ManageCell } from './ManageCell.tsx';
-
-const zoneCreator = 2;
 
 /** All that the managers of a zone can do. */
 export default function UnionManagePage({ extra: unionId }: { extra: number }) {
@@ -22,7 +21,7 @@ export default function UnionManagePage({ extra: unionId }: { extra: number }) {
           onTap={() => void KtRouter.goCommunityAssetsManagePage(view, unionId)}
         />
         <ManageCell title="添加赛区管理员" onTap={() => void KtRouter.goUnionManageManagerPage(view, unionId)} />
-        <ManageCell title="赛区赛事管理" onTap={() => KtRouter.goMatchManagePage(view, unionId, zoneCreator)} />
+        <ManageCell title="赛区赛事管理" onTap={() => KtRouter.goMatchManagePage(view, unionId, MatchLevel.union)} />
         <ManageCell title="二维码名片" onTap={() => void KtRouter.goUnionBusinessCardPage(view, unionId)} />
       </Access>
     </KtScaffold>

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { MatchListEvent, UnionMatchListEventByOnline, UnionMatchListEventByScene } from '../../common/events.ts';
+import { MatchLevel } from '../../common/enums.ts';
+import { KtEvent, MatchListEvent, UnionDetailEvent } from '../../common/events.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtListView } from '../../ui/display/KtListView.tsx';
@@ -28,18 +29,19 @@ export function UnionMatchList({ unionId }: { unionId: number }) {
     return matches;
   };
 
-  const renewOnline = () => void list.current?.renew();
-  const renewOffline = () => void offlineMatches.load();
-  useKtEvent(UnionMatchListEventByOnline, renewOnline);
-  useKtEvent(UnionMatchListEventByScene, renewOffline);
   useKtEvent(MatchListEvent, () => {
-    renewOnline();
-    renewOffline();
+    void list.current?.renew();
+    void offlineMatches.load();
   });
+  /** A pull renews the whole page. */
+  const onRefresh = () => {
+    void offlineMatches.load();
+    KtEvent.fire(new UnionDetailEvent());
+  };
 
   const title = (text: string) => (
     <div className={styles.title}>
-      <KtTitle title={text} rightSlot={<JoinRoomButton matchLevel={2} creatorId={unionId} />} />
+      <KtTitle title={text} rightSlot={<JoinRoomButton matchLevel={MatchLevel.union} creatorId={unionId} />} />
     </div>
   );
   const { data = [], isSettled } = offlineMatches;
@@ -49,7 +51,7 @@ export function UnionMatchList({ unionId }: { unionId: number }) {
       pageNo={0}
       query={getOnlineMatches}
       itemBuilder={(match) => <MatchItemView match={match} />}
-      onRefresh={renewOffline}
+      onRefresh={onRefresh}
       noItemsFoundWidget={isSettled && !data.length && isOnlineEmpty ? <KtNoItemsFoundIndicator /> : null}
       innerTop={
         <>
