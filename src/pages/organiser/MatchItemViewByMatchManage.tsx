@@ -10,6 +10,7 @@ import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { DeleteMatchDialog } from '../shared/DeleteMatchDialog.tsx';
 import { GameTypeBuilder } from '../shared/GameTypeBuilder.tsx';
+import card from '../shared/MatchItemView.module.css';
 import { Fact } from '../shared/MatchItemView.tsx';
 import styles from './MatchItemViewByMatchManage.module.css';
 
@@ -36,7 +37,7 @@ export function MatchItemViewByMatchManage({ match, creatorType, creatorId }: Ma
   };
   return (
     <KtGestureDetector className={styles.card} onTap={match.status === 1 ? open : undefined}>
-      <span className={styles.panel}>
+      <span className={card.panel}>
         <KtImage src={LocalIconUtil.getMatchIcon(match.icon)} width={70} height={70} borderRadius={6.67} />
         <span className={styles.words}>
           <span className={styles.title}>

@@ -48,7 +48,7 @@ export default function UnionMatchInvitationPage({ extra }: { extra: Extra<'/uni
                 <KtButton
                   text="邀请成员"
                   textSize={11.33}
-                  width={70}
+                  width={76}
                   height={26}
                   onTap={() => void KtRouter.goCommunityMatchInvitationPage(view, id ?? 0, matchId)}
                 />
