@@ -99,6 +99,8 @@ export const answers = {
   getMatchWalletInfo(world, request) {
     const { target_id: creator_id, wallet_type } = request.input;
     const match_level = wallet_type === MatchWalletType.union ? MatchLevel.union : MatchLevel.community;
+    // The form of a personal match asks, too, in the user's name.
+    if (signedIn(world, request).user_id === creator_id) return [];
     const { holder } = managed(world, { ...request, input: { match_level, creator_id } });
     return usableCards(world, holder).map((card) => ({ ...card, creator_id, creator_type: match_level }));
   },
