@@ -1,27 +1,14 @@
 // A list of 500 rows with pictures, the processor slowed four times: the main thread's work per frame while it is thrown
 // through, the elements it holds, and how soon a tapped row's page is there.
-import { control } from '../dev/control.ts';
-import { Phone } from './fixtures.ts';
-import { address, browser, median } from './measuring.ts';
+import { browser, median, uprightPhone } from './measuring.ts';
 
 const runs = 7;
 
-const context = await browser.newContext({
-  baseURL: address,
-  viewport: { width: 360, height: 800 },
-  deviceScaleFactor: 2,
-  isMobile: true,
-  hasTouch: true,
-});
-const page = await context.newPage();
-const phone = new Phone(page, 'lists');
-const devtools = await context.newCDPSession(page);
-// The thread's own time: what other programs take of the processor doesn't count.
-await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
+const { page, phone, devtools, world } = await uprightPhone('lists');
 const work = async () =>
   (await devtools.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000;
 
-await control(address, 'lists').setNewsCount(3000);
+await world.setNewsCount(3000);
 await phone.start();
 await page.getByText('热门资讯').waitFor();
 await phone.open('/information-tag-list-page', { type: 8, tag: '掼蛋学堂' });

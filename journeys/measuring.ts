@@ -30,23 +30,31 @@ export const browser = await chromium.launch({
     `--use-file-for-fake-video-capture=${film}`,
   ],
 });
-const context = await browser.newContext({
-  baseURL: address,
-  viewport: { width: 800, height: 360 },
-  deviceScaleFactor: 2,
-  isMobile: true,
-  hasTouch: true,
-});
+const newContext = (width: number, height: number) =>
+  browser.newContext({
+    baseURL: address,
+    viewport: { width, height },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+  });
+const context = await newContext(800, 360);
 
 /** A page with what tells about its main thread. */
 export type Measured = { page: Page; devtools: CDPSession };
 
-async function newPage(): Promise<Measured> {
-  const page = await context.newPage();
-  const devtools = await context.newCDPSession(page);
+async function newPage(screen = context): Promise<Measured> {
+  const page = await screen.newPage();
+  const devtools = await screen.newCDPSession(page);
   // The thread's own time: what other programs take of the processor doesn't count.
   await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
   return { page, devtools };
+}
+
+/** A phone that stands upright, in a world of its own. */
+export async function uprightPhone(name: string): Promise<Measured & { phone: Phone; world: Control }> {
+  const opened = await newPage(await newContext(360, 800));
+  return { ...opened, phone: new Phone(opened.page, name), world: control(address, name) };
 }
 
 /** The app on its main page, in a world of its own, with a user who is signed in. */

@@ -1,29 +1,18 @@
 // From a letter typed into the name of a match to the frame that shows it, in the longest form there is, beside a letter on
 // the registration page. The processor is slowed four times.
 import type { Locator } from '@playwright/test';
-import { control } from '../dev/control.ts';
-import { Phone } from './fixtures.ts';
-import { address, browser, median } from './measuring.ts';
+import { browser, median, slowed, uprightPhone } from './measuring.ts';
 
-const world = control(address, 'wizard');
+const opened = await uprightPhone('wizard');
+const { page, phone, world } = opened;
 await world.proveName('13800000002', '陈国华');
-const context = await browser.newContext({
-  baseURL: address,
-  viewport: { width: 360, height: 800 },
-  deviceScaleFactor: 2,
-  isMobile: true,
-  hasTouch: true,
-});
-const page = await context.newPage();
-const phone = new Phone(page, 'wizard');
-const devtools = await context.newCDPSession(page);
 await phone.startAs('13800000002', world);
 
 /** In milliseconds, for each letter. */
 async function type(field: Locator): Promise<number[]> {
   await field.tap();
   await page.waitForTimeout(1000);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await slowed(opened, 4);
   const times: number[] = [];
   for (const letter of 'abcdefghijklmnopqrstuvwxyz') {
     const letterShown = await field.evaluateHandle((element) => ({
@@ -36,7 +25,7 @@ async function type(field: Locator): Promise<number[]> {
     await page.keyboard.press(letter);
     times.push(await letterShown.evaluate(({ time }) => time));
   }
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  await slowed(opened, 1);
   return times;
 }
 const report = (where: string, times: number[]) =>
