@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { SystemMessageType } from '../../common/enums.ts';
 import { KtEvent, MsgCountEvent } from '../../common/events.ts';
@@ -15,15 +14,15 @@ import styles from './ItemViewByMessageCentral.module.css';
 
 type Row = {
   message: SystemMessageData;
-  /** Runs once the message has been marked as read. */
-  onRead?: () => void;
+  /** The server has it as read. The list may have been loaded anew since the tap, and knows it by its id. */
+  onRead: (id: string) => void;
 };
 
 /** One message of a list. A tap marks it as read and opens its page, if it has one. */
 export function ItemViewByMessageCentral({ message, onRead }: Row) {
   const view = useView();
-  const [isUnread, setUnread] = useState(message.status === unread);
   const { id, message_type: type, title, create_time: time } = message;
+  const isUnread = message.status === 1;
   const kind = kinds[type ?? 0];
   const isSettled = !isUnread && !(SystemMessageType.isNeedToDeal(type) && message.operator_result === 1);
 
@@ -31,9 +30,7 @@ export function ItemViewByMessageCentral({ message, onRead }: Row) {
     if (!id || !isUnread) return;
     try {
       await HttpApi.setSystemMessageRead({ recordId: id });
-      message.status = 2; // the row may be drawn anew when it is scrolled back into view
-      setUnread(false);
-      onRead?.();
+      onRead(id);
       KtEvent.fire(new MsgCountEvent(false));
     } catch (e) {
       logger.error('setSystemMessageRead: ', e);
@@ -87,7 +84,12 @@ export function ItemViewByMessageCentral({ message, onRead }: Row) {
   );
 }
 
-const unread = 1;
+/** Changes a list in place, so that its rows stay. */
+export function setRead(messages: SystemMessageData[], id: string): SystemMessageData[] {
+  const message = messages.find((one) => one.id === id);
+  if (message) message.status = 2;
+  return messages;
+}
 
 type Kind = {
   open: typeof KtRouter.goMessageDetailPage;

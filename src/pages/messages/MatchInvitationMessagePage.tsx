@@ -64,7 +64,7 @@ function MatchCard({ match, matchId }: { match: MatchLiveListItemData; matchId: 
           </KtText>
           <span className={styles.line}>
             <Item icon="icon_date">{KtTimeUtil.timeFormat(match.start_time ?? 0, 'MM-dd HH:mm')}</Item>
-            <Item icon="icon_address">{match.address ?? '--'}</Item>
+            <Item icon="icon_address">{match.address || '--'}</Item>
           </span>
         </span>
       </span>

@@ -13,7 +13,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { keyOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { ItemViewByMessageCentral } from './ItemViewByMessageCentral.tsx';
+import { ItemViewByMessageCentral, setRead } from './ItemViewByMessageCentral.tsx';
 import styles from './MessageCentralPage.module.css';
 
 /** What the user has been written, the latest of each group. Those who run something find its messages first. */
@@ -26,6 +26,10 @@ export default function MessageCentralPage() {
   useKtEvent(HallLoginEvent, reload);
   useKtEvent(MsgCountEvent, ({ refreshList }) => refreshList && reload());
   useFirstFrame(() => KtEvent.fire(new MsgCountEvent(false)));
+  const onRead = (id: string) => {
+    setRead(messages.data!, id);
+    messages.notify();
+  };
 
   const groups = [
     { group: 3, unread: messageGroup3 },
@@ -50,7 +54,7 @@ export default function MessageCentralPage() {
               onTapByRight={() => void KtRouter.goMessageGroupPage(view, group)}
             />
             {rows.slice(0, 2).map((message) => (
-              <ItemViewByMessageCentral key={keyOf(message)} message={message} />
+              <ItemViewByMessageCentral key={keyOf(message)} message={message} onRead={onRead} />
             ))}
           </section>
         ))}

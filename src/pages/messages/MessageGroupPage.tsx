@@ -13,7 +13,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import lists from '../shared/lists.module.css';
-import { ItemViewByMessageCentral } from './ItemViewByMessageCentral.tsx';
+import { ItemViewByMessageCentral, setRead } from './ItemViewByMessageCentral.tsx';
 import styles from './MessageGroupPage.module.css';
 
 /** All messages of a group. */
@@ -27,10 +27,14 @@ export default function MessageGroupPage({ extra: group }: { extra: number }) {
 
   /** The centre below follows. */
   const tellRead = () => KtEvent.fire(new MsgCountEvent(true));
+  const onRead = (id: string) => {
+    const { current } = list;
+    if (current?.itemList) current.itemList = setRead(current.itemList, id);
+    tellRead();
+  };
   const readAll = () =>
     void request(async () => {
       await HttpApi.setSystemMessageRead({ messageGroup: group });
-      if (!view.mounted) return;
       renew();
       tellRead();
     });
@@ -44,7 +48,7 @@ export default function MessageGroupPage({ extra: group }: { extra: number }) {
         <KtListView
           ref={list}
           query={(page, pageSize) => HttpApi.getSystemMessageList(group, page, pageSize)}
-          itemBuilder={(message) => <ItemViewByMessageCentral message={message} onRead={tellRead} />}
+          itemBuilder={(message) => <ItemViewByMessageCentral message={message} onRead={onRead} />}
         />
       </div>
     </KtScaffold>

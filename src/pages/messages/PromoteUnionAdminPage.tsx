@@ -25,7 +25,8 @@ export default function PromoteUnionAdminPage({ extra: message }: { extra: Syste
     void request(async () => {
       await HttpApi.reviewBecomeUnionAdmin(unionId ?? 0, isAccepted);
       await HttpApi.setSystemMessageRecord(message.id ?? '', isAccepted ? 2 : 3);
-      KtEvent.fire(new MsgCountEvent(false));
+      // Who has gone back already looks at the messages as they were before.
+      KtEvent.fire(new MsgCountEvent(!view.mounted));
       view.entry.close();
       if (isAccepted) KtToast.showToast(`恭喜您，您已成为${unionTitle}赛区管理员`);
     });

@@ -55,6 +55,16 @@ const open = (path: string, extra?: unknown) => stack.push({ kind: 'page', path,
 const row = (text: string) => page.getByRole('button', { name: text });
 const isGrey = (text: string) => getComputedStyle(row(text).getByText(text).element()).color === 'rgb(51, 55, 60)';
 
+/** The next request waits for its answer until the returned function gives it. */
+function holdMarkRead() {
+  let answer = () => {};
+  const held = new Promise<null>((resolve) => {
+    answer = () => resolve(null);
+  });
+  markRead.mockReturnValueOnce(held);
+  return answer;
+}
+
 test.each([
   ['a notice', { message_type: 1 }, [false, true]],
   ['one of an unknown kind', { message_type: 99, operator_result: 1 }, [false, true]],
@@ -80,6 +90,35 @@ test('a message stays unread until the server has taken it; then the lists and c
   await vi.waitFor(() => expect([isGrey('甲'), told]).toEqual([true, [true, false]]));
   await row('甲').click();
   expect(markRead).toHaveBeenCalledTimes(2);
+});
+
+test.each(['/message-central-page', '/message-group-page'])(
+  '%s knows what was read although it was loaded anew meanwhile',
+  async (path) => {
+    const message = { id: '5', status: 1, title: '甲', message_group: 1 };
+    messages = [message];
+    const answer = holdMarkRead();
+    open(path, 1);
+    await row('甲').click();
+    messages = [{ ...message, content: '乙' }];
+    KtEvent.fire(new HallLoginEvent());
+    await expect.element(row('乙')).toBeVisible();
+    expect(isGrey('甲')).toBe(false);
+    answer();
+    await vi.waitFor(() => expect(isGrey('甲')).toBe(true));
+  },
+);
+
+test('whoever goes back before a whole group is read finds it read, too', async () => {
+  messages = [];
+  const answer = holdMarkRead();
+  open('/message-group-page', 2);
+  await page.getByRole('button', { name: '一键已读' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await vi.waitFor(() => expect(markRead).toHaveBeenCalledWith({ messageGroup: 2 }));
+  stack.pop();
+  answer();
+  await vi.waitFor(() => expect(told).toEqual([true]));
 });
 
 test('the centre shows two messages of each group, and asks again when they may have changed', async () => {
