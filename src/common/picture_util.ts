@@ -1,4 +1,5 @@
 import { platform } from '../platform/index.ts';
+import { afterFrame } from './frames.ts';
 import { logger } from './logger.ts';
 
 type Bytes = Uint8Array<ArrayBuffer>;
@@ -41,10 +42,11 @@ export const KtPictureUtil = {
     }
   },
 
-  /** A PNG of what an element shows. */
+  /** A PNG of what an element shows, with the pictures that come within a moment. */
   captureToImage: (element: Element, pixelRatio: number) =>
     orNull(async () => {
       const { snapdom } = await import('@zumer/snapdom');
+      await Promise.race([allShown(element), new Promise((resolve) => setTimeout(resolve, 5000))]);
       return bytesOf(await snapdom.toBlob(element, { type: 'png', scale: pixelRatio, dpr: 1, embedFonts: true }));
     }),
 
@@ -61,6 +63,13 @@ export const KtPictureUtil = {
     }
   },
 };
+
+/** Ends once the pictures in it are there and have faded in. */
+async function allShown(element: Element): Promise<void> {
+  await Promise.allSettled([...element.querySelectorAll('img')].map((picture) => picture.decode()));
+  await new Promise<void>((resolve) => afterFrame(resolve));
+  await Promise.allSettled(element.getAnimations({ subtree: true }).map(({ finished }) => finished));
+}
 
 async function load(address: string): Promise<Blob> {
   const reply = await fetch(address);

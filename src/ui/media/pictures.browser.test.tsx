@@ -20,6 +20,20 @@ test('a captured QR code can be scanned', async () => {
   expect(decodeQR(await pixels(png!))).toBe(text);
 });
 
+test('a picture that still fades in is whole where it is kept', async () => {
+  const canvas = new OffscreenCanvas(20, 20);
+  const context = canvas.getContext('2d')!;
+  context.fillStyle = '#f00';
+  context.fillRect(0, 0, 20, 20);
+  const element = document.body.appendChild(document.createElement('div'));
+  element.style.width = '20px';
+  const picture = element.appendChild(new Image(20, 20));
+  picture.src = URL.createObjectURL(await canvas.convertToBlob());
+  picture.animate({ opacity: [0, 1] }, 1200);
+  const { data } = await pixels((await KtPictureUtil.captureToImage(element, 1))!);
+  expect([...data.slice(0, 4)]).toEqual([255, 0, 0, 255]);
+});
+
 test('a large photo shrinks to its minimum and not below, a small one keeps its size', async () => {
   const canvas = new OffscreenCanvas(4000, 3000);
   canvas.getContext('2d')!.fillRect(0, 0, 100, 100);
