@@ -21,7 +21,8 @@ function TimeDialog({ start }: { start: Date }) {
   const [time, setTime] = useState(start);
   const parts = partsOf(time);
   const wheels: [name: string, first: number, last: number][] = [
-    ['年', firstYear, lastYear()],
+    // More would take long to draw. The others come near as it is turned.
+    ['年', Math.max(firstYear, parts[0] - 10), Math.min(lastYear(), parts[0] + 10)],
     ['月', 1, 12],
     ['日', 1, daysOf(parts[0], parts[1])],
     ['时', 0, 23],
@@ -42,7 +43,7 @@ function TimeDialog({ start }: { start: Date }) {
               {name}
             </KtText>
             <KtWheel
-              key={last}
+              key={`${first} ${last}`}
               label={name}
               items={Array.from({ length: last - first + 1 }, (_, row) => String(first + row).padStart(2, '0'))}
               index={parts[wheel] - first}
