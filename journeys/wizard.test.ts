@@ -43,17 +43,18 @@ test('a match is settled to the last detail, published once over a bad line, and
   await expect(chen.page.getByText('请求失败')).toBeVisible();
   await control.setFault('createMatch', null);
 
-  // Everything is still there, and one more change counts.
+  // Everything is still there, and what is changed now counts, even the name.
   await chen.tell('back');
   await expect(form.getByLabel('赛事地址')).toHaveValue('夫子庙大石坝街8号');
   await form.getByLabel('参赛人数上限').fill('12');
+  await form.getByLabel('赛事名称').fill('重阳登高双人赛');
   await form.getByText('发布赛事').tap();
   await preview.getByText('发布赛事').tap();
   const details = (phone: Phone) => on(phone, '/live-tournament-details-page');
-  await expect(details(chen).getByText('重阳双人赛')).toBeVisible();
+  await expect(details(chen).getByText('重阳登高双人赛')).toBeVisible();
 
   await guest.open('/community-detail-page', 100001);
-  const match = on(guest, '/community-detail-page').getByRole('button', { name: /重阳双人赛/ });
+  const match = on(guest, '/community-detail-page').getByRole('button', { name: /重阳/ });
   await expect(match).toHaveCount(1);
   await match.tap();
   for (const fact of ['夫子庙大石坝街8号', '0队/12队', /^3轮.*9副/])

@@ -144,6 +144,8 @@ const seconds = (value?: string | null) => {
   return date && date.getTime() / 1000;
 };
 
-/** Where a number is missing, an empty text stands in its place. */
+/** Where a prize lacks a rank or a factor, an empty text stands in its place. */
 const parse = <T>(field: Field<T>, json?: string | null) =>
-  read(field, json, (text) => JSON.parse(text, (_, value) => (value === '' ? null : value)));
+  read(field, json, (text) =>
+    JSON.parse(text, (key, value) => (/^(rank|point)_/.test(key) && value === '' ? null : value)),
+  );

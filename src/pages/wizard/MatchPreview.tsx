@@ -145,19 +145,17 @@ function MatchRules({ draft }: Options) {
           </SubContentContainer>
         </>
       )}
+      {!isIndividual(draft) && <ContentItem label="每轮开赛倒计时" />}
       {readyTimes.length > 0 && (
-        <>
-          <ContentItem label="每轮开赛倒计时" />
-          <SubContentContainer>
-            {readyTimes.map(({ round, seconds }) => (
-              <SubContentItem
-                key={round}
-                label={<RoundText round={(round ?? 0) + 1} text="轮开赛前，准备时间" />}
-                value={`${seconds} 秒`}
-              />
-            ))}
-          </SubContentContainer>
-        </>
+        <SubContentContainer>
+          {readyTimes.map(({ round, seconds }) => (
+            <SubContentItem
+              key={round}
+              label={<RoundText round={(round ?? 0) + 1} text="轮开赛前，准备时间" />}
+              value={`${seconds} 秒`}
+            />
+          ))}
+        </SubContentContainer>
       )}
     </>
   );

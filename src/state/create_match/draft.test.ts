@@ -17,11 +17,11 @@ test.each<[picked: Partial<MatchSettings>, where: Partial<MatchDraft>, then: Par
     { perRoundCount: 4, perRoundTime: null, levelCardType: 1 },
   ],
   [{ perRoundMode: 1 }, { gameType: 6 }, { perRoundCount: 6, perRoundTime: null, levelCardType: 1 }],
-  // Whose partners change plays a number of deals, and never rises.
+  // Whose partners change plays a number of deals, never rises and pays no tribute.
   [
     { playerMatchType: 2 },
-    { gameType: 6, perRoundMode: 2, perRoundCount: noLimit, perRoundTime: 1200, levelCardType: 3 },
-    { perRoundMode: 1, perRoundCount: 6, perRoundTime: null, levelCardType: 1 },
+    { gameType: 6, perRoundMode: 2, perRoundCount: noLimit, perRoundTime: 1200, levelCardType: 3, payTributeSwitch: 2 },
+    { perRoundMode: 1, perRoundCount: 6, perRoundTime: null, levelCardType: 1, payTributeSwitch: 1 },
   ],
   [
     { playerMatchType: 3 },

@@ -96,8 +96,8 @@ export type MatchDraft = MatchSettings & typeof noBasics;
 
 /** The one match, or template of a match, that is being made or changed. */
 export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isTemplate: false }) {
-  /** A first try to publish it has been made. */
-  wasSent = false;
+  /** The organiser's matches before the first try to publish this one, by their ids. */
+  matchesBefore: (number | null)[] | null = null;
 
   /** An existing match or template is being changed. */
   isEditMode(): boolean {
@@ -114,7 +114,7 @@ export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isT
 
   /** Begins anew: nothing is left of the match before. */
   begin(basics: BasicParam, settings: Partial<MatchSettings>, { isTemplate = false } = {}): void {
-    this.wasSent = false;
+    this.matchesBefore = null;
     this.set({ ...noMatch, ...settings, ...basics, isTemplate });
   }
 }

@@ -22,6 +22,7 @@ export const follow: { [Name in keyof MatchSettings]?: (draft: MatchDraft) => Pa
     const perRoundMode = PerRoundMode.perRoundCount;
     return {
       perRoundMode,
+      payTributeSwitch: 1,
       ...limitsOfMode({ ...draft, perRoundMode }),
       ...(draft.levelCardType === LevelCardType.levelUp && { levelCardType: LevelCardType.random }),
     };

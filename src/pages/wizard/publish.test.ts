@@ -1,0 +1,34 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { HttpApi } from '../../api/http_api.ts';
+import type { MatchManagementListItemData } from '../../models/managed_matches.ts';
+import type { MatchLiveListItemData } from '../../models/match.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { CreateMatchProvider } from '../../state/create_match/draft.ts';
+import { requestOf } from '../../state/create_match/request.ts';
+import { read } from '../../state/holder.ts';
+import { publish } from './publish.ts';
+
+afterEach(() => vi.restoreAllMocks());
+
+test('a match is made once, and never takes the place of one that looks the same', async () => {
+  read(UserInfoProvider).userId = 1;
+  const matches = [{ id: 7, creator_user_id: 1, game_type: 6, title: '棋社赛事' }] as MatchManagementListItemData[];
+  vi.spyOn(HttpApi, 'getMatchManagementList').mockImplementation(async () => [...matches]);
+  const create = vi.spyOn(HttpApi, 'createMatch');
+  const edit = vi.spyOn(HttpApi, 'editMatch').mockResolvedValue({ id: 8 } as MatchLiveListItemData);
+  const draft = new CreateMatchProvider();
+  draft.begin({ matchLevel: 3, creatorId: 100001, matchType: 2, gameType: 6 }, { title: '棋社赛事' });
+
+  // Refused, then made without an answer, then renamed and published again.
+  create.mockRejectedValueOnce(new Error('refused'));
+  await expect(publish(draft, requestOf(draft))).rejects.toThrow();
+  create.mockImplementationOnce(async () => {
+    matches.push({ ...matches[0], id: 8 });
+    throw new Error('lost');
+  });
+  await expect(publish(draft, requestOf(draft))).rejects.toThrow();
+  draft.change({ title: '重阳赛' });
+  await publish(draft, requestOf(draft));
+  expect(create).toHaveBeenCalledTimes(2);
+  expect(edit.mock.calls).toMatchObject([[{ match_id: 8, title: '重阳赛' }]]);
+});
