@@ -2,9 +2,12 @@ import { GameType, VipLevel } from '../../../src/common/enums.ts';
 import { KtTimeUtil } from '../../../src/common/time.ts';
 import { decode } from '../../../src/models/fields.ts';
 import { UnionListMatch } from '../../../src/models/listed_matches.ts';
+import { MatchManagementListItemData, MatchTemplateListItemData } from '../../../src/models/managed_matches.ts';
 import { MatchLiveListItemData } from '../../../src/models/match.ts';
 import { MatchItemViewByMainPage } from '../../../src/pages/circles/MatchItemViewByMainPage.tsx';
 import { ScoreRules } from '../../../src/pages/live/ScoreRules.tsx';
+import { MatchItemViewByMatchManage } from '../../../src/pages/organiser/MatchItemViewByMatchManage.tsx';
+import { MatchTemplateListItem } from '../../../src/pages/organiser/MatchTemplateListItem.tsx';
 import { GameTypeBuilder } from '../../../src/pages/shared/GameTypeBuilder.tsx';
 import { MatchItemView } from '../../../src/pages/shared/MatchItemView.tsx';
 import { MatchStatusBlock, MatchStatusByMainPage } from '../../../src/pages/shared/MatchStatusBlock.tsx';
@@ -39,6 +42,20 @@ const cards = () => {
       qualification: { num: 2 },
     },
   ];
+};
+
+/** With all that a template can settle. */
+const template = {
+  game_type: 8,
+  total_round: 8,
+  per_round_mode: 2,
+  per_over_option: 'A',
+  per_round_count: 12,
+  per_round_time: 7200,
+  level_card_type: 3,
+  pay_tribute_switch: 2,
+  real_auth_switch: 2,
+  sign_switch: 2,
 };
 
 export default function Matches() {
@@ -94,6 +111,21 @@ export default function Matches() {
         {cards().map((match, i) => (
           <MatchItemViewByMainPage key={match.title} match={decode(UnionListMatch, match)} isLast={i === 2} />
         ))}
+      </Case>
+      <Case name="MatchItemViewByMatchManage">
+        <div style={{ margin: '-16px -10px 0' }}>
+          {cards().map((match, i) => (
+            <MatchItemViewByMatchManage
+              key={match.title}
+              match={decode(MatchManagementListItemData, { ...match, match_status: i === 1 ? 6 : 2 })}
+              creatorType={3}
+              creatorId={0}
+            />
+          ))}
+        </div>
+      </Case>
+      <Case name="MatchTemplateListItem">
+        <MatchTemplateListItem template={decode(MatchTemplateListItemData, template)} />
       </Case>
       {sheets.map((rules) => (
         <Case key={Object.values(rules).join()} name={`ScoreRules: ${GameType.getName(rules.gameType)}`}>
