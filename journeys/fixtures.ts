@@ -99,9 +99,10 @@ export class Phone {
     await this.touch();
   }
 
-  /** Somebody else's phone. */
+  /** Somebody else's phone, in a window of its own: behind another tab each tap would take three seconds. */
   async another(name: string): Promise<Phone> {
-    return new Phone(await this.page.context().newPage(), this.world, name);
+    const window = await this.page.context().browser()!.newContext();
+    return new Phone(await window.newPage(), this.world, name);
   }
 }
 
@@ -115,5 +116,9 @@ export const test = base.extend<{ world: string; control: Control; phone: Phone 
   // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of the braces
   world: ({}, use) => use(randomUUID()),
   control: ({ baseURL, world }, use) => use(control(new URL(baseURL!).origin, world)),
-  phone: ({ page, world }, use) => use(new Phone(page, world)),
+  async phone({ browser, page, world }, use) {
+    await use(new Phone(page, world));
+    const others = browser.contexts().filter((window) => window !== page.context());
+    await Promise.all(others.map((window) => window.close()));
+  },
 });

@@ -23,8 +23,7 @@ test('a venue is opened, found, joined, run by two, left and closed, and both ph
     await (await album).setFiles('public/assets/images/gameGd/head/7.png');
     await button(anna, '确定').tap();
     await button(anna, '请选择所在地区').tap();
-    await anna.page.getByRole('option', { name: '江苏省' }).tap();
-    await anna.page.getByRole('option', { name: '苏州市' }).tap();
+    await anna.page.getByRole('option', { name: '西城区' }).tap();
     await button(anna, '确认').tap();
     await button(anna, '换背景').tap();
     await button(anna, '湖上清晨').tap();
@@ -83,7 +82,7 @@ test('a venue is opened, found, joined, run by two, left and closed, and both ph
     await button(fish, '确认').tap();
     await expect(fish.page.getByText('已退出赛馆')).toBeVisible();
     await expect(numbers).toHaveText(['10004']);
-    await expect(detail(fish)).toHaveCount(0);
+    await expect(fish.page.locator('[data-path^="/community"]')).toHaveCount(0);
   });
 
   await test.step('Anna closes it while 小鱼 looks at it again', async () => {
