@@ -1,12 +1,11 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
-import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { DetailButtons, DetailFloatingButton, DetailSingleButton } from './DetailButtons.tsx';
+import { DetailButtons, DetailSingleButton, OrganiserButtons } from './DetailButtons.tsx';
 
 /** What there is to do in the venue: to come in, or to hold a match. Members and those whom nothing is known of see none. */
 export function CommunityDetailBottomButton({ venue, join }: { venue: CommunityDetailsProvider; join: () => void }) {
@@ -38,19 +37,5 @@ export function CommunityDetailBottomButton({ venue, join }: { venue: CommunityD
         )}
       </DetailButtons>
     );
-  if (!isManager) return null;
-  return (
-    <DetailButtons>
-      <DetailFloatingButton
-        icon="assets/images/main/scene_module/icon_draft.png"
-        text="赛事模板"
-        onTap={() => KtRouter.goMatchTemplateListPage(view, id, MatchLevel.community)}
-      />
-      <DetailFloatingButton
-        icon="assets/images/main/scene_module/icon_add_circle.png"
-        text="创建赛事"
-        onTap={() => void KtRouter.goMatchCreatePage(view, id, MatchLevel.community)}
-      />
-    </DetailButtons>
-  );
+  return isManager ? <OrganiserButtons id={id} level={MatchLevel.community} /> : null;
 }

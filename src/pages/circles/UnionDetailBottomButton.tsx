@@ -6,7 +6,7 @@ import type { UnionDetailsProvider } from '../../state/circles.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { DetailButtons, DetailFloatingButton, DetailSingleButton } from './DetailButtons.tsx';
+import { DetailButtons, DetailSingleButton, OrganiserButtons } from './DetailButtons.tsx';
 import { JoinBySelectCommunityDialog } from './JoinBySelectCommunityDialog.tsx';
 
 /**
@@ -14,7 +14,6 @@ import { JoinBySelectCommunityDialog } from './JoinBySelectCommunityDialog.tsx';
  * Whoever runs the zone holds matches there, and finds the way in only on behalf of a venue.
  */
 export function UnionDetailBottomButton({ zone }: { zone: UnionDetailsProvider }) {
-  const view = useView();
   const { id, isManager, communityId, memberStatus } = zone;
   const { join, cancelApply } = useMembership(zone);
 
@@ -31,21 +30,7 @@ export function UnionDetailBottomButton({ zone }: { zone: UnionDetailsProvider }
         <DetailSingleButton text="加入赛区" onTap={join} />
       </DetailButtons>
     );
-  if (!isManager) return null;
-  return (
-    <DetailButtons>
-      <DetailFloatingButton
-        icon="assets/images/main/scene_module/icon_draft.png"
-        text="赛事模板"
-        onTap={() => KtRouter.goMatchTemplateListPage(view, id, MatchLevel.union)}
-      />
-      <DetailFloatingButton
-        icon="assets/images/main/scene_module/icon_add_circle.png"
-        text="创建赛事"
-        onTap={() => void KtRouter.goMatchCreatePage(view, id, MatchLevel.union)}
-      />
-    </DetailButtons>
-  );
+  return isManager ? <OrganiserButtons id={id} level={MatchLevel.union} /> : null;
 }
 
 function useMembership({ id, title, communityId }: UnionDetailsProvider) {
