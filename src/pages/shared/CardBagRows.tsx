@@ -80,7 +80,7 @@ const WithDeadline = ({ card, color }: Row & { color?: string }) => (
 );
 
 const Title = ({ card, color = 'var(--text-soft)' }: Row & { color?: string }) => (
-  <KtText className={styles.title} fontSize="text" fontWeight={500} color={color}>
+  <KtText className={styles.title} fontSize="text" fontWeight={500} color={color} maxLines={2}>
     {card.title ?? '--'}
   </KtText>
 );
