@@ -53,6 +53,7 @@ test('frequent teammates without a real name are known by their nicknames', asyn
   KtAddTeammateDialog.show({ mounted: true }, { match, onSelected: vi.fn() });
   await expect.element(page.getByRole('dialog')).toHaveTextContent(/周正0--未实名小鱼0--未实名阿杰0--未实名/);
   stack.pop();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 });
 
 test('only whoever the field means now can be added', async () => {

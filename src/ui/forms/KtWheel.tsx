@@ -10,7 +10,7 @@ type Options = {
   items: string[];
   /** The chosen one, in the middle. */
   index: number;
-  /** Told once the wheel has come to rest. */
+  /** Told at a tap, and once a turned wheel has come to rest. */
   onChange: (index: number) => void;
 };
 
@@ -23,7 +23,11 @@ export function KtWheel({ label, items, index, onChange }: Options) {
   const settling = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(settling.current), []);
 
-  useLayoutEffect(() => turnTo(wheel.current, index), [index]);
+  const isPlaced = useRef(false);
+  useLayoutEffect(() => {
+    turnTo(wheel.current, index, isPlaced.current ? 'smooth' : 'instant');
+    isPlaced.current = true;
+  }, [index]);
 
   const onScroll = () => {
     clearTimeout(settling.current);
@@ -43,7 +47,7 @@ export function KtWheel({ label, items, index, onChange }: Options) {
           tabIndex={-1}
           aria-selected={row === index}
           className={styles.row}
-          onClick={() => turnTo(wheel.current, row, 'smooth')}
+          onClick={() => (row === index ? turnTo(wheel.current, row, 'smooth') : onChange(row))}
         >
           <KtText fontSize={sizeOf(item)} lineHeight={1.2} fontWeight={700} maxLines={2} textAlign="center">
             {item}
@@ -57,6 +61,6 @@ export function KtWheel({ label, items, index, onChange }: Options) {
 /** In a third of the screen there is room for everything, also with large text; from eight characters on in two lines. */
 const sizeOf = ({ length }: string) => (length > 7 ? 12 : Math.min(18, 86 / length));
 
-function turnTo(wheel: HTMLElement | null, row: number, behavior: ScrollBehavior = 'instant'): void {
+function turnTo(wheel: HTMLElement | null, row: number, behavior: ScrollBehavior): void {
   void wheel?.scrollTo({ top: row * rowHeight, behavior });
 }
