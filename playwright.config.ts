@@ -8,6 +8,8 @@ export default defineConfig({
   testDir: 'journeys',
   testMatch: '*.test.ts',
   fullyParallel: true,
+  // Journeys mostly wait.
+  workers: '75%',
   // The launch alone takes four seconds by design.
   expect: { timeout: 20_000 },
   timeout: 90_000,

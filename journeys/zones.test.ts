@@ -46,6 +46,7 @@ test('a venue asks to join a zone in both ways, is let in and leaves, and whoeve
   await on(owner, '/community-assets-manage-page', '通过').first().tap();
   await expect(owner.page.getByText('已通过')).toBeVisible();
   await owner.page.getByRole('tab', { name: '我的赛馆' }).tap();
+  await expect(owner.page.getByText('已通过')).toBeHidden();
   await expect(owner.page.getByText('小鱼的赛馆')).toBeVisible();
   await on(fish, '/community-manage-page', '退出赛区').tap();
   await inDialog(fish, '确认').tap();
