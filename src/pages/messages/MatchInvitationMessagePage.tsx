@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { GameType } from '../../common/enums.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
@@ -14,6 +13,7 @@ import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { GameTypeBuilder } from '../shared/GameTypeBuilder.tsx';
 import styles from './MatchInvitationMessagePage.module.css';
 import { MessageContent } from './MessageText.tsx';
 
@@ -59,9 +59,7 @@ function MatchCard({ match, matchId }: { match: MatchLiveListItemData; matchId: 
               <img src="assets/images/main/person_center/message/icon_go.png" alt="" width={12} height={12} />
             </span>
           </span>
-          <KtText className={styles.gameType} color="#4f9d76" fontSize="small">
-            {GameType.getName(match.game_type)}
-          </KtText>
+          <GameTypeBuilder gameType={match.game_type} color="#4f9d76" />
           <span className={styles.line}>
             <Item icon="icon_date">{KtTimeUtil.timeFormat(match.start_time ?? 0, 'MM-dd HH:mm')}</Item>
             <Item icon="icon_address">{match.address || '--'}</Item>

@@ -3,8 +3,14 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import styles from './GameTypeBuilder.module.css';
 
 /** A match's format by its name, in a thin frame. */
-export const GameTypeBuilder = ({ gameType }: { gameType: number | null }) => (
-  <KtText className={styles.label} color="var(--text-dim)" fontSize="small">
+export const GameTypeBuilder = ({
+  gameType,
+  color = 'var(--text-dim)',
+}: {
+  gameType: number | null;
+  color?: string;
+}) => (
+  <KtText className={styles.label} color={color} fontSize="small">
     {GameType.getName(gameType)}
   </KtText>
 );
