@@ -9,6 +9,7 @@ import { UserAuthInfo, UserInfoProvider } from '../state/account.ts';
 import { CommunityDetailsProvider } from '../state/circles.ts';
 import { read } from '../state/holder.ts';
 import { UnreadMsgCountProvider } from '../state/messages.ts';
+import { VipInfoProvider } from '../state/vip.ts';
 import type { Endpoint } from './endpoints.ts';
 import { HttpApi } from './http_api.ts';
 import { logOut } from './login.ts';
@@ -289,3 +290,19 @@ test('what somebody was in a venue, the next user of the phone is not', async ()
   await later(0);
   expect(role()).toBe(null);
 });
+
+test('the next user of the phone begins with a membership of their own', async () => {
+  const level = () => read(VipInfoProvider).vipLevel;
+  await logInWith('T1');
+  await answerMembership(HttpApi.getVipInfo(view));
+  expect(level()).toBe(3);
+  const late = HttpApi.getVipInfo(view);
+  await logInWith('T2', 8);
+  await answerMembership(late);
+  expect(level()).toBe(null);
+});
+
+async function answerMembership(asked: Promise<unknown>) {
+  http.get('users/getVipInfo')!.answer({ user_info: { vip_level: 3 } });
+  await asked;
+}

@@ -16,6 +16,7 @@ import {
 } from '../state/account.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
 import { forget, read } from '../state/holder.ts';
+import { VipInfoProvider } from '../state/vip.ts';
 import { call } from './call.ts';
 import { endpoints } from './endpoints.ts';
 import { KtWsManager } from './ws_manager.ts';
@@ -38,6 +39,7 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   // What somebody else was there, this user may not be.
   forget(CommunityDetailsProvider);
   forget(UnionDetailsProvider);
+  forget(VipInfoProvider);
   await getUserPreferences(view);
   void connectGameWs(user);
   void connectHallWs(user);

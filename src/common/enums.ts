@@ -196,7 +196,18 @@ export const VipLevel = {
   getMatchName: (level: Code) => ['白银赛', '黄金赛', '黑金赛'][(level ?? 0) - 1] ?? '免费赛',
   /** The level's badge. */
   getVipIcon: (level: Code) => `assets/images/common/img_vip${VipLevel.isVip(level) ? level : 0}.png`,
+  /** Behind the user's own card. */
+  getVipBg: (level: Code) => pictureOfLevel('vip_info/vip_bg', level),
+  /** Around the avatar of a member. */
+  getVipAvatarBorder: (level: Code) =>
+    VipLevel.isVip(level) ? pictureOfLevel('vip_info/vip_avatar_border', level) : null,
+  getVipIntroVipBg: (level: Code) => pictureOfLevel('vip_intro/vip_bg', level),
+  getVipIntroVipLogo: (level: Code) => pictureOfLevel('vip_intro/vip_logo', level),
+  getVipDeadlineDialogBg: (level: Code) => pictureOfLevel('vip_intro/dialog', level),
 } as const;
+
+const pictureOfLevel = (folder: string, level: Code) =>
+  `assets/images/main/person_center/${folder}/v${VipLevel.isVip(level) ? level : 0}.png`;
 
 export const RankListFilterType = {
   all: 1,

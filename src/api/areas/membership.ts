@@ -1,6 +1,9 @@
 import type { View } from '../../common/view.ts';
+import { read } from '../../state/holder.ts';
+import { VipInfoProvider } from '../../state/vip.ts';
 import { call } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
+import { askForUser } from '../login.ts';
 
 export const getWalletInfo = (type: number) => call(endpoints.getWalletInfo, { type });
 
@@ -10,7 +13,11 @@ export const getOnlineQualificationCardCount = async () =>
 export const getOfflineQualificationCardCount = async () =>
   (await call(endpoints.getOfflineQualificationCardCount, {})).balance;
 
-export const getVipInfo = (_view: View) => call(endpoints.getVipInfo, {});
+export const getVipInfo = (_view: View) =>
+  askForUser(
+    () => call(endpoints.getVipInfo, {}),
+    (membership) => read(VipInfoProvider).initData(membership),
+  );
 export const getVipExpConfigList = () => call(endpoints.getVipExpConfigList, {});
 
 export const getVipExpRecordList = async (page: number, pageSize: number) =>
