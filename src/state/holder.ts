@@ -25,15 +25,18 @@ export class Holder<Self = unknown> {
 
 /**
  * The base of a holder with so many fields that they stand in a table of their own, with what they begin with:
- * `class Cart extends holderOf({ ...noGoods, ...noAddress })`.
+ * `class Cart extends holderOf({ ...noGoods, ...noAddress })`. A second class may bring what holders of a kind share.
  */
-export const holderOf = <Fields extends object>(fields: Fields) =>
-  class extends Holder<Fields> {
+export const holderOf = <Fields extends object, Base extends Holder = Holder>(
+  fields: Fields,
+  base = Holder as new () => Base,
+) =>
+  class extends (base as new () => Holder) {
     constructor() {
       super();
       Object.assign(this, fields);
     }
-  } as new () => Holder<Fields> & Fields;
+  } as unknown as new () => Holder<Fields> & Fields & Omit<Base, keyof Holder>;
 
 export type HolderClass<T extends Holder, Id extends [] | [number]> = new (...id: Id) => T;
 const holders = new Map<HolderClass<Holder, never>, Map<number | undefined, Holder>>();

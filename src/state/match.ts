@@ -1,11 +1,10 @@
-import { DirectionType, GameType, PerRoundMode, PlayerMatchType } from '../common/enums.ts';
+import { DirectionType, GameType } from '../common/enums.ts';
 import type { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/match.ts';
 import { getMatchAwardDataFromReward, type MatchAwardData } from '../models/match_rules.ts';
 import { type MatchScoreboardData, type PlayerInfo, type TeamData, toPlayerInfo } from '../models/scoreboard.ts';
 import { UserAuthInfo, UserInfoProvider } from './account.ts';
 import { holderOf, read } from './holder.ts';
-
-const isOn = (code: number | null) => code === 2;
+import { isOn, MatchRules } from './rules.ts';
 
 const noDetails = {
   matchId: null as number | null,
@@ -69,36 +68,7 @@ const noOrganiser = {
 };
 
 /** The match that the user is looking at. Switches hold the server's codes: 2 is on. */
-export class MatchDetailsProvider extends holderOf({ ...noDetails, ...noOrganiser }) {
-  /** Play over the ace: teams are compared by their levels, and nobody counts points. */
-  get isOverA(): boolean {
-    return this.perRoundMode === PerRoundMode.overA;
-  }
-
-  get isFixedTeammates(): boolean {
-    return this.playerMatchType === PlayerMatchType.fixedTeammates;
-  }
-
-  /** Partners change, so each player gathers points instead of levels. */
-  get countsPoints(): boolean {
-    return this.gameType === GameType.fourPersonIndividual && !this.isFixedTeammates;
-  }
-
-  /** Each team plays in two rooms, a pair in each. */
-  get isFourPersonTeamMatch(): boolean {
-    return this.gameType === 3 || this.gameType === 4;
-  }
-
-  /** Only users whose real name has been verified may play. */
-  get needRealAuth(): boolean {
-    return isOn(this.realAuthSwitch);
-  }
-
-  /** Players are shown by their real names. */
-  get isShowRealName(): boolean {
-    return this.needRealAuth && isOn(this.showRealNameSwitch);
-  }
-
+export class MatchDetailsProvider extends holderOf({ ...noDetails, ...noOrganiser }, MatchRules) {
   /** After some rounds only the better players go on. */
   get eliminatesPlayers(): boolean {
     return this.gameType === GameType.singlePlayerPoints && isOn(this.eliminateSwitch);
