@@ -29,6 +29,9 @@ export function numberToChinese(number: number): string {
   return `${tens > 1 ? digit(tens) : ''}十${number % 10 ? digit(number % 10) : ''}`;
 }
 
+/** The number of a round as its title says it. Beyond the numerals there are digits. */
+export const roundNumber = (round: number) => (round > 99 ? String(round) : numberToChinese(round));
+
 /** The text as people count it: a flag or a family is one character, however many codes it is made of. */
 export function characters(text: string): string[] {
   segmenter ??= new Intl.Segmenter(); // takes its time, and the app's start needs none

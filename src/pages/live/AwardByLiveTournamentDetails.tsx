@@ -5,8 +5,9 @@ import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import columns from '../shared/columns.module.css';
+import { ListTitle } from '../shared/ListTitle.tsx';
 import styles from './AwardByLiveTournamentDetails.module.css';
-import { ListTitle } from './ListTitle.tsx';
 import tabs from './tabs.module.css';
 
 /** The third tab: what the places win. */
@@ -18,7 +19,7 @@ export const AwardByLiveTournamentDetails = () => (
       autoPageLoad={false}
       autoRefresh={false}
       outerTop={
-        <div className={`${tabs.titles} ${styles.award}`}>
+        <div className={`${columns.titles} ${styles.award}`}>
           <ListTitle>名次</ListTitle>
           <ListTitle className={styles.besidePictures}>奖品</ListTitle>
         </div>
@@ -31,7 +32,7 @@ export const AwardByLiveTournamentDetails = () => (
 function ItemViewByAwardDataList({ award: { rank_from, rank_to, reward_data } }: { award: MatchAwardData }) {
   const [first, last] = [rank_from ?? 0, rank_to ?? 0];
   return (
-    <div className={`${tabs.row} ${styles.award}`}>
+    <div className={`${columns.row} ${styles.award}`}>
       <KtText color="var(--text-soft)" fontSize="small">
         第 {first === last ? first : `${first}-${last}`} 名
       </KtText>

@@ -12,10 +12,10 @@ import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
+import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
 import styles from './LiveTournamentRoundPage.module.css';
 import { type RoundFigure, roundFigures } from './round_figures.ts';
 import { Bye, PlayerPair, TableInfo } from './score_board_parts.tsx';
-import { useOpenedMatch } from './useOpenedMatch.ts';
 
 type Options = { matchId: number; teamId: number };
 

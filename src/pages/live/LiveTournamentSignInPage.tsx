@@ -13,9 +13,9 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
 import styles from './LiveTournamentSignInPage.module.css';
 import { MatchFact } from './MatchFact.tsx';
-import { useOpenedMatch } from './useOpenedMatch.ts';
 
 /** The ticket that a player shows at the door: the own one, or on a referee's phone that of the user with this id. */
 export default function LiveTournamentSignInPage({ extra: userId }: { extra: Extra<'/live-tournament-sign-in-page'> }) {

@@ -16,11 +16,11 @@ import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
 import { KtFormItem, KtFormItemTheme } from '../../ui/forms/KtFormItem.tsx';
 import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
+import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
 import styles from './LiveTournamentSignUpPage.module.css';
 import { signUp } from './sign_up.ts';
 import { type Seats, TeamSignUpInfo } from './TeamSignUpInfo.tsx';
 import { toCaptain } from './teammates.ts';
-import { useOpenedMatch } from './useOpenedMatch.ts';
 
 /** A captain names a team, and who plays in it. */
 export default function LiveTournamentSignUpPage() {

@@ -9,8 +9,10 @@ import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { ListTitle, MembersTitle } from './ListTitle.tsx';
-import { TeamMembers } from './TeamMembers.tsx';
+import columns from '../shared/columns.module.css';
+import { ListTitle } from '../shared/ListTitle.tsx';
+import { TeamMembers } from '../shared/TeamMembers.tsx';
+import { MembersTitle } from './MembersTitle.tsx';
 import styles from './tabs.module.css';
 import { useFreshList } from './useFreshList.ts';
 
@@ -30,7 +32,7 @@ export function PlayerByLiveTournamentDetails() {
         itemBuilder={(entry) => <ItemViewByPlayerDataList entry={entry} />}
         pageNo={0}
         outerTop={
-          <div className={styles.titles}>
+          <div className={columns.titles}>
             {isMulti && <ListTitle>队伍号</ListTitle>}
             <MembersTitle>{isMulti ? '队友' : '参赛者'}</MembersTitle>
             <ListTitle>状态</ListTitle>
@@ -49,7 +51,7 @@ function ItemViewByPlayerDataList({ entry }: { entry: MatchLivePlayerItemData })
   const isOut = entry.status === 8 || entry.status === 9;
   const { text, isIn } = statusOf(entry.status, isNeedSignIn ?? false);
   return (
-    <div className={`${styles.row} ${isSelf ? styles.own : ''} ${isOut ? styles.out : ''}`}>
+    <div className={`${columns.row} ${isSelf ? styles.own : ''} ${isOut ? styles.out : ''}`}>
       {GameType.isMulti(gameType) && (
         <KtText color="var(--text-dim)" fontSize="small" fontWeight={500}>
           {entry.team_id ?? '--'}队

@@ -10,8 +10,8 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUpload } from '../../ui/forms/useUpload.ts';
+import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
 import styles from './SignDeclarationPage.module.css';
-import { useOpenedMatch } from './useOpenedMatch.ts';
 
 /** As the organisers have worded it, misprints included. */
 const paragraphs = [

@@ -7,9 +7,9 @@ import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
 import { MatchFact } from './MatchFact.tsx';
 import styles from './SignUpSuccessPage.module.css';
-import { useOpenedMatch } from './useOpenedMatch.ts';
 
 /** Who is in now, and where to be when. */
 export default function SignUpSuccessPage({ extra: members }: { extra: Extra<'/sign-up-success-page'> }) {

@@ -10,6 +10,7 @@ import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { SeatBadge } from '../shared/SeatBadge.tsx';
 import styles from './score_board_parts.module.css';
 
 /** In seconds. A round that has more time than that has no limit. */
@@ -177,22 +178,14 @@ function PlayerAvatar({ uid, icon, name, side, seatNum }: PlayerInfo) {
   const isSelf = Number(uid ?? -1) === (read(UserInfoProvider).userId ?? 0);
   const direction = DirectionType.getText(side);
   const isWholeSeat = isSelf && gameType !== GameType.fourPersonIndividual;
-  const isEastWest = side === DirectionType.east || side === DirectionType.west;
   return (
     <div className={styles.player}>
       <div className={matchType === 2 ? styles.seated : undefined}>
         <KtImage src={icon} avatarMode width={46.67} height={46.67} borderWidth={0.67} borderColor="#ffef69" />
         {matchType === 2 && (
-          <KtText
-            className={styles.side}
-            bgColor={isEastWest ? '#1a54ab' : '#992e22'}
-            borderRadius={3}
-            color={isSelf ? '#fff' : '#c6c6c6'}
-            fontSize="tiny"
-            fontWeight={500}
-          >
+          <SeatBadge side={side} className={styles.side} color={isSelf ? '#fff' : undefined}>
             {isWholeSeat ? seatName(direction, seatNum, gameType) : direction}
-          </KtText>
+          </SeatBadge>
         )}
       </div>
       <KtText fontSize="tiny" fontWeight={300}>

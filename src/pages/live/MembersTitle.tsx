@@ -1,13 +1,7 @@
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { ListTitle } from '../shared/ListTitle.tsx';
 import styles from './tabs.module.css';
-
-export const ListTitle = ({ children, className }: { children?: string; className?: string }) => (
-  <KtText className={className} color="var(--text-off)" fontSize="small">
-    {children}
-  </KtText>
-);
 
 /** Stands above the names, which pictures and perhaps rooms go before. */
 export const MembersTitle = ({ children }: { children: string }) => (
