@@ -1,5 +1,6 @@
-import { any, entries, type Field, int, list, optional, text } from '../models/fields.ts';
+import { any, entries, type Field, flag, int, list, optional, text } from '../models/fields.ts';
 import * as listed from '../models/listed_matches.ts';
+import * as tables from '../models/live_tables.ts';
 import * as match from '../models/match.ts';
 import * as rankings from '../models/rankings.ts';
 import * as replies from '../models/replies.ts';
@@ -37,8 +38,19 @@ export const commands = {
   getMatchPlayerList: command('get_match_player_list', entries({ matchid: int, skip_count: int, page_size: int }), entries({ users: list(signup.MatchLivePlayerItemData) })),
   getMatchRank: command('get_match_rank', entries({ matchid: int }), entries({ rank: list(rankings.MatchRankData) })),
   getMatchRoundList: command('get_match_round_list', entries({ matchid: int, teamid: int, tab_filter: optional(int) }), entries({ rouds: list(rounds.MatchRoundListItemData) })),
+  // The tables of a match, for its referees. `roundid` counts from 0, and `round` from 1.
+  getMatchLiveTableList: command(
+    'match_live_table_list',
+    entries({ matchid: int, roundid: optional(int), tab_filter: optional(int), is_referee: optional(flag), is_timeout: optional(flag), is_objected: optional(flag), tableid_list: optional(list(int)), page_no: optional(int), page_size: optional(int) }),
+    entries({ data: entries({ tdata: list(tables.MatchLiveTableData) }) }),
+  ),
+  getMatchTableGameList: command('match_table_game_list', entries({ matchid: int, tableid: int, roundid: int }), entries({ data: tables.MatchTableGameData })),
+  getMatchLiveTableCount: command('match_live_table_count', entries({ matchid: int }), entries({ data: tables.MatchLiveTableCountData })),
+  changeGameScore: command('change_game_score', entries({ matchid: int, tableid: int, round: int, game: int, teamid: int, match_point_rate: text }), any),
   matchSignupCheck: command('match_signup_check', entries({ matchid: int }), any),
   matchSignup: command('match_signup', entries({ matchid: int, team_name: text, team_members: list(signup.SignupMember) }), any),
+  /** `uid` is the team's captain. */
+  matchCancelSignup: command('match_cancel_signup', entries({ matchid: int, uid: int }), any),
   /** The places of a match that is over. */
   matchUserRank: command('match_user_rank', entries({ matchid: int, pageno: int, pagesize: int }), entries({ ranks: list(rankings.MatchUserRankData) })),
   getRankings: command('get_rankings', entries({ pageno: int, pagesize: int, rank_type: int, filter_type: int }), entries({ my_rank: rankings.RankData, rankings: list(rankings.RankData) })),

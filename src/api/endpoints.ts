@@ -4,6 +4,7 @@ import { any, entries, type Field, int, list, optional } from '../models/fields.
 import * as managed from '../models/managed_matches.ts';
 import * as match from '../models/match.ts';
 import * as messages from '../models/messages.ts';
+import * as rankings from '../models/rankings.ts';
 import * as replies from '../models/replies.ts';
 import * as staff from '../models/staff.ts';
 import * as users from '../models/users.ts';
@@ -176,13 +177,35 @@ export const endpoints = {
   // Staff at a live match
   staffCheckMatchTicket: post('match/staffCheckMatchTicket', { qrcode_text: 'text' }, staff.StaffCheckMatchTicketData),
   scanQRCodeBindMatchDevice: post('match/scanQRCodeBindMatchDevice', { qrcode_text: 'text' }, staff.ScanQrCodeBindMatchDeviceData),
+
+  // Referees. Several ids travel as one text.
+  getMatchSignUpQRCodeTextByReferee: get('match/getMatchSignUpQRCodeTextByReferee', { ...match_id, user_id: 'int' }, staff.MatchQrCodeTextData),
+  getLiveSignUpList: get('match/getLiveSignUpList', { ...match_id, status: 'text', ...page }, entries({ list: list(staff.LiveSignUpData) })),
+  matchSignUpByReferee: post('match/matchSignUpByReferee', { ...match_id, user_ids: 'text', force_signup: 'int' }, any),
+  matchSignInByReferee: post('match/matchSignInByReferee', { ...match_id, team_ids: 'text' }, any),
+  matchCancelSignInByReferee: post('match/matchCancelSignInByReferee', { ...match_id, team_ids: 'text' }, any),
+  giveUpByByReferee: post('match/giveUpByByReferee', { ...match_id, team_id: 'int' }, any),
+  searchTeamUserByReferee: get('match/searchTeamUserByReferee', { ...match_id, keyword: 'text' }, entries({ userinfo: staff.SearchTeammateByRefereeData })),
+  stopMatch: post('match/stopMatch', { ...match_id, table_id: 'int?' }, any),
+  resumeMatch: post('match/resumeMatch', { ...match_id, table_id: 'int?' }, any),
+  sendMatchCallRefereeFinish: post('match/sendMatchCallRefereeFinish', { ...match_id, table_id: 'int' }, any),
+  changeLevelUpsByReferee: post('match/changeLvupsByReferee', { ...match_id, team_id: 'int', table_id: 'int', round_id: 'int', position: 'int', lvups: 'int' }, any),
+  changeScoreByReferee: post('match/changeScoreByReferee', { ...match_id, finish_uid: 'text' }, any),
+  setMatchStartTimeByReferee: post('match/setMatchStartTimeByReferee', { ...match_id, delay_time: 'int', round: 'int' }, any),
+  getMatchRankByRound: post('match/getMatchRankByRound', { ...match_id, round_id: 'int?' }, entries({ rankings: list(rankings.RefereeMatchRankData) })),
+  setBoardModeByReferee: post('match/setBoardModeByReferee', { ...match_id, board_mode: 'int' }, any),
+  sendMatchBroadcastMessage: post('match/sendMatchBroadcastMessage', { ...match_id, msg_type: 'int', msg_content: 'text' }, any),
+  getMatchRefereeList: post('match/getMatchRefereeList', { ...match_id, ...page }, entries({ list: list(staff.RefereeInfoData) })),
+  addMatchReferee: post('match/addMatchReferee', { ...match_id, user_id: 'int' }, any),
+  removeMatchReferee: post('match/removeMatchReferee', { ...match_id, id: 'text' }, any),
+
   // Finding and entering a match
   getOfficialMatchInfo: post('match/getOfficialMatchInfo', {}, match.OfficialMatchData),
-  getHasSignup: post('match/getHasSignup', { match_id: 'int' }, entries({ sign_up: int })),
+  getMatchDetail: post('match/getMatchDetail', match_id, match.MatchDetailData),
+  getHasSignup: post('match/getHasSignup', match_id, entries({ sign_up: int })),
   getMatchDetailByPassword: get('match/getMatchDetailByPassword', { match_level: 'int', creator_id: 'int', password: 'text', match_id: 'int?' }, match.MatchLiveListItemData),
   searchTeammate: get('match/searchTeammate', { keyword: 'text', match_id: 'int?' }, list(users.SearchTeammateData)),
-  getMatchQRCodeText: get('match/getMatchQRCodeText', { match_id: 'int' }, staff.MatchQrCodeTextData),
-  getMatchSignUpQRCodeTextByReferee: get('match/getMatchSignUpQRCodeTextByReferee', { match_id: 'int', user_id: 'int' }, staff.MatchQrCodeTextData),
+  getMatchQRCodeText: get('match/getMatchQRCodeText', match_id, staff.MatchQrCodeTextData),
 
   // Matches of those who run a venue or zone, and their own
   createMatch: post('match/createMatch', matchForm, match.MatchLiveListItemData),

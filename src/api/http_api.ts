@@ -4,6 +4,7 @@ import * as membership from './areas/membership.ts';
 import * as messages from './areas/messages.ts';
 import * as organisers from './areas/organisers.ts';
 import * as profile from './areas/profile.ts';
+import * as referees from './areas/referees.ts';
 import * as staff from './areas/staff.ts';
 import * as users from './areas/users.ts';
 import * as venues from './areas/venues.ts';
@@ -21,4 +22,5 @@ export const HttpApi = {
   ...membership,
   ...messages,
   ...staff,
+  ...referees,
 };

@@ -99,6 +99,60 @@ export const KtWsApi = {
       team_members: members.map(({ uid, name, icon }) => ({ uid, name, icon })),
     }),
 
+  /** Withdraws a team, for its referee, by its captain. */
+  matchCancelSignup: (matchId: number, captainId: number) =>
+    ask(commands.matchCancelSignup, { matchid: matchId, uid: captainId }),
+
+  /**
+   * The tables of a round, the first of which is 0, or of the one that is played. Only those of one room, those that need
+   * a referee for some reason, or some by their ids, if that is wanted.
+   */
+  getMatchLiveTableList: async (
+    matchId: number,
+    round: number | null = null,
+    wanted: {
+      tabFilter?: RoomStatus | null;
+      isReferee?: boolean;
+      isTimeOut?: boolean;
+      isObjected?: boolean;
+      tableIdList?: number[];
+      pageNo?: number;
+      pageSize?: number;
+    } = {},
+  ) =>
+    (
+      await ask(commands.getMatchLiveTableList, {
+        matchid: matchId,
+        roundid: round,
+        tab_filter: wanted.tabFilter ?? null,
+        is_referee: wanted.isReferee ?? null,
+        is_timeout: wanted.isTimeOut ?? null,
+        is_objected: wanted.isObjected ?? null,
+        tableid_list: wanted.tableIdList ?? null,
+        page_no: wanted.pageNo ?? null,
+        page_size: wanted.pageSize ?? null,
+      })
+    ).data.tdata,
+
+  /** What was played at a table in a round, the first of which is 0. */
+  getMatchTableGameList: async (matchId: number, round: number, tableId: number) =>
+    (await ask(commands.getMatchTableGameList, { matchid: matchId, tableid: tableId, roundid: round })).data,
+
+  /** How many tables need a referee. */
+  getMatchLiveTableCount: async (matchId: number) =>
+    (await ask(commands.getMatchLiveTableCount, { matchid: matchId })).data,
+
+  /** Corrects the rate of a team in one deal. Here rounds and deals count from 1, and the rate is the text of a share. */
+  changeGameScore: (matchId: number, tableId: number, round: number, game: number, teamId: number, rate: string) =>
+    ask(commands.changeGameScore, {
+      matchid: matchId,
+      tableid: tableId,
+      round,
+      game,
+      teamid: teamId,
+      match_point_rate: rate,
+    }),
+
   /** What the places of a match have earned. The first page is 0, as in the two lists below. */
   matchUserRank: async (matchId: number, page: number, pageSize: number) =>
     (await ask(commands.matchUserRank, { matchid: matchId, pageno: page, pagesize: pageSize })).ranks,

@@ -47,7 +47,6 @@ class Launch {
   async start(): Promise<void> {
     if (!(await KtLocalStorage.androidPrivacyStateIsReject())) return this.initData();
     await KtAndroidPrivacyDialog.show(this.view, () => {
-      KtRouter.pop(this.view);
       void this.initData();
       void KtLocalStorage.acceptAndroidPrivacy();
     });

@@ -180,5 +180,6 @@ export const browser: Services = {
         input.click();
       }),
   },
+  copyText: (text) => navigator.clipboard.writeText(text),
   openExternal: async (url) => window.open(url, '_blank', 'noopener') !== null,
 };

@@ -2,6 +2,7 @@ import { SecureStorage } from '@aparajita/capacitor-secure-storage';
 import { App } from '@capacitor/app';
 import { AppLauncher } from '@capacitor/app-launcher';
 import { Camera, CameraErrorCode, type CameraPermissionState } from '@capacitor/camera';
+import { Clipboard } from '@capacitor/clipboard';
 import { registerPlugin, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
 import { Device } from '@capacitor/device';
 import { Directory, Filesystem } from '@capacitor/filesystem';
@@ -157,5 +158,6 @@ export const capacitor: Services = {
       return path ? new File([await (await fetch(path)).blob()], path.split('/').at(-1)!) : null;
     },
   },
+  copyText: (text) => Clipboard.write({ string: text }),
   openExternal: async (url) => (await AppLauncher.openUrl({ url })).completed,
 };

@@ -64,6 +64,7 @@ export function fakePlatform(parts: Partial<Services> = {}) {
     },
     openSettings: async () => {},
     album: { savePng: async () => true, pickPicture: async () => null },
+    copyText: async () => {},
     openExternal: async () => true,
     ...parts,
   };

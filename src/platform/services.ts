@@ -63,6 +63,8 @@ export type Services = {
     /** The picture that the user picks, if any. */
     pickPicture(): Promise<File | null>;
   };
+  /** Puts it on the clipboard, or fails. */
+  copyText(text: string): Promise<void>;
   /** Opens an address of another app, for example "tel:". */
   openExternal(url: string): Promise<boolean>;
 };

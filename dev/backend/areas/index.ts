@@ -47,7 +47,7 @@ export function seedWorld(): World {
 }
 
 /** What they answer to the operations of the endpoint table. */
-export const answers: Answers = {
+export const answers: Partial<Answers> = {
   ...sections.answers,
   ...content.answers,
   ...messages.answers,
@@ -63,7 +63,7 @@ export const answers: Answers = {
 };
 
 /** What they answer to the commands of the hall. */
-const hallAnswers: hall.HallAnswers = {
+const hallAnswers: Partial<hall.HallAnswers> = {
   ...devices.hallAnswers,
   ...matches.hallAnswers,
   ...rankings.hallAnswers,

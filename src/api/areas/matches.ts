@@ -4,7 +4,10 @@ import { endpoints } from '../endpoints.ts';
 /** The match that the platform puts forward. */
 export const getOfficialMatchInfo = () => call(endpoints.getOfficialMatchInfo, {});
 
-/** Whether the user is a player of the match. */
+/** The match without what concerns the user. `KtWsApi` has the other one. */
+export const getMatchDetail = (matchId: number) => call(endpoints.getMatchDetail, { match_id: matchId });
+
+/** 1: the user is a player of the match. */
 export const getHasSignup = async (matchId: number) =>
   (await call(endpoints.getHasSignup, { match_id: matchId })).sign_up;
 
@@ -23,7 +26,3 @@ export const searchTeammate = (keyword: string, { matchId }: { matchId?: number 
 
 /** The user's own ticket. */
 export const getMatchQRCodeText = (matchId: number) => call(endpoints.getMatchQRCodeText, { match_id: matchId });
-
-/** Another player's ticket, for whoever has lost it. */
-export const getMatchSignUpQRCodeTextByReferee = (matchId: number, userId: number) =>
-  call(endpoints.getMatchSignUpQRCodeTextByReferee, { match_id: matchId, user_id: userId });

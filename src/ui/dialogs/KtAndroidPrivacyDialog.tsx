@@ -21,7 +21,7 @@ const second = {
   confirm: '同意并继续',
 };
 
-/** Asked before the first start does anything else. It is left through its buttons only; `onConfirm` closes it. */
+/** Asked before the first start does anything else. It is left through its buttons only. */
 export const KtAndroidPrivacyDialog = {
   async show(view: StackView, onConfirm: () => void): Promise<void> {
     await screenOrientation.turn('portrait');
@@ -41,7 +41,10 @@ function PrivacyDialog({ onConfirm }: { onConfirm: () => void }) {
       confirmText={texts.confirm}
       closeOnClickOverlay={false}
       onCancel={() => (texts === first ? setTexts(second) : void KtPlatformUtil.exitApp())}
-      onConfirm={onConfirm}
+      onConfirm={() => {
+        view.entry.close();
+        onConfirm();
+      }}
     >
       <AgreementText view={view} before={texts.before} after={texts.after} />
     </KtDialog>

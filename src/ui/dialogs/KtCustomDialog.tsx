@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { stack } from '../../navigation/stack.ts';
+import { type Entry, stack } from '../../navigation/stack.ts';
 import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 import { KtText } from '../display/KtText.tsx';
 import styles from './KtCustomDialog.module.css';
@@ -23,8 +23,9 @@ type Options = {
 
 /** A dialog with a title bar that can be closed there, around any content. */
 export const KtCustomDialog = {
-  show(_view: View, { content, ...options }: Options): void {
-    stack.push({ kind: 'dialog', content: <CustomDialog {...options}>{content}</CustomDialog> });
+  /** Answers the dialog: whoever leaves it open while a request runs closes it, and nothing else, with `close()`. */
+  show(_view: View, { content, ...options }: Options): Entry {
+    return stack.push({ kind: 'dialog', content: <CustomDialog {...options}>{content}</CustomDialog> });
   },
 
   /** The options for a message in the middle. */

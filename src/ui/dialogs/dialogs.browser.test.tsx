@@ -80,6 +80,17 @@ test('a dialog makes room for the keyboard, and closes when tapped beside but no
   await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
 });
 
+test('whoever has opened a dialog closes that one, and nothing once it is gone', () => {
+  const [first, second] = ['提示', '投屏'].map((title) =>
+    KtCustomDialog.show(view, KtCustomDialog.text('确定吗？', title)),
+  );
+  first.close();
+  expect(stack.entries.slice(1)).toEqual([second]);
+  first.close();
+  expect(stack.entries.slice(1)).toEqual([second]);
+  second.close();
+});
+
 test('a second tap on what has opened a dialog does nothing to it', async () => {
   const beside = { left: 0, top: 0 };
   const tap = async () => {
