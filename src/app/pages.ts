@@ -25,6 +25,7 @@ export const pages: Pages = {
   '/live-stream-list-page': () => import('../pages/home/LiveStreamListPage.tsx'),
   '/live-tournament-details-page': () => import('../pages/live/LiveTournamentDetailsPage.tsx'),
   '/live-tournament-round-page': () => import('../pages/live/LiveTournamentRoundPage.tsx'),
+  '/judge-ranking-page': () => import('../pages/referee/JudgeManagementRanking.tsx'),
   '/match-wonderful-freeze-list-page': () => import('../pages/showcase/MatchWonderfulFreezeListPage.tsx'),
   '/online-vip-level-match-page': () => import('../pages/online/OnlineVipLevelMatchPage.tsx'),
   '/card-bag-page': () => import('../pages/online/CardBagPage.tsx'),

@@ -71,3 +71,6 @@ export const MatchTableGameData = record({
   groups: list(TablePlayer),
   data: list(TableGame),
 });
+
+/** Who sits at a table, the first team before the other. Where there are no teams, the id is 0. */
+export type CombinedGroupMember = { teamId: number; uid: string };

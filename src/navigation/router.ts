@@ -147,6 +147,7 @@ export const KtRouter = {
     push(view, '/live-tournament-sign-in-page', userId),
   goLiveTournamentRoundPage: (view: View, matchId: number, teamId: number) =>
     push(view, '/live-tournament-round-page', { matchId, teamId }),
+  goJudgeSettlementPage: about('/judge-settlement-page'),
   goJudgeNewRefereePage: (view: View, matchId: number) => push(view, '/judge-new-judge-page', matchId),
   goJudgeAbnormalEventPage: (view: View, matchId: number) => push(view, '/judge-abnormal-event-page', matchId),
   goJudgeAddRefereePage: (view: View, matchId: number) => push(view, '/judge-add-referee-page', matchId),

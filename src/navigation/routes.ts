@@ -1,5 +1,6 @@
 import type { DetailPageSourceType, VerificationCodeType } from '../common/enums.ts';
 import type { ShareWebPageData } from '../models/content.ts';
+import type { CombinedGroupMember } from '../models/live_tables.ts';
 import type { SystemMessageData } from '../models/messages.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
 import type { HonorList, UserMatchRecordData } from '../models/users.ts';
@@ -22,6 +23,19 @@ export type SetNewPasswdParam = {
 
 /** The picture to cut, as it came out of the album. */
 export type PictureCropperInfo = { bytes: Uint8Array<ArrayBuffer> };
+
+/** The deals of a table in one round. */
+export type SettlementParam = {
+  matchId: number;
+  /** The first is 0. */
+  round: number;
+  tableId: number;
+  members: CombinedGroupMember[];
+  /** Whether the page is opened to settle a dispute. */
+  isFromObjectedList: boolean;
+  /** Null where there is only one room. */
+  isOpen: boolean | null;
+};
 
 /** A record that comes with its page. */
 type Later = unknown;
@@ -73,7 +87,7 @@ export const routes = {
   '/judge-management-page': guarded(),
   '/judge-team-management-page': guarded(),
   '/judge-match-management-page': guarded(),
-  '/judge-settlement-page': guarded<Later>(),
+  '/judge-settlement-page': guarded<SettlementParam>(),
   '/judge-abnormal-event-page': guarded<number>(),
   '/judge-ranking-page': guarded(),
   '/judge-broadcast-message-page': guarded(),

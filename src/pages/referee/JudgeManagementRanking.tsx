@@ -1,0 +1,94 @@
+import type { CSSProperties } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { GameType } from '../../common/enums.ts';
+import { roundNumber } from '../../common/format.ts';
+import type { RefereeMatchRankData } from '../../models/rankings.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtTabs } from '../../ui/display/KtTabs.tsx';
+import { KtTabView } from '../../ui/display/KtTabView.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { useTabController } from '../../ui/display/tab_controller.ts';
+import columns from '../shared/columns.module.css';
+import { ListTitle } from '../shared/ListTitle.tsx';
+import { RankNumber, RankScore } from '../shared/rank_parts.tsx';
+import { TeamMembers } from '../shared/TeamMembers.tsx';
+import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import styles from './JudgeManagementRanking.module.css';
+import { getRankFormatByGameType, mainTitle, roundRank, shownFigures, totalRank } from './rank_format.ts';
+
+/** How everybody stands: in the whole match, and in each of its rounds where there are several. */
+export default function JudgeManagementRanking() {
+  const match = useOpenedMatch();
+  const tabs = useTabController();
+  const totalRound = match.totalRound ?? 0;
+  const rounds = totalRound > 1 ? Array.from({ length: totalRound }, (_, i) => i + 1) : [];
+  return (
+    <KtScaffold appBar={<KtAppBar title="成绩排名" />}>
+      <div className={styles.page}>
+        <KtTabs
+          controller={tabs}
+          tabs={[{ title: '总排名' }, ...rounds.map((round) => ({ title: `第${roundNumber(round)}轮` }))]}
+          bgColor="none"
+          itemPaddingLeft={14}
+          itemPaddingRight={14}
+        />
+        <KtTabView controller={tabs}>
+          <RankListPage match={match} />
+          {rounds.map((round) => (
+            <RankListPage key={round} match={match} round={round} />
+          ))}
+        </KtTabView>
+      </div>
+    </KtScaffold>
+  );
+}
+
+/** The round counts from 1. Without one, the whole match counts. */
+function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: number }) {
+  const { matchId, gameType, perOverOption } = match;
+  const format = getRankFormatByGameType(match);
+  const isMulti = GameType.isMulti(gameType);
+  const rankOf = (team: RefereeMatchRankData) =>
+    round === undefined ? totalRank(team, perOverOption) : roundRank(team);
+  const query = async () => {
+    const teams = await HttpApi.getMatchRankByRound(matchId ?? 0, { roundId: round });
+    const placeOf = ({ rank, round: last }: RefereeMatchRankData) =>
+      (round === undefined ? rank : last?.round_rank) ?? 9999;
+    return teams.toSorted((a, b) => placeOf(a) - placeOf(b));
+  };
+  return (
+    <div className={styles.list} style={{ '--columns': isMulti ? '3fr 3fr 9fr 5fr' : '3fr 12fr 5fr' } as CSSProperties}>
+      <KtListView
+        query={query}
+        autoPageLoad={false}
+        innerTop={
+          format.length > 0 && (
+            <div className={columns.titles}>
+              <ListTitle>名次</ListTitle>
+              {isMulti && <ListTitle>队伍号</ListTitle>}
+              <ListTitle>{isMulti ? '队友' : '选手'}</ListTitle>
+              <ListTitle>{mainTitle(format)}</ListTitle>
+            </div>
+          )
+        }
+        itemBuilder={(team) =>
+          format.length > 0 && (
+            <div className={columns.row}>
+              <RankNumber rank={rankOf(team).place} state={team.state} />
+              {isMulti && (
+                <KtText color="var(--text-dim)" fontSize="small" fontWeight={500}>
+                  {team.teamid ?? '--'}队
+                </KtText>
+              )}
+              <TeamMembers members={team.groups} hasRooms={gameType === 3 && team.groups?.length === 4} />
+              <RankScore figures={shownFigures(format, rankOf(team))} />
+            </div>
+          )
+        }
+      />
+    </div>
+  );
+}
