@@ -1,7 +1,9 @@
 import { any, entries, type Field, flag, int, list, optional, text } from '../models/fields.ts';
+import * as hands from '../models/hands.ts';
 import * as listed from '../models/listed_matches.ts';
 import * as tables from '../models/live_tables.ts';
 import * as match from '../models/match.ts';
+import * as log from '../models/match_log.ts';
 import * as rankings from '../models/rankings.ts';
 import * as replies from '../models/replies.ts';
 import * as rounds from '../models/rounds.ts';
@@ -55,6 +57,17 @@ export const commands = {
   matchUserRank: command('match_user_rank', entries({ matchid: int, pageno: int, pagesize: int }), entries({ ranks: list(rankings.MatchUserRankData) })),
   getRankings: command('get_rankings', entries({ pageno: int, pagesize: int, rank_type: int, filter_type: int }), entries({ my_rank: rankings.RankData, rankings: list(rankings.RankData) })),
   userMatchRecord: command('user_match_record', entries({ uid: int, pageno: int, pagesize: int }), entries({ records: list(users.UserMatchRecordData) })),
+  /** The place of the user's own team, and those of all, in a match of the log. */
+  getMatchlogRank: command('get_matchlog_rank', entries({ matchid: int, pageno: int, pagesize: int, starttime: int }), entries({ my_rank: rankings.MatchLogRankData, rankings: list(rankings.MatchLogRankData) })),
+  getAllHandRecordsV2: command('get_all_hand_records_v2', entries({}), entries({ records: list(log.HandRecordDataV2) })),
+  getMatchlogRecordsV2: command('get_matchlog_records_v2', entries({ game_type: text, pageno: int, pagesize: int }), entries({ records: list(log.HandRecordDataV2) })),
+  getMatchHandRecordsV2: command('get_match_hand_records_v2', entries({ matchid: int, starttime: int, uid: int, teamid: int, uid_close: optional(int) }), entries({ records: list(hands.MatchHandRecordsV2Data) })),
+  getHandRecords: command('get_hand_records', entries({ pageno: int, pagesize: int }), entries({ records: list(hands.HandRecordsItemData) })),
+  getMatchCollectRecords: command('get_match_collect_records', entries({}), entries({ records: list(log.MatchRecordCollectItemData) })),
+  collectMatchRecord: command('collect_match_record', entries({ id: int }), any),
+  cancelCollectMatchRecord: command('cancel_collect_match_record', entries({ id: int }), any),
+  getRemarkList: command('get_remark_list', entries({}), entries({ logs: list(users.RemarkInfo) })),
+  modifyRemark: command('modify_remark', entries({ dstuid: int, remark: text }), any),
   userHonorRank: command('user_honor_rank', entries({ uid: int }), users.UserHonorRankData),
   userCheckDevice: command('user_check_device', entries({ matchid: int }), replies.UserCheckDeviceResult),
   userLoginDevice: command('user_login_device', entries({ device_uid: int, matchid: int, device_id: text }), replies.UserLoginDeviceResult),

@@ -3,7 +3,7 @@ import { logger } from '../common/logger.ts';
 import type { View } from '../common/view.ts';
 import { decode } from '../models/fields.ts';
 import type { MatchLiveListItemData } from '../models/match.ts';
-import type { RankData } from '../models/rankings.ts';
+import type { MatchLogRankData, RankData } from '../models/rankings.ts';
 import type { MatchScoreboardData } from '../models/scoreboard.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
 import { ApiError, toApiError } from '../net/api_error.ts';
@@ -163,6 +163,59 @@ export const KtWsApi = {
     const { my_rank, rankings } = await ask(commands.getRankings, params);
     return [my_rank, rankings];
   },
+
+  /** The standings of a match in the user's log: the own place, and one page of all. The first page is 0. */
+  async getMatchlogRank(
+    matchId: number,
+    startTime: number,
+    page: number,
+    pageSize: number,
+  ): Promise<[own: MatchLogRankData, page: MatchLogRankData[]]> {
+    const params = { matchid: matchId, pageno: page, pagesize: pageSize, starttime: startTime };
+    const { my_rank, rankings } = await ask(commands.getMatchlogRank, params);
+    return [my_rank, rankings];
+  },
+
+  /** Every match that the user has played in the last 30 days. */
+  getAllHandRecordsV2: async () => (await ask(commands.getAllHandRecordsV2, {})).records,
+
+  /** Those of some formats. The first page is 0. */
+  getMatchlogRecordsV2: async (gameTypes: readonly number[], page: number, pageSize: number) =>
+    (await ask(commands.getMatchlogRecordsV2, { game_type: gameTypes.join(), pageno: page, pagesize: pageSize }))
+      .records,
+
+  /** The rounds of a team with their deals, of a team of four as these two members played them, one in each room. */
+  getMatchHandRecordsV2: async (team: {
+    matchId: number;
+    startTime: number;
+    uid: number;
+    teamId: number;
+    closeRoomUid?: number | null;
+  }) =>
+    (
+      await ask(commands.getMatchHandRecordsV2, {
+        matchid: team.matchId,
+        starttime: team.startTime,
+        uid: team.uid,
+        teamid: team.teamId,
+        uid_close: team.closeRoomUid ?? null,
+      })
+    ).records,
+
+  /** The user's deals, without matches or results. The first page is 0. */
+  getHandRecords: async (page: number, pageSize: number) =>
+    (await ask(commands.getHandRecords, { pageno: page, pagesize: pageSize })).records,
+
+  /** The deals that the user has collected, by match. */
+  getMatchCollectRecords: async () => (await ask(commands.getMatchCollectRecords, {})).records,
+
+  /** By the `id` in the deal's `detail`. */
+  collectMatchRecord: (id: number) => ask(commands.collectMatchRecord, { id }),
+  cancelCollectMatchRecord: (id: number) => ask(commands.cancelCollectMatchRecord, { id }),
+
+  /** What the user has noted about other players. */
+  getRemarkList: async () => (await ask(commands.getRemarkList, {})).logs,
+  modifyRemark: (userId: number, remark: string) => ask(commands.modifyRemark, { dstuid: userId, remark }),
 
   userMatchRecord: async (page: number, pageSize: number, userId: number) =>
     (await ask(commands.userMatchRecord, { uid: userId, pageno: page, pagesize: pageSize })).records,

@@ -68,7 +68,10 @@ export const hallAnswers = {
     return { matches: shown.map(({ id }) => matchRecord(world, id, user)) };
   },
 
-  getMatchRank: (world, _user, { matchid }) => ({ rank: ranking(world, matchOf(world, matchid).course) }),
+  getMatchRank(world, _user, { matchid }) {
+    const { match, course } = matchOf(world, matchid);
+    return { rank: ranking(world, { ...course, match }) };
+  },
 
   getMatchRoundList: (world, _user, { matchid, teamid, tab_filter }) => ({
     rouds: roundList(world, matchOf(world, matchid).course, teamid, tab_filter),

@@ -15,6 +15,8 @@ import type { Tribute } from './tribute.ts';
 /** A deal as it stands. The hands are kept here and not in the seats, so that no seat's record shows them by accident. */
 export type Deal = {
   hands: Record<number, number[]>;
+  /** For the records: the hands with which the players began, and all that they played. */
+  record: DealRecord;
   /** Until its cards have changed hands. */
   tribute?: Tribute;
   /** Who leads after it. */
@@ -29,6 +31,9 @@ export type Deal = {
   finished: number[];
 };
 
+/** How a deal was played, card by card. */
+export type DealRecord = { hands: number[][]; plays: [sid: number, type: number, cards: number[]][] };
+
 /** Cards in the order in which the play is read, and its type as the protocol numbers it. A pass has neither. */
 export type Play = { cards: number[]; type: number };
 export const pass: Play = { cards: [], type: 0 };
@@ -39,6 +44,7 @@ export const toPlay = (hand: Hand): Play => ({
 
 export const newDeal = (hands: Deal['hands']): Deal => ({
   hands,
+  record: { hands: [], plays: [] },
   turn: { sid: 0, state: 0, since: 0 },
   lastPos: 0,
   acts: {},
@@ -72,6 +78,9 @@ export function takeTurn(deal: Deal, sid: number, state: number, since = 0): voi
 
 export function makePlay(deal: Deal, play: Play): void {
   const { sid } = deal.turn;
+  const { record } = deal;
+  if (!record.plays.length) record.hands = seatNumbers.map((seat) => deal.hands[seat]);
+  record.plays.push([sid, play.type, play.cards]);
   deal.hands[sid] = takeCards(deal.hands[sid], play.cards).rest;
   deal.acts[sid] = play;
   if (play.cards.length) deal.lastPos = sid;

@@ -14,7 +14,7 @@ import { sessionOf } from '../accounts.ts';
 import type { World } from '../areas/index.ts';
 import { onMessage } from '../lines.ts';
 import { controls as matchControls } from '../match/controls.ts';
-import { type Course, courseOf } from '../match/course.ts';
+import { type Course, courseOf, type PlayedMatch } from '../match/course.ts';
 import { findMatch, isAdmin } from '../match/matches.ts';
 import { boardInfo, rankPage, tellPause, tellResults } from '../match/notices.ts';
 import { pause, resume } from '../match/pause.ts';
@@ -37,6 +37,10 @@ export const seed = () => ({
   game: {
     /** By the match's id, from the moment when somebody first asks for it. */
     courses: {} as Record<number, Course>,
+    /** Those that made room for a new beginning. */
+    earlier: [] as PlayedMatch[],
+    /** The number of the latest deal. The first million are those from before the world began. */
+    lastDeal: 1_000_000,
     /** How much faster than life the matches go. */
     speed: 1,
     /** It takes everything and answers nothing, as a server that hangs. */

@@ -265,6 +265,7 @@ export function settle(world: World, table: Table): void {
   const endsRound = whyOver(match, table.game, { hasPassed, isTimeUp });
 
   course.rounds.at(-1)!.deals.push({
+    id: ++world.game.lastDeal,
     table: table.id,
     game: table.game,
     seats: seatNumbers.map(uidOf),
@@ -273,6 +274,7 @@ export function settle(world: World, table: Table): void {
     levels: [magicCard, magicCard13, magicCard24],
     end: now(world),
     endsRound,
+    record: hasRealCards(match) ? undefined : table.deal!.record,
   });
   table[side] = risen.magicCard;
   rememberPlaces(table, order);

@@ -1,6 +1,7 @@
 import type { MatchState } from '../../../src/table/game/table_messages.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
+import type { DealRecord } from '../game/deal.ts';
 import type { Next } from '../game/later.ts';
 import type { CourseStep } from '../game/steps.ts';
 import type { Table } from '../game/table.ts';
@@ -65,6 +66,8 @@ export type Round = {
 export type Seating = { table: number; uids: number[]; isOver: boolean };
 
 export type PlayedDeal = {
+  /** By which players collect it. */
+  id: number;
   table: number;
   game: number;
   /** From East to North. */
@@ -78,7 +81,12 @@ export type PlayedDeal = {
   end: number;
   /** Why the round ended with it, as the protocol numbers it: 1 a level passed, 2 time, 3 deals; 0 if it went on. */
   endsRound: number;
+  /** Nobody writes down what is played with real cards. */
+  record?: DealRecord;
 };
+
+/** A match as far as it was played, for the records. */
+export type PlayedMatch = Pick<Course, 'teams' | 'rounds'> & { match: Match };
 
 export const courseOf = (world: World, { matchId }: { matchId: number }): Course => world.game.courses[matchId];
 

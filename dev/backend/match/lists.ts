@@ -5,12 +5,12 @@ import type { MatchLivePlayerItemData } from '../../../src/models/signup.ts';
 import { TeamState } from '../../../src/table/game/table_messages.ts';
 import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
-import { type Course, partnersAt, type Round, type Seating, secondsAt, type Team } from './course.ts';
+import { type Course, type PlayedMatch, partnersAt, type Round, type Seating, secondsAt, type Team } from './course.ts';
 import { findMatch, isOneTable, type Match } from './matches.ts';
 import { rank, type Standing } from './ranking.ts';
 import { sidRealOf } from './scores.ts';
 import { entryStatus } from './status.ts';
-import { memberRecord, roomRecord } from './team_record.ts';
+import { playerIn, roomRecord } from './team_record.ts';
 
 /** A team in the list of those who have signed up. */
 export const entryRecord = (
@@ -24,17 +24,17 @@ export const entryRecord = (
   team_id: team.id,
   team_leader: team.uids[0],
   team_name: team.name,
-  team_members: team.uids.map((uid) => player(world, course, uid)),
+  team_members: team.uids.map((uid) => playerIn(world, match, uid)),
   status: entryStatus(match, team, secondsAt(world, course)),
 });
 
 /** Nobody has a place before the first round. */
-export function ranking(world: World, course: Course): Sendable<MatchRankData>[] {
-  if (!course.rounds.length) return [];
-  return rank(findMatch(world, course.matchId)!, course).map((standing) => ({
+export function ranking(world: World, { match, ...played }: PlayedMatch): Sendable<MatchRankData>[] {
+  if (!played.rounds.length) return [];
+  return rank(match, played).map((standing) => ({
     rank: standing.rank,
     teamid: standing.team.id,
-    groups: standing.team.uids.map((uid) => player(world, course, uid)),
+    groups: standing.team.uids.map((uid) => playerIn(world, match, uid)),
     total_field_points: standing.fieldPoints,
     avg_points: standing.avgPoints,
     total_wins: standing.wins,
@@ -63,8 +63,8 @@ export function roundList(
     const place = seating.uids.findIndex((uid) => own.team.uids.includes(uid));
     const vs = standings.find(({ team }) => team.id === round.opponents[0]);
     return {
-      team: side(world, course, own, i, seating, place),
-      vs_team: vs && side(world, course, vs, i, seating, place + 1),
+      team: side(world, match, own, i, seating, place),
+      vs_team: vs && side(world, match, vs, i, seating, place + 1),
     };
   });
 }
@@ -73,15 +73,15 @@ export function roundList(
 const eachDeal = ({ start, deals }: Round): Round[] =>
   deals.map((deal) => ({ start, seats: [{ table: deal.table, uids: deal.seats, isOver: true }], deals: [deal] }));
 
-function side(world: World, course: Course, standing: Standing, i: number, seating: Seating, place: number) {
+function side(world: World, match: Match, standing: Standing, i: number, seating: Seating, place: number) {
   const round = standing.rounds[i];
   const uids = partnersAt(seating.uids, place);
   return {
-    matchid: course.matchId,
+    matchid: match.id,
     teamid: standing.team.id,
     team_name: standing.team.name,
     groups: uids.map((uid) => ({
-      ...player(world, course, uid),
+      ...playerIn(world, match, uid),
       uid: String(uid),
       sid_real: sidRealOf(seating, uid),
     })),
@@ -103,8 +103,3 @@ const roundFigures = (round: Standing['rounds'][number]): Sendable<RoundRecord> 
   result: round.result,
   rank: round.rank,
 });
-
-function player(world: World, course: Course, uid: number) {
-  const { name, icon } = memberRecord(world, course, uid);
-  return { uid, name, icon };
-}

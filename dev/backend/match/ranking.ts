@@ -5,7 +5,7 @@ import type { Match } from './matches.ts';
 import { type Figures, mean, scoreRound, sum } from './scores.ts';
 
 /** How a team stands, with its figures of each round that it has played in, and its rank after that. */
-export type Standing = Totals & { team: Team; rank: number; rounds: (Figures & { rank: number })[] };
+export type Standing = Totals & { team: Team; rank: number; rounds: (Figures & { rank: number; vsScore: number })[] };
 
 type Totals = {
   fieldPoints: number;
@@ -27,12 +27,15 @@ export function rank(match: Match, { teams, rounds }: Pick<Course, 'teams' | 'ro
     const figures = scoreRound(match, teams, round, i + 1);
     for (const standing of standings) {
       const own = figures.get(standing.team.id);
-      if (own) standing.rounds.push({ ...own, rank: 0 });
+      if (own) standing.rounds.push({ ...own, rank: 0, vsScore: 0 });
       Object.assign(standing, total(standing.rounds));
     }
     const reached = new Map(standings.map((standing) => [standing.team.id, standing[basis[0]]]));
     const reachedBy = (ids: number[]) => mean(ids, (id) => reached.get(id)!);
-    for (const standing of standings) standing.vsScore = sum(standing.rounds, ({ opponents }) => reachedBy(opponents));
+    for (const standing of standings) {
+      for (const round of standing.rounds) round.vsScore = reachedBy(round.opponents);
+      standing.vsScore = sum(standing.rounds, ({ vsScore }) => vsScore);
+    }
     standings = standings.toSorted(
       (a, b) => lasted(b.team, i) - lasted(a.team, i) || basis.map((key) => b[key] - a[key]).find(Boolean) || 0,
     );

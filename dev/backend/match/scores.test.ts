@@ -30,7 +30,7 @@ function play(match: Match, course: Pick<Course, 'teams' | 'rounds' | 'seed'>, g
 function dealAt({ table, uids }: Seating, game: number, gain: number): PlayedDeal {
   const [east, south, west, north] = uids;
   const order = gain > 0 ? [east, south, west, north] : [south, east, north, west];
-  return { table, game, seats: uids, order, gain: Math.abs(gain), levels: [], end: 0, endsRound: 0 };
+  return { id: 0, table, game, seats: uids, order, gain: Math.abs(gain), levels: [], end: 0, endsRound: 0 };
 }
 
 test.each<[string, Match, size: number, gains: number[][], expected: object[]]>([

@@ -10,7 +10,7 @@ import type {
 import { TeamState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { type Course, type Seating, winnersOf } from './course.ts';
-import { findMatch } from './matches.ts';
+import { findMatch, type Match } from './matches.ts';
 import { playerOf } from './people.ts';
 import type { Standing } from './ranking.ts';
 import { type Room, type ScoredDeal, sidRealOf } from './scores.ts';
@@ -38,14 +38,16 @@ export function teamRecord(world: World, course: Course, standing: Standing): Va
   };
 }
 
-export function memberRecord(world: World, course: Course, uid: number): Values<PBLiveMatchGroupData> {
+/** A player by the name that the match shows. */
+export function playerIn(world: World, { hidden_nick_switch, show_realname_switch }: Match, uid: number) {
   const { name, nick, icon } = playerOf(world, uid);
-  const { hidden_nick_switch, show_realname_switch } = findMatch(world, course.matchId)!;
   const shown = (show_realname_switch === 2 && name) || nick;
+  return { uid, name: hidden_nick_switch === 2 ? '运动员' : shown, icon };
+}
+
+export function memberRecord(world: World, course: Course, uid: number): Values<PBLiveMatchGroupData> {
   return {
-    uid,
-    name: hidden_nick_switch === 2 ? '运动员' : shown,
-    icon,
+    ...playerIn(world, findMatch(world, course.matchId)!, uid),
     sidReal: seatIn(course.rounds.at(-1)?.seats, uid),
     nextRoundSidReal: seatIn(course.coming, uid),
     currentRound: course.rounds.length,
@@ -76,6 +78,7 @@ export function roundRecord(round: Standing['rounds'][number]): Values<PBLiveMat
     lvups: round.lvups,
     diffScore: round.diffScore,
     score: round.score,
+    newVsScore: round.vsScore,
     rank: round.rank,
   };
 }
