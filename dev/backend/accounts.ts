@@ -5,6 +5,7 @@ import { type Caller, refuse } from './area.ts';
 import { note, now } from './areas/basics.ts';
 import type { World } from './areas/index.ts';
 import type { Card } from './cards.ts';
+import type { Experience } from './experience.ts';
 import { endLogin } from './hall_lines.ts';
 
 export type User = Profile & {
@@ -14,7 +15,7 @@ export type User = Profile & {
   gameSound: number;
   teammates: { userId: number; since: string }[];
   cards: Card[];
-  expRecords: { exp: number; title: string; time: number }[];
+  experience: Experience[];
 };
 
 /** What the server tells a user about the own account, as far as it changes. */
@@ -37,10 +38,7 @@ type ProfileKey =
   | 'id_type'
   | 'id_photo'
   | 'province'
-  | 'city'
-  | 'vip_level'
-  | 'vip_exp'
-  | 'vip_expire_time';
+  | 'city';
 
 type Device = { device_id: string; device_brand: string; device_model: string; os_version: string; login_time: number };
 
@@ -73,14 +71,11 @@ export const newUser = (user_id: number, area_code: string, tel: string): User =
   id_photo: '',
   province: '江苏省',
   city: '南京市',
-  vip_level: 0,
-  vip_exp: 0,
-  vip_expire_time: 0,
   devices: [],
   gameSound: 2,
   teammates: [],
   cards: [],
-  expRecords: [],
+  experience: [],
 });
 
 /** The user who asks, or a refusal: nothing that a phone says of itself counts without a valid token. */

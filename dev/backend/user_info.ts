@@ -1,16 +1,14 @@
 import type { User } from './accounts.ts';
 import type { Caller } from './area.ts';
-import { levelRange } from './areas/membership.ts';
+import type { World } from './areas/index.ts';
+import { membershipOf } from './experience.ts';
 
 /** The own account as every login and profile operation answers it. The phone goes on with whatever it says. */
-export function userInfo(
-  { password, devices, gameSound, teammates, cards, expRecords, ...profile }: User,
-  token: string | null,
-  home: Caller['home'],
-) {
+export function userInfo(world: World, user: User, token: string | null, home: Caller['home']) {
+  const { password, devices, gameSound, teammates, cards, experience, ...profile } = user;
   return {
     ...profile,
-    ...levelRange(profile.vip_level),
+    ...membershipOf(world, user),
     ...serverConfig(home),
     _id: profile.user_id,
     user_token: token ?? '',

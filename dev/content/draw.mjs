@@ -12,6 +12,7 @@ import { pictures as backgrounds } from './backgrounds.mjs';
 import { card, cup, fan } from './figures.mjs';
 import { pictures as highlights } from './highlights.mjs';
 import { pictures as posters } from './posters.mjs';
+import { pictures as signs } from './signs.mjs';
 
 const here = (path) => new URL(path, import.meta.url).pathname;
 const row = (names, x, y, { scale = 1, step = 74 } = {}) =>
@@ -54,6 +55,7 @@ const pictures = {
   ...posters,
   ...highlights,
   ...backgrounds,
+  ...signs,
   'cover-1': cover(felt, fan(['S9', 'S10', 'SJ', 'SQ', 'SK'], 320, 200, { scale: 1.25 })),
   'cover-2': cover(night, cup(320, 185, 230)),
   'cover-3': cover(wood, table(320, 180, 210)),

@@ -8,6 +8,7 @@ import { Faults } from './panels/Faults.tsx';
 import { Hall } from './panels/Hall.tsx';
 import { Journal } from './panels/Journal.tsx';
 import { Matches } from './panels/Matches.tsx';
+import { Membership } from './panels/Membership.tsx';
 import { Messages } from './panels/Messages.tsx';
 import { Sections } from './panels/Sections.tsx';
 import { Showcase } from './panels/Showcase.tsx';
@@ -63,6 +64,7 @@ function Desk() {
         <Matches matchId={Number(match)} onChoose={(id) => setMatch(String(id))} />
         <CardTable matchId={Number(match)} />
         <Circles />
+        <Membership />
         <Messages matchId={Number(match)} />
         <Showcase matchId={Number(match)} />
         <Sections />

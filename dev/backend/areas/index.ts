@@ -43,6 +43,7 @@ export type World = ReturnType<typeof seed>;
 export function seedWorld(): World {
   const world = seed();
   venues.begin(world);
+  membership.begin(world);
   return world;
 }
 

@@ -1,17 +1,27 @@
 import { signedIn, type User } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
 import { usableCards } from '../cards.ts';
+import {
+  type Experience,
+  forever,
+  gain,
+  levelOf,
+  membershipOf,
+  month,
+  Source,
+  sourceOf,
+  steps,
+  worth,
+} from '../experience.ts';
+import { push } from '../hall_lines.ts';
+import { placesOf } from '../match/history.ts';
+import { sum } from '../match/scores.ts';
+import { teamSize } from '../match/signup.ts';
 import { page } from '../paging.ts';
+import { prerogatives } from '../prerogatives.ts';
 import { now } from './basics.ts';
 import type { World } from './index.ts';
-
-/** The experience at which each level begins, and the end of the last. */
-const steps = [0, 1000, 5000, 20_000, 100_000];
-
-export const levelRange = (level: number) => ({
-  vip_upgrade_exp: steps[level],
-  vip_upgrade_exp_limit: steps[level + 1] - 1,
-});
+import { byTel } from './users.ts';
 
 /** How many venues somebody may create and join, and how many administrators each of them may have, at each level. */
 const limits = {
@@ -27,16 +37,38 @@ export const seed = () => ({
   formatLevels: {} as Partial<Record<number, number>>,
 });
 
+const day = 86_400_000;
+
+/** Besides the experience from the last tournaments, the platform gave some people so much, to one of them for good. */
+const gifts = [
+  { uid: 10_001, exp: 380 },
+  { uid: 10_005, exp: 900 },
+  { uid: 10_007, exp: 2600 },
+  { uid: 10_008, exp: 8000, end: forever },
+];
+
+export function begin(world: World): void {
+  const give = (uid: number, gained: Omit<Experience, 'end'> & { end?: number }) =>
+    world.users.find(({ user_id }) => user_id === uid)?.experience.push({ end: gained.time + month, ...gained });
+  for (const match of world.pastMatches.slice(0, 4).reverse()) {
+    const source = sourceOf(match);
+    const gained = { source, title: match.title, exp: worth[source], time: match.start_time * 1000 + day / 3 };
+    for (const { uids } of placesOf(match, teamSize(match))) for (const uid of uids) give(uid, gained);
+  }
+  for (const { uid, ...gift } of gifts)
+    give(uid, { source: Source.gift, title: '会员活动奖励', time: now(world) - 3 * day, ...gift });
+}
+
 /** Refuses a user whose level doesn't allow so many. The phone shows the number. */
-export function checkLimit(world: World, { vip_level }: User, limit: Limit, count: number): void {
-  const most = world.limits[limit][vip_level];
+export function checkLimit(world: World, user: User, limit: Limit, count: number): void {
+  const most = world.limits[limit][levelOf(world, user)];
   if (count <= most) return;
   const code = { created: -1025, joined: -1026, admins: -1027 }[limit];
   refuse(code, '您当前等级的数量已达上限', { [limit === 'admins' ? 'creator_limit' : 'creator_count']: most });
 }
 
-export function checkFormat({ formatLevels }: World, { vip_level }: User, gameType: number): void {
-  if (vip_level < (formatLevels[gameType] ?? 0)) refuse(-1028, '您当前等级不可创建该赛事类型');
+export function checkFormat(world: World, user: User, gameType: number): void {
+  if (levelOf(world, user) < (world.formatLevels[gameType] ?? 0)) refuse(-1028, '您当前等级不可创建该赛事类型');
 }
 
 export const controls = {
@@ -49,61 +81,41 @@ export const controls = {
   setFormatLevel(world: World, gameType: number, level: number) {
     world.formatLevels[gameType] = level;
   },
+
+  /** How far everybody has come. */
+  members: (world: World) =>
+    world.users
+      .filter(({ tel }) => tel)
+      .map((user) => ({ tel: user.tel, mnick: user.mnick, ...membershipOf(world, user) })),
+  giveExperience(world: World, tel: string, exp: number) {
+    gain(world, byTel(world, tel), Source.gift, '会员活动奖励', exp);
+  },
+  /** All experience of theirs runs out after so many days from now, or never. */
+  endExperience(world: World, tel: string, days: number | null) {
+    const user = byTel(world, tel);
+    const end = days === null ? forever : now(world) + days * day;
+    for (const one of user.experience) {
+      if (one.end > now(world)) Object.assign(one, { end, time: Math.min(one.time, end - month) });
+    }
+    push(world, user.user_id, 'ZTSM_SERVER_API@user_info_update');
+  },
 };
-
-type Right = { title: string; scene_type: number; label_type: number; icon: string; of: (string | null)[] };
-
-/** What a member may do, at each level; null is not open to it. */
-const rights = ({ limits }: World): Right[] => [
-  {
-    title: '创建赛馆',
-    scene_type: 2,
-    label_type: 2,
-    icon: 'union/icon_create_community',
-    of: limits.created.map((count) => `${count}个`),
-  },
-  {
-    title: '加入赛馆',
-    scene_type: 2,
-    label_type: 2,
-    icon: 'union/icon_people_community',
-    of: limits.joined.map((count) => `${count}个`),
-  },
-  {
-    title: '会员选拔赛',
-    scene_type: 1,
-    label_type: 1,
-    icon: 'scene_module/icon_game_handle',
-    of: [null, '白银赛', '黄金赛', '黑金赛'],
-  },
-  {
-    title: '参赛资格卡',
-    scene_type: 1,
-    label_type: 0,
-    icon: 'scene_module/icon_ticket_grey',
-    of: [null, '每月1张', '每月3张', '每月8张'],
-  },
-];
 
 export const answers = {
   getVipInfo(world, request) {
     const user = signedIn(world, request);
-    const lists = rights(world).map((right, i) =>
-      steps.slice(0, -1).map((_, level) => rightOf(request.home, right, i + 1, level)),
-    );
-    const month = new Date(now(world)).toISOString().slice(0, 7);
+    const lists = prerogatives(world, request.home);
+    const isNow = (time: number) => monthOf(time) === monthOf(now(world));
     return {
-      month_new_exp: user.expRecords
-        .filter(({ time }) => new Date(time).toISOString().startsWith(month))
-        .reduce((sum, { exp }) => sum + exp, 0),
-      month_expire_exp: 0,
-      user_info: user,
-      rights_list: Object.fromEntries(lists.map((list, i) => [i + 1, list])),
+      month_new_exp: sum(user.experience, ({ exp, time }) => (isNow(time) ? exp : 0)),
+      month_expire_exp: sum(user.experience, ({ exp, end }) => (isNow(end) ? exp : 0)),
+      user_info: { _id: user.user_id, ...membershipOf(world, user) },
+      rights_list: Object.fromEntries(lists.map((list) => [list[0].rights_id, list])),
       vip_config: steps.slice(0, -1).map((upgrade_exp, vip_level) => ({
         _id: String(vip_level),
         vip_level,
         upgrade_exp,
-        upgrade_exp_limit: steps[vip_level + 1] - 1,
+        upgrade_exp_limit: steps[vip_level + 1],
         rights_list: lists.map((list) => list[vip_level]),
       })),
     };
@@ -111,24 +123,35 @@ export const answers = {
 
   getVipExpConfigList(world, request) {
     const user = signedIn(world, request);
-    const image = `${request.home}/cdn/assets/images/main/scene_module/icon_ticket_grey.png`;
+    const isDone = (source: number) => user.experience.some((one) => one.source === source && one.end > now(world));
+    const task = (type: number, sign: string, title: string, desc: string, done = isDone(type)) => ({
+      title,
+      desc,
+      type,
+      image: `${request.home}/cdn/content/sign-${sign}.webp`,
+      status: done ? 1 : 0,
+    });
     return {
       task_list: [
-        { title: '实名认证', desc: '完成认证获得100经验', type: 2, image, status: user.real_auth === 4 ? 1 : 0 },
-        { title: '参加现场大赛', desc: '每场获得200经验', type: 5, image, status: 0 },
-        { title: '参加赛馆比赛', desc: '每场获得50经验', type: 6, image, status: 0 },
+        task(Source.realName, 'name', '实名认证', `完成认证获得${worth[Source.realName]}经验`, user.real_auth === 4),
+        task(Source.hallMatch, 'hall', '参加现场大赛', `每场获得${worth[Source.hallMatch]}经验`),
+        task(Source.venueMatch, 'join', '参加赛馆比赛', `每场获得${worth[Source.venueMatch]}经验`),
+        task(4, 'invite', '邀请好友', '好友注册后获得50经验', false),
       ],
     };
   },
 
   getVipExpRecordList(world, request) {
     const user = signedIn(world, request);
-    const records = user.expRecords.map(({ exp, title, time }, i) => ({
+    const records = user.experience.map(({ source, exp, title, time, end }, i) => ({
       _id: String(i + 1),
       user_id: user.user_id,
       exp,
       title,
+      source_type: source,
       create_time: Math.trunc(time / 1000),
+      expire_time: Math.trunc(end / 1000),
+      is_expire: end <= now(world) ? 1 : 0,
     }));
     return { list: page(records.reverse(), request.input) };
   },
@@ -138,24 +161,10 @@ export const answers = {
   getOfflineQualificationCardCount: (world, request) => ({ balance: countCards(world, request, 2) }),
 } satisfies Partial<Answers>;
 
+/** As the calendar in China has it. */
+const monthOf = (time: number) => new Date(time + 8 * 3_600_000).toISOString().slice(0, 7);
+
 const countCards = (world: World, request: Caller, channel: number) =>
   usableCards(world, signedIn(world, request))
     .filter(({ use_channel }) => use_channel === channel)
     .reduce((sum, { balance }) => sum + balance, 0);
-
-function rightOf(home: Caller['home'], right: Right, rights_id: number, vip_level: number) {
-  const { title, scene_type, label_type, icon, of } = right;
-  return {
-    _id: `${rights_id}-${vip_level}`,
-    rights_id,
-    vip_level,
-    title,
-    desc: of[vip_level] ?? '未开放',
-    icon: `${home}/cdn/assets/images/main/${icon}.png`,
-    scene_type,
-    label_type,
-    is_show: 1,
-    is_show_vip: vip_level > 0 ? 1 : 0,
-    is_lock: of[vip_level] === null ? 1 : 0,
-  };
-}

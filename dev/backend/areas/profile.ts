@@ -36,7 +36,7 @@ export const answers = {
     const [isValid, message] = ValidatePatterns.isValidNickName(request.input.nickname);
     if (!isValid) return refuse(-1, message);
     Object.assign(user, { mnick: request.input.nickname, is_set_nickname: 1 });
-    return userInfo(user, request.token, request.home);
+    return userInfo(world, user, request.token, request.home);
   },
   changeAvatar(world, request) {
     const { avatar } = request.input;
@@ -44,7 +44,7 @@ export const answers = {
     const isBuiltIn = /^([1-9]|1\d|20)$/.test(avatar);
     if (!isBuiltIn && !avatar.startsWith(`${request.home}/cdn/uploads/`)) return refuse(-1, '参数有误：avatar');
     user.micon = avatar;
-    return userInfo(user, request.token, request.home);
+    return userInfo(world, user, request.token, request.home);
   },
   changeIntro(world, request) {
     signedIn(world, request).intro = request.input.intro;
@@ -72,7 +72,7 @@ export const answers = {
     if (!isSame || check.key !== verify_key || !check.passed) return refuse(-1, '人脸核验未通过');
     delete world.faceChecks[certify_id];
     Object.assign(user, { real_auth: 4, mname: real_name, id_card, id_type });
-    return userInfo(user, request.token, request.home);
+    return userInfo(world, user, request.token, request.home);
   },
   submitPassportInfo(world, request) {
     const { real_name, id_card, id_photo } = request.input;

@@ -62,11 +62,11 @@ export const answers = {
       game_env_config,
       match_device_bind_status: true,
       match_device_info: { match_id, seat_id, device_id },
-      user_info: userInfo(account, openSession(world, account, device_id, { isSeat: true }), home),
+      user_info: userInfo(world, account, openSession(world, account, device_id, { isSeat: true }), home),
     };
   },
 
-  getUserInfo: (world, request) => userInfo(signedIn(world, request), request.token, request.home),
+  getUserInfo: (world, request) => userInfo(world, signedIn(world, request), request.token, request.home),
 
   async passwdLogin(world, { input, device, home }) {
     const user = findUser(world, input);
@@ -144,7 +144,7 @@ export const answers = {
     redeemCode(world, numberOf(input), scene.verifyNewPhoneNumber, input.sms_code);
     redeemCode(world, numberOf(user), scene.verifyOldPhoneNumber, input.old_sms_code);
     Object.assign(user, { area_code: input.area_code, tel: input.phone_number });
-    return userInfo(user, token, home);
+    return userInfo(world, user, token, home);
   },
 
   removeAccount(world, request) {
@@ -195,7 +195,7 @@ export const controls = {
   },
 };
 
-const byTel = (world: World, tel: string): User =>
+export const byTel = (world: World, tel: string): User =>
   world.users.find((user) => user.tel === tel) ?? refuse(-1, `Nobody has the number ${tel}`);
 
 type Account = { area_code: string; phone_number: string };
@@ -218,7 +218,7 @@ function checkPassword(text: string): string {
 
 function logIn(world: World, user: User, device: Caller['device'], home: string) {
   rememberDevice(world, user, device);
-  return userInfo(user, openSession(world, user, String(device.deviceId)), home);
+  return userInfo(world, user, openSession(world, user, String(device.deviceId)), home);
 }
 
 function rememberDevice(world: World, user: User, { deviceId, deviceName, deviceModel, osVersion }: Caller['device']) {

@@ -3,16 +3,23 @@ import { TeamState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { sendMessage } from '../areas/messages.ts';
 import { type Card, firstCards } from '../cards.ts';
+import { gainByMatch } from '../experience.ts';
 import type { Course } from './course.ts';
 import { findMatch, type Match } from './matches.ts';
 import { rank } from './ranking.ts';
 
-/** The cards that a match has as prizes go into the bags of the winners, who hear of it. Cups are handed over there. */
+/**
+ * Everybody who has played gains experience. The cards that a match has as prizes go into the bags of the winners, who hear
+ * of it. Cups are handed over there.
+ */
 export function sendPrizes(world: World, course: Course): void {
   const match = findMatch(world, course.matchId)!;
   for (const { team, rank: place } of rank(match, course)) {
     if (team.out?.state === TeamState.gaveUp) continue;
-    for (const uid of team.uids) award(world, uid, match, place);
+    for (const uid of team.uids) {
+      gainByMatch(world, match, uid);
+      award(world, uid, match, place);
+    }
   }
 }
 

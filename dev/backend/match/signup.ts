@@ -5,6 +5,7 @@ import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { usableCards } from '../cards.ts';
 import { holderOf, roleIn } from '../circles/circles.ts';
+import { levelOf } from '../experience.ts';
 import { type Course, secondsAt, type Team } from './course.ts';
 import { isOneTable, isTeamOfFour, type Match } from './matches.ts';
 import { entriesOf } from './status.ts';
@@ -28,7 +29,7 @@ export function checkSignUp(world: World, match: Match, course: Course, user: Us
 
 /** The card that an entry costs, if it isn't free for everybody or for members like this one. */
 function entryCard(world: World, { qualification_type, qualification, vip_free_level }: Match, user: User) {
-  if (qualification_type !== 3 || (vip_free_level && user.vip_level >= vip_free_level)) return undefined;
+  if (qualification_type !== 3 || (vip_free_level && levelOf(world, user) >= vip_free_level)) return undefined;
   const card = usableCards(world, user).find(({ id }) => id === qualification!.id);
   return card && card.balance >= qualification!.num! ? card : refuse(-1, `您的${qualification!.title}不足`);
 }

@@ -2,7 +2,13 @@ import styles from '../phone.module.css';
 import { change, useWorld, world } from '../world.ts';
 
 const minute = 60_000;
-const steps = { '+1 min': minute, '+10 min': 10 * minute, '+1 h': 60 * minute, '+1 day': 1440 * minute };
+const steps = {
+  '+1 min': minute,
+  '+10 min': 10 * minute,
+  '+1 h': 60 * minute,
+  '+1 day': 1440 * minute,
+  '+30 days': 43_200 * minute,
+};
 
 export function Clock() {
   const clockShift = useWorld(world.look)?.clockShift ?? 0;
