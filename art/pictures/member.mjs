@@ -135,10 +135,12 @@ function badge(sign, metal, ground) {
 function card({ light, deep, ink }, level, width) {
   const height = width * 0.49;
   const bright = level === 1 || level === 2;
+  // Grey words are to be read on the card of everybody.
+  const ground = level ? [bright ? `color-mix(in srgb, ${light} 62%, ${deep})` : light, deep] : [deep, color.card];
   return picture(
     width,
     height,
-    `<defs>${linear('ground', [0, 0], [1, 1], [0, bright ? `color-mix(in srgb, ${light} 62%, ${deep})` : light], [1, deep])}</defs>
+    `<defs>${linear('ground', [0, 0], [1, 1], [0, ground[0]], [1, ground[1]])}</defs>
      <rect width="${width}" height="${height}" fill="url(#ground)"/>
      <path d="M${width * 0.5} 0h50L${width * 0.4} ${height}h-50Z" fill="#fff" opacity="${bright ? 0.16 : 0.04}"/>
      <g opacity=".14">${mark(width * 0.7, height * 0.08, height * 0.9, ink, light)}</g>

@@ -40,7 +40,15 @@ type ProfileKey =
   | 'province'
   | 'city';
 
-type Device = { device_id: string; device_brand: string; device_model: string; os_version: string; login_time: number };
+type Device = {
+  device_id: string;
+  device_brand: string;
+  device_model: string;
+  os_name: string;
+  os_version: string;
+  browser_name?: string;
+  login_time: number;
+};
 
 export type Session = {
   userId: number;
@@ -148,9 +156,15 @@ export const isUsable = (world: World, { sentAt, wrongTries }: SmsCode) =>
   sentAt + codeLifetime >= now(world) && wrongTries < 5;
 
 /** A code counts once, for its number and purpose. `keep` leaves it for the step that follows. */
-export function redeemCode(world: World, number: string, scene: string, code: string, { keep = false } = {}): void {
+export function redeemCode(
+  world: World,
+  number: string,
+  scene: string,
+  code: string,
+  { keep = false, tooLate = '验证码已失效，请重新获取' } = {},
+): void {
   const sent = world.smsCodes.find((other) => other.number === number && other.scene === scene);
-  if (!sent || !isUsable(world, sent)) refuse(-1, '验证码已失效，请重新获取');
+  if (!sent || !isUsable(world, sent)) refuse(-1, tooLate);
   if (sent.code !== code) {
     sent.wrongTries++;
     refuse(-1, '验证码错误');

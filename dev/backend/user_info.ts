@@ -2,6 +2,7 @@ import type { User } from './accounts.ts';
 import type { Caller } from './area.ts';
 import type { World } from './areas/index.ts';
 import { membershipOf } from './experience.ts';
+import { homeOf } from './match/people.ts';
 
 /** The own account as every login and profile operation answers it. The phone goes on with whatever it says. */
 export function userInfo(world: World, user: User, token: string | null, home: Caller['home']) {
@@ -9,6 +10,7 @@ export function userInfo(world: World, user: User, token: string | null, home: C
   return {
     ...profile,
     ...membershipOf(world, user),
+    ...homeOf(user.user_id),
     ...serverConfig(home),
     _id: profile.user_id,
     user_token: token ?? '',

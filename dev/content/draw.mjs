@@ -5,6 +5,7 @@
 import { execFileSync } from 'node:child_process';
 import { mkdir, rm, writeFile } from 'node:fs/promises';
 import { chromium } from '@playwright/test';
+import encodeQR from 'qr';
 import sharp from 'sharp';
 import { mark, radial, suits, text } from '../../art/kit.mjs';
 import { color } from '../../art/palette.mjs';
@@ -44,6 +45,14 @@ const scene = (width, height, [light, dark], content) => `
       <path d="${suits.heart}" transform="translate(${width - height * 0.7} ${-height * 0.2}) scale(${height / 26})"/></g>
     ${content}</svg>`;
 
+/** A code as WeChat gives one to whoever wants to be found there. */
+const code = (link) => {
+  const modules = encodeQR(link, 'raw', { ecc: 'quartile', border: 2 });
+  const squares = modules.flatMap((row, y) => row.map((isDark, x) => (isDark ? `M${x} ${y}h1v1h-1z` : '')));
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="480" height="480" viewBox="0 0 ${modules.length} ${modules.length}">
+    <rect width="100%" height="100%" fill="#fff"/><path d="${squares.join('')}"/></svg>`;
+};
+
 const felt = ['#2B7A57', '#123626'];
 const night = ['#2E4A66', '#101B27'];
 const wine = ['#7A2E35', '#2A0F14'];
@@ -52,6 +61,7 @@ const slate = ['#4A5563', '#191D22'];
 
 const cover = (ground, content) => scene(640, 360, ground, content);
 const pictures = {
+  service: code('https://service.pemvo.example/wechat'),
   ...posters,
   ...highlights,
   ...backgrounds,

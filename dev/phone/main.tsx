@@ -10,6 +10,7 @@ import { Journal } from './panels/Journal.tsx';
 import { Matches } from './panels/Matches.tsx';
 import { Membership } from './panels/Membership.tsx';
 import { Messages } from './panels/Messages.tsx';
+import { Passports } from './panels/Passports.tsx';
 import { Sections } from './panels/Sections.tsx';
 import { Showcase } from './panels/Showcase.tsx';
 import { SmsCodes } from './panels/SmsCodes.tsx';
@@ -60,6 +61,7 @@ function Desk() {
         </section>
         <Clock />
         <SmsCodes />
+        <Passports />
         <Hall />
         <Matches matchId={Number(match)} onChoose={(id) => setMatch(String(id))} />
         <CardTable matchId={Number(match)} />

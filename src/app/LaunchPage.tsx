@@ -1,4 +1,4 @@
-import { isOffline, KtPlatformUtil, noNetwork } from '../common/device.ts';
+import { isOffline, KtFaceUtil, KtPlatformUtil, noNetwork } from '../common/device.ts';
 import { pick } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
@@ -55,6 +55,7 @@ class Launch {
   private async initData(): Promise<void> {
     const offline = await noNetwork();
     if (!this.view.mounted) return;
+    void KtFaceUtil.init().catch((e) => logger.error('KtFaceUtil.init e: ', e));
     if (offline) this.handleNoNetwork();
     else await this.getFunctionInfo();
   }

@@ -51,6 +51,13 @@ export const KtPackageUtil = {
   getAppName: () => orElse('KtPackageUtil getAppName', '--', async () => (await platform.package.info()).name),
 };
 
+/** Compares a face with an identity document. Unlike the others it fails when the phone does. */
+export const KtFaceUtil = {
+  init: () => platform.face.init(),
+  getMetaInfos: () => platform.face.getMetaInfos(),
+  verify: (certifyId: string) => platform.face.verify({ certifyId }),
+};
+
 /** A refusal of the phone changes nothing for the caller. */
 export const KtPlatformUtil = {
   restartApp: () => orElse('restartApp', undefined, platform.app.restart),

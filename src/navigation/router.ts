@@ -8,7 +8,7 @@ import type { CountryInfo } from '../models/region.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
 import type { HonorList, UserMatchRecordData } from '../models/users.ts';
 import { platform } from '../platform/index.ts';
-import { UserAuthInfo } from '../state/account.ts';
+import { UserAuthInfo, UserInfoProvider } from '../state/account.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
 import { openDraft } from '../state/create_match/opening.ts';
 import type { SavedMatch } from '../state/create_match/prefill.ts';
@@ -224,6 +224,11 @@ export const KtRouter = {
   goMainPage(view: View): void {
     backToRoot();
     if (!isTopPage('/main')) void pushReplacement(view, '/main');
+  },
+  /** Wherever a proved name is asked for: to the form, or to what has become of the last attempt. */
+  goRealNamePage(view: View): void {
+    const isNew = (read(UserInfoProvider).realAuth ?? 1) === 1;
+    void (isNew ? KtRouter.goInputFacialRecognitionVerifyPage(view) : KtRouter.goFacialRecognitionVerifyPage(view));
   },
   goSettingPage(view: View): void {
     if (contains('/setting-page')) backTo('/setting-page');

@@ -23,6 +23,10 @@ const tell = <K extends keyof Message>(name: K, value: Message[K]) => {
   for (const run of [...listeners[name]]) run(value);
 };
 
+/** What the back key does while a screen that isn't the app's lies above it. */
+let leaveOther: (() => void) | undefined;
+const pressBack = () => (leaveOther ? leaveOther() : tell('back', undefined));
+
 let resumed = !document.hidden;
 let isAlbumOpen = true;
 let network = navigator.onLine && !options.has('offline') ? ['wifi'] : ['none'];
@@ -44,7 +48,7 @@ function connect() {
   window.addEventListener('online', () => setNetwork(['wifi']));
   window.addEventListener('offline', () => setNetwork(['none']));
   window.addEventListener('keydown', (event) => {
-    if (event.key === 'Escape' && !event.isComposing) tell('back', undefined);
+    if (event.key === 'Escape' && !event.isComposing) pressBack();
   });
   // One entry is always ahead of the first, so that the browser's back comes here and doesn't leave the page.
   history.replaceState('first', '');
@@ -52,7 +56,7 @@ function connect() {
   window.addEventListener('popstate', (event) => {
     if (event.state !== 'first') return;
     history.pushState('app', '');
-    tell('back', undefined);
+    pressBack();
   });
   // The soft keyboard shrinks only what is seen, not the page.
   const seen = window.visualViewport;
@@ -62,7 +66,7 @@ function connect() {
   if (options.get('camera')) void import('./stand_in_camera.ts');
   window.addEventListener('message', ({ data, source }) => {
     if ((source !== window.parent && source !== window) || typeof data?.phone !== 'string') return;
-    if (data.phone === 'back') tell('back', undefined);
+    if (data.phone === 'back') pressBack();
     if (data.phone === 'resumed') setResumed(Boolean(data.value));
     if (data.phone === 'network') setNetwork(data.value ? ['wifi'] : ['none']);
     if (data.phone === 'album') isAlbumOpen = Boolean(data.value);
@@ -181,5 +185,22 @@ export const browser: Services = {
       }),
   },
   copyText: (text) => navigator.clipboard.writeText(text),
+  // No such service runs in a browser. In development a small screen stands for it.
+  face: {
+    init: async () => {},
+    getMetaInfos: async () => (import.meta.env.DEV ? navigator.userAgent : null),
+    async verify({ certifyId }) {
+      const { result, breakOff } = (await import('./stand_in_face.ts')).checkFace(certifyId);
+      leaveOther = breakOff;
+      return result.finally(() => {
+        leaveOther = undefined;
+      });
+    },
+  },
+  async clearWebCache() {
+    // Only secure pages have such a store.
+    const store = globalThis.caches as CacheStorage | undefined;
+    for (const name of (await store?.keys()) ?? []) await store?.delete(name);
+  },
   openExternal: async (url) => window.open(url, '_blank', 'noopener') !== null,
 };

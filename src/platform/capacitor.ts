@@ -24,6 +24,14 @@ const host = registerPlugin<{
   installApk(options: { path: string }): Promise<unknown>;
 }>('pemvo_func_channel');
 
+/** The parts of the Android host that belong to others: the service that checks faces, and the view of web pages. */
+const face = registerPlugin<{
+  init(): Promise<void>;
+  getMetaInfos(): Promise<{ value: string | null }>;
+  verify(check: { certifyId: string }): Promise<{ value: string | null }>;
+}>('face_verification');
+const webView = registerPlugin<{ clearCache(): Promise<void> }>('web_view');
+
 /** Plugins answer later than the caller may want to stop. */
 const stopper =
   (handle: Promise<{ remove(): Promise<void> }>): Stop =>
@@ -159,5 +167,11 @@ export const capacitor: Services = {
     },
   },
   copyText: (text) => Clipboard.write({ string: text }),
+  face: {
+    init: () => face.init(),
+    getMetaInfos: async () => (await face.getMetaInfos()).value,
+    verify: async (check) => (await face.verify(check)).value,
+  },
+  clearWebCache: () => webView.clearCache(),
   openExternal: async (url) => (await AppLauncher.openUrl({ url })).completed,
 };

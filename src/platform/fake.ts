@@ -65,6 +65,8 @@ export function fakePlatform(parts: Partial<Services> = {}) {
     openSettings: async () => {},
     album: { savePng: async () => true, pickPicture: async () => null },
     copyText: async () => {},
+    face: { init: async () => {}, getMetaInfos: async () => 'Test phone', verify: async () => null },
+    clearWebCache: async () => {},
     openExternal: async () => true,
     ...parts,
   };

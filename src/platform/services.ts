@@ -65,6 +65,16 @@ export type Services = {
   };
   /** Puts it on the clipboard, or fails. */
   copyText(text: string): Promise<void>;
+  /** The cloud service that compares a face with an identity document, in screens of its own. */
+  face: {
+    init(): Promise<void>;
+    /** What its server wants to know of the phone, if the service can run here. */
+    getMetaInfos(): Promise<string | null>;
+    /** Ends when its screens close. Whether the face passed, the service tells the server. */
+    verify(check: { certifyId: string }): Promise<string | null>;
+  };
+  /** Forgets what web pages inside the app have stored for later, and nothing of the app itself. */
+  clearWebCache(): Promise<void>;
   /** Opens an address of another app, for example "tel:". */
   openExternal(url: string): Promise<boolean>;
 };

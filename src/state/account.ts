@@ -48,6 +48,8 @@ export class UserInfoProvider extends Holder<UserInfoProvider> {
   city: string | null = null;
   /** 0 while the user has not chosen a nickname. The name is historical: it has nothing to do with passwords. */
   isSetPassword: number | null = null;
+  /** False for whoever has only ever logged in by SMS code. */
+  hasPassword: boolean | null = null;
 
   initData(user: UserInfo): void {
     this.set({
@@ -72,12 +74,14 @@ export class UserInfoProvider extends Holder<UserInfoProvider> {
       province: user.province ?? '',
       city: user.city ?? '',
       isSetPassword: user.is_set_nickname ?? 0,
+      hasPassword: Boolean(user.is_set_password),
     });
   }
 
   setMnick = (mnick: string) => this.set({ mnick });
   setIntro = (intro: string) => this.set({ intro });
   setIsSetPassword = (isSetPassword: number) => this.set({ isSetPassword });
+  setHasPassword = (hasPassword: boolean) => this.set({ hasPassword });
 }
 
 export class UserPreferencesProvider extends Holder<UserPreferencesProvider> {

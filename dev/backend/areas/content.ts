@@ -72,7 +72,7 @@ export const answers = {
   },
 
   getCustomerServiceInfo: () => ({
-    customer_service: { id: '1', nick: 'Pemvo 客服小蛋', image: '/assets/images/logo.png' },
+    customer_service: { id: '1', nick: 'Pemvo 客服小蛋', image: '/content/service.webp' },
   }),
 
   getSignatureStatus(world, request) {

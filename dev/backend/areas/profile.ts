@@ -57,7 +57,7 @@ export const answers = {
 
   getFacialRecognitionVerifyCertifyId(world, request) {
     const { real_name, id_card } = request.input;
-    const user = signedIn(world, request);
+    const user = unproved(signedIn(world, request));
     if (!real_name || !id_card) return refuse(-1, '请填写姓名和证件号码');
     const certify_id = randomUUID();
     const key = randomUUID();
@@ -76,7 +76,8 @@ export const answers = {
   },
   submitPassportInfo(world, request) {
     const { real_name, id_card, id_photo } = request.input;
-    Object.assign(signedIn(world, request), { real_auth: 2, mname: real_name, id_card, id_photo, id_type: 3 });
+    const user = unproved(signedIn(world, request));
+    Object.assign(user, { real_auth: 2, mname: real_name, id_card, id_photo, id_type: 3 });
     return null;
   },
 
@@ -117,6 +118,12 @@ export const controls = {
     if (Object.hasOwn(world.faceChecks, certifyId)) world.faceChecks[certifyId].passed = passed;
   },
 
+  /** The passports that nobody has looked at yet. */
+  passports: ({ users }: World) =>
+    users
+      .filter(({ real_auth }) => real_auth === 2)
+      .map(({ user_id, mname, id_card }) => ({ user_id, mname, id_card })),
+
   /** Somebody looked at the user's passport; a refusal says why. */
   reviewPassport(world: World, userId: number, refusal: string | null) {
     const user = find(world, userId);
@@ -125,5 +132,8 @@ export const controls = {
     push(world, userId, 'ZTSM_SERVER_API@checkPassportInfo');
   },
 };
+
+/** A name that has been proved stays. */
+const unproved = (user: User): User => (user.real_auth === 4 ? refuse(-1, '您已完成实名认证') : user);
 
 const find = (world: World, id: number): User | undefined => world.users.find(({ user_id }) => user_id === id);

@@ -30,20 +30,37 @@ const people = ['南风知意', '老陈爱掼蛋', '小鱼', 'Anna', '雨花台�
 const realNames = ['林晓风', '陈国强', '余小敏', '', '周正', '王杰', '何雨晴', '罗大勇'];
 const password = await hashPassword('pemvo123');
 
+/** Works for the platform: an early account without a password, which has been open on every phone of the office. */
+const tester = (): User => ({
+  ...newUser(7, '86', '13800000009'),
+  mnick: '平台测试员',
+  is_set_nickname: 1,
+  devices: Array.from({ length: 30 }, (_, i) => ({
+    device_id: `office-${i + 1}`,
+    device_brand: ['HUAWEI', 'Xiaomi', 'vivo', 'OPPO', 'HONOR'][i % 5],
+    device_model: `测试机${i + 1}号`,
+    ...(i % 10 === 4 ? { os_name: 'Web', browser_name: 'Chrome 148' } : { os_name: 'android' }),
+    os_version: '14',
+    login_time: Date.UTC(2026, 10, 30 - i, 9, 30) / 1000,
+  })),
+});
+
 export const seed = () => ({
-  users: people.map(
-    (mnick, i): User => ({
-      ...newUser(10001 + i, '86', String(13800000001 + i)),
-      mnick,
-      micon: String(i + 1),
-      is_set_nickname: 1,
-      password,
-      mname: realNames[i],
-      real_auth: realNames[i] ? 4 : 1,
-      teammates: [1, 2, 6].map((step) => ({ userId: 10001 + ((i + step) % 8), since: '2026-10-01T12:00:00Z' })),
-      cards: mnick === 'Anna' ? [] : firstCards(),
-    }),
-  ),
+  users: people
+    .map(
+      (mnick, i): User => ({
+        ...newUser(10001 + i, '86', String(13800000001 + i)),
+        mnick,
+        micon: String(i + 1),
+        is_set_nickname: 1,
+        password,
+        mname: realNames[i],
+        real_auth: realNames[i] ? 4 : 1,
+        teammates: [1, 2, 6].map((step) => ({ userId: 10001 + ((i + step) % 8), since: '2026-10-01T12:00:00Z' })),
+        cards: mnick === 'Anna' ? [] : firstCards(),
+      }),
+    )
+    .concat(tester()),
   lastUserId: 10_000 + people.length,
   /** By token. */
   sessions: {} as Record<string, Session>,
@@ -140,7 +157,10 @@ export const answers = {
     const { input, token, home } = request;
     const user = signedIn(world, request);
     if (findUser(world, input)) return refuse(-1, '该手机号码已注册');
-    redeemCode(world, numberOf(user), scene.verifyOldPhoneNumber, input.old_sms_code, { keep: true });
+    redeemCode(world, numberOf(user), scene.verifyOldPhoneNumber, input.old_sms_code, {
+      keep: true,
+      tooLate: '原手机号的验证已过期，请返回重新验证',
+    });
     redeemCode(world, numberOf(input), scene.verifyNewPhoneNumber, input.sms_code);
     redeemCode(world, numberOf(user), scene.verifyOldPhoneNumber, input.old_sms_code);
     Object.assign(user, { area_code: input.area_code, tel: input.phone_number });
@@ -158,7 +178,7 @@ export const answers = {
   },
 
   getUserDeviceInfoList: (world, request) =>
-    signedIn(world, request).devices.map((device) => ({ ...device, _id: device.device_id, os_name: 'android' })),
+    signedIn(world, request).devices.map((device) => ({ ...device, _id: device.device_id })),
 
   deleteUserDeviceInfo(world, request) {
     const { device_id } = request.input;
@@ -226,6 +246,7 @@ function rememberDevice(world: World, user: User, { deviceId, deviceName, device
     device_id: String(deviceId),
     device_brand: String(deviceName ?? 'browser'),
     device_model: String(deviceModel ?? ''),
+    os_name: 'android',
     os_version: String(osVersion ?? ''),
     login_time: Math.trunc(now(world) / 1000),
   };

@@ -33,10 +33,12 @@ export function detailsOf(world: World, uid: number) {
   return {
     tel: user?.tel ?? `139${String(uid).padStart(8, '0')}`,
     real_auth: user?.real_auth ?? (uid % 3 === 1 ? 1 : 4), // 4 is verified
-    mcountry: 156,
-    mprovince: uid % 5 ? 320_000 : 340_000,
+    ...homeOf(uid),
   };
 }
+
+/** The country and the province, as a document names them. */
+export const homeOf = (uid: number) => ({ mcountry: 156, mprovince: uid % 5 ? 320_000 : 340_000 });
 
 /** Teams are called after where they play, and the second one from there says so. */
 export const teamName = (index: number) =>

@@ -1,5 +1,6 @@
+import { RefreshUserInfoEvent } from '../../common/events.ts';
 import type { View } from '../../common/view.ts';
-import { call } from '../call.ts';
+import { call, change } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 import { changeUser } from '../login.ts';
 
@@ -54,7 +55,11 @@ export const getFacialRecognitionVerifyResult = (
 
 /** A passport is looked at by people; `idPhoto` is the address of its uploaded picture. */
 export const submitPassportInfo = (realName: string, idCard: string, idPhoto: string) =>
-  call(endpoints.submitPassportInfo, { real_name: realName, id_card: idCard, id_photo: idPhoto });
+  change(
+    endpoints.submitPassportInfo,
+    { real_name: realName, id_card: idCard, id_photo: idPhoto },
+    RefreshUserInfoEvent,
+  );
 
 export const addTeammate = (...userIds: number[]) =>
   call(endpoints.addTeammate, { teammate_user_id: userIds.join(',') });

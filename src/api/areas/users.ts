@@ -3,13 +3,13 @@ import { KtLocalStorage } from '../../common/store.ts';
 import type { View } from '../../common/view.ts';
 import { UserInfo } from '../../models/account.ts';
 import { convert } from '../../models/fields.ts';
-import { CdnInfoProvider, UserAuthInfo } from '../../state/account.ts';
+import { CdnInfoProvider, LoginPhoneNumberProvider, UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
 import { call } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
-import { changeUser, loginFailed, loginSuccess, refreshUser } from '../login.ts';
+import { changeUser, loginFailed, loginSuccess, logOut, refreshUser } from '../login.ts';
 import { KtWsManager } from '../ws_manager.ts';
 
 type Account = { areaCode: string; phoneNumber: string };
@@ -67,8 +67,15 @@ export async function sendSmsCode(
   return typeof message === 'string' ? message : null;
 }
 
-export const forgotPasswd = ({ newPasswd, smsCode, ...account }: Account & { newPasswd: string; smsCode: string }) =>
-  call(endpoints.forgotPasswd, { ...numberOf(account), sms_code: smsCode, new_passwd: newPasswd });
+/** Sets a new password, or the first one. */
+export async function forgotPasswd({
+  newPasswd,
+  smsCode,
+  ...account
+}: Account & { newPasswd: string; smsCode: string }): Promise<void> {
+  await call(endpoints.forgotPasswd, { ...numberOf(account), sms_code: smsCode, new_passwd: newPasswd });
+  read(UserInfoProvider).setHasPassword(true);
+}
 
 export const verifyOldPhoneNumber = (oldSmsCode: string) =>
   call(endpoints.verifyOldPhoneNumber, { old_sms_code: oldSmsCode });
@@ -86,7 +93,14 @@ export const changePhoneNumber = (
     }),
   );
 
-export const removeAccount = (smsCode: string) => call(endpoints.removeAccount, { sms_code: smsCode });
+/** Gives up the account. Nothing of it stays on the phone. */
+export async function removeAccount(smsCode: string): Promise<void> {
+  await call(endpoints.removeAccount, { sms_code: smsCode });
+  void KtLocalStorage.setPhoneNumber('');
+  read(LoginPhoneNumberProvider).setPhoneNum('');
+  void logOut();
+}
+
 export const getUserDeviceInfoList = () => call(endpoints.getUserDeviceInfoList, {});
 export const deleteUserDeviceInfo = (deviceId: string) => call(endpoints.deleteUserDeviceInfo, { device_id: deviceId });
 const numberOf = ({ areaCode, phoneNumber }: Account) => ({ phone_number: phoneNumber, area_code: areaCode });

@@ -102,4 +102,4 @@ export function AccountForm({ passwd, smsCode, gap, button, send, onSuccess, onE
 const checkPasswd = (name: string) => (passwd: string) =>
   passwd ? passwd.length < 6 && `${name}格式不对` : `请输入${name}`;
 
-const checkSmsCode = (code: string) => (code ? code.length !== 6 && '请输入6位验证码' : '请输入验证码');
+export const checkSmsCode = (code: string) => (code ? code.length !== 6 && '请输入6位验证码' : '请输入验证码');

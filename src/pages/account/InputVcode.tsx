@@ -1,5 +1,4 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { logOut } from '../../api/login.ts';
 import { VerificationCodeType } from '../../common/enums.ts';
 import { KtLocalizations, pick } from '../../common/language.ts';
 import { useView } from '../../navigation/hooks.ts';
@@ -42,13 +41,11 @@ export default function InputVcode({ extra }: { extra: Extra<'/input-vcode'> }) 
           () => KtRouter.backToChangePhoneNumberPage(view),
         );
       case VerificationCodeType.cancelAccount:
-        return send(
-          () => HttpApi.removeAccount(smsCode),
-          () => {
-            void logOut();
-            void KtRouter.logOut(view);
-          },
-        );
+        // Also when the user has gone back: there is no account any more that a page could show.
+        return void request(async () => {
+          await HttpApi.removeAccount(smsCode);
+          void KtRouter.logOut(view);
+        });
       default:
         // The server sees the code together with the new password.
         void KtRouter.goSetNewPasswdPage(view, { areaCode, phoneNum, smsCode });

@@ -21,13 +21,13 @@ import { AppFuncSwitchProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
-import { KtScaffold, KtScaffoldWithTabbar } from '../../ui/display/KtScaffold.tsx';
+import { KtScaffoldWithTabbar } from '../../ui/display/KtScaffold.tsx';
 import type { KtTabbarItemData } from '../../ui/display/KtTabbar.tsx';
-import { NotThereYet } from '../../ui/display/NotThereYet.tsx';
 import { KtPreventSwipeExit } from '../../ui/feedback/KtPreventSwipeExit.tsx';
 import { UnionAndCommunity } from '../circles/UnionAndCommunity.tsx';
 import { OnlineMatch } from '../online/OnlineMatch.tsx';
-import { KtAppBarByMainPage, type MainSection } from '../shared/KtAppBarByMainPage.tsx';
+import { PersonCenter } from '../profile/PersonCenter.tsx';
+import type { MainSection } from '../shared/KtAppBarByMainPage.tsx';
 import { OfficialMatch } from '../showcase/OfficialMatch.tsx';
 import { Guest } from './Guest.tsx';
 import { Homepage } from './Homepage.tsx';
@@ -40,13 +40,6 @@ const tab = (title: string, icon: string): KtTabbarItemData => ({
   inactiveIcon: `assets/images/main/tabbar/${icon}_unactive.png`,
   activeIcon: `assets/images/main/tabbar/${icon}_active.png`,
 });
-
-/** A section whose content comes later. */
-const Empty = ({ section }: { section: MainSection }) => (
-  <KtScaffold safeAreaBottom={false} appBar={<KtAppBarByMainPage section={section} />}>
-    <NotThereYet />
-  </KtScaffold>
-);
 
 /** The shell of the app: the tabs that the server has switched on, and the page of the chosen one. */
 export default function MainPage() {
@@ -79,7 +72,7 @@ export default function MainPage() {
       name: 'mine',
       tab: tab('我的', 'mine'),
       isOpen: switches.mineSection === 2,
-      page: isNotLogin ? <Guest /> : <Empty section="mine" />,
+      page: isNotLogin ? <Guest /> : <PersonCenter />,
     },
   ];
   const open = sections.filter((section) => section.isOpen);

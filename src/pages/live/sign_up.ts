@@ -113,10 +113,7 @@ function hasRealName(view: View): boolean {
   KtNoTitleDialog.show(
     view,
     '当前比赛要求参与者必须完成实名认证才能报名。系统检测到您尚未进行实名认证，是否需要前往完成认证以便参与比赛？',
-    () => {
-      if (realAuth === 1) void KtRouter.goInputFacialRecognitionVerifyPage(view);
-      else void KtRouter.goFacialRecognitionVerifyPage(view);
-    },
+    () => KtRouter.goRealNamePage(view),
   );
   return false;
 }

@@ -1,7 +1,5 @@
 import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import { pick } from '../../common/language.ts';
-import { ValidatePatterns, ValidateUtil } from '../../common/validation.ts';
 import type { View } from '../../common/view.ts';
 import { useBackGuard, useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -14,6 +12,7 @@ import { useUserRequest } from '../feedback/request.ts';
 import { KtForm, type KtFormState } from '../forms/KtForm.tsx';
 import { KtFormItem, KtFormItemTheme } from '../forms/KtFormItem.tsx';
 import { KtFormTextField } from '../forms/KtFormTextField.tsx';
+import { nicknameField } from '../forms/nickname.ts';
 import { useKeyboardHeight } from '../keyboard.ts';
 import styles from './CompleteProfileDialog.module.css';
 
@@ -23,12 +22,6 @@ export const CompleteProfileDialog = {
     stack.push({ kind: 'sheet', content: <CompleteProfile /> });
   },
 };
-
-const checkNickname = (name: string) =>
-  ValidateUtil.check([
-    ValidatePatterns.isNotEmpty(name, pick('请输入用户名', '請輸入用戶名', 'Please enter nickname')),
-    ValidatePatterns.isValidNickName(name),
-  ]);
 
 function CompleteProfile() {
   const view = useView();
@@ -61,13 +54,7 @@ function CompleteProfile() {
           </KtFormItem>
           <KtLine color="#2c343b" />
           <KtFormItem label="用户名" required>
-            <KtFormTextField
-              name="nick_name"
-              hint="请输入用户名"
-              bgColor="var(--bar)"
-              valueSize={15}
-              validator={checkNickname}
-            />
+            <KtFormTextField {...nicknameField()} hint="请输入用户名" bgColor="var(--bar)" valueSize={15} />
           </KtFormItem>
         </KtFormItemTheme>
       </KtForm>

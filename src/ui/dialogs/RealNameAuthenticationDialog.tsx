@@ -1,8 +1,6 @@
 import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { UserInfoProvider } from '../../state/account.ts';
-import { read } from '../../state/holder.ts';
 import { KtButton } from '../display/KtButton.tsx';
 import { KtText } from '../display/KtText.tsx';
 import { KtCustomDialog } from './KtCustomDialog.tsx';
@@ -25,9 +23,7 @@ function Content({ errorCode }: { errorCode: number }) {
   const view = useView();
   const verify = () => {
     view.entry.close();
-    const { realAuth } = read(UserInfoProvider);
-    if (realAuth === null || realAuth === 1) void KtRouter.goInputFacialRecognitionVerifyPage(view);
-    else void KtRouter.goFacialRecognitionVerifyPage(view);
+    KtRouter.goRealNamePage(view);
   };
   return (
     <div className={styles.content}>

@@ -23,10 +23,16 @@ const Icon = ({ name }: { name: string }) => (
   <img className={styles.icon} src={`assets/images/auth/${name}.png`} alt="" />
 );
 
-type Passwd = Common & { hint?: string; showIcon?: boolean; autoComplete?: 'current-password' | 'new-password' };
+type Passwd = Common & {
+  hint?: string;
+  label?: string;
+  showIcon?: boolean;
+  autoComplete?: 'current-password' | 'new-password';
+};
 
 export const KtTextFieldWithPasswd = ({
   hint = '请输入密码',
+  label = pick('密码', '密碼', 'Password'),
   showIcon = false,
   autoComplete = 'current-password',
   ...options
@@ -36,7 +42,7 @@ export const KtTextFieldWithPasswd = ({
     {...options}
     password
     hint={hint}
-    label={pick('密码', '密碼', 'Password')}
+    label={label}
     autoComplete={autoComplete}
     prefix={showIcon && <Icon name="icon_passwd" />}
   />

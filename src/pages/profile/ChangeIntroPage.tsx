@@ -1,0 +1,28 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { OneFieldPage } from './OneFieldPage.tsx';
+
+/** A few words about oneself. They can be changed, but not taken back. */
+export default function ChangeIntroPage() {
+  const user = read(UserInfoProvider);
+  return (
+    <OneFieldPage
+      title="个人简介"
+      field={{
+        name: 'intro',
+        value: user.intro ?? '',
+        hint: '请输入个人简介',
+        maxLines: 3,
+        maxLength: 50,
+        showCounter: true,
+        clearable: false,
+        validator: (intro) => !intro && '请输入个人简介',
+      }}
+      save={async (intro) => {
+        await HttpApi.changeIntro(intro);
+        user.setIntro(intro);
+      }}
+    />
+  );
+}

@@ -1,0 +1,57 @@
+import { CertificateType } from '../../common/enums.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtFormItem } from '../../ui/forms/KtFormItem.tsx';
+import { RealNameRows } from './RealNameRows.tsx';
+import { realNameState } from './real_name.ts';
+
+/** What has become of the proof of the name. Only one that was refused can be sent again. */
+export default function FacialRecognitionVerifyPage() {
+  const view = useView();
+  const { realAuth, realAuthMemo, mname, idType, idCard, idPhoto } = useHolder(UserInfoProvider);
+  const isRefused = realAuth === 3;
+  return (
+    <KtScaffold
+      appBar={<KtAppBar title="实名信息" />}
+      bottomNavigationBar={
+        isRefused && (
+          <KtButton
+            text="重新提交"
+            margin="12px 32px 20px"
+            onTap={() => void KtRouter.goInputFacialRecognitionVerifyPage(view, { replace: true })}
+          />
+        )
+      }
+    >
+      <RealNameRows title="认证信息">
+        <Fact label="认证状态" value={realNameState(realAuth)} />
+        {isRefused && <Fact label="审核备注" value={realAuthMemo} />}
+      </RealNameRows>
+      <RealNameRows title="基本信息">
+        <Fact label="真实姓名" value={mname} />
+        <Fact label="证件类型" value={CertificateType.getText(idType ?? CertificateType.mainland)} />
+        <Fact label="证件号码" value={idCard} />
+        {idType === CertificateType.passport && (
+          <KtFormItem label="护照信息" labelOnTop>
+            <KtImage src={idPhoto} width={300} height={189} borderRadius={10} fit="contain" alt="护照信息" />
+          </KtFormItem>
+        )}
+      </RealNameRows>
+    </KtScaffold>
+  );
+}
+
+const Fact = ({ label, value }: { label: string; value: string | null }) => (
+  <KtFormItem label={label}>
+    <KtText color="var(--text-soft)" fontSize="text" maxLines={10}>
+      {value}
+    </KtText>
+  </KtFormItem>
+);

@@ -1,0 +1,91 @@
+import { KtPackageUtil } from '../../common/device.ts';
+import { KtEvent, RefreshUserInfoEvent } from '../../common/events.ts';
+import { pick } from '../../common/language.ts';
+import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { openAgreement } from '../../ui/dialogs/AgreementText.tsx';
+import { ManageIcon, PrivacyIcon, VersionIcon } from '../../ui/display/icons.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
+import { CellGroup, SettingCell } from '../shared/SettingCell.tsx';
+import styles from './PersonCenter.module.css';
+import { VipInfo } from './VipInfo.tsx';
+
+/** The user's own tab: who one is here, and the way to all that is one's own. */
+export function PersonCenter() {
+  useFirstFrame(() => KtEvent.fire(new RefreshUserInfoEvent()));
+  return (
+    <KtScaffold safeAreaBottom={false} appBar={<KtAppBarByMainPage section="mine" />}>
+      <div className={styles.panels}>
+        <VipInfo />
+        <CommonUseFunction />
+        <SettingsPanel />
+      </div>
+    </KtScaffold>
+  );
+}
+
+const notOpen = () => KtToast.showToast('暂未开放，敬请期待');
+const icon = (name: string) => `assets/images/main/person_center/common_use_function/icon_${name}.png`;
+
+function CommonUseFunction() {
+  const view = useView();
+  const functions = [
+    { name: '卡包', picture: 'card', open: () => void KtRouter.goCardBagPage(view) },
+    { name: '牌局记录', picture: 'record', open: () => void KtRouter.goMatchRecordPage(view) },
+    { name: '收藏', picture: 'collect', open: notOpen },
+    { name: '客服', picture: 'service', open: () => void KtRouter.goCustomerServicePage(view) },
+  ];
+  return (
+    <section className={styles.functions}>
+      <KtTitle
+        title="常用功能"
+        marginLeft={20}
+        rightSlot={
+          <KtGestureDetector className={styles.sign} onTap={notOpen}>
+            <img src={icon('sign')} alt="" width={16} height={16} />
+            <KtText fontSize="small">签到</KtText>
+          </KtGestureDetector>
+        }
+      />
+      <div className={styles.row}>
+        {functions.map(({ name, picture, open }) => (
+          <KtGestureDetector key={name} className={styles.function} onTap={open}>
+            <span className={styles.tile}>
+              <img src={icon(picture)} alt="" width={30.33} height={30.33} />
+            </span>
+            <KtText color="var(--text-soft)" fontSize="small">
+              {name}
+            </KtText>
+          </KtGestureDetector>
+        ))}
+      </div>
+    </section>
+  );
+}
+
+function SettingsPanel() {
+  const view = useView();
+  const { data: version = '' } = useLoaded(KtPackageUtil.getVersion);
+  return (
+    <CellGroup>
+      <SettingCell iconSlot={<ManageIcon size={17} />} title="设置" onTap={() => KtRouter.goSettingPage(view)} />
+      <SettingCell
+        iconSlot={<PrivacyIcon size={17} />}
+        title="隐私协议"
+        onTap={() => openAgreement(view, '《隐私政策》')}
+      />
+      <SettingCell
+        iconSlot={<VersionIcon size={17} />}
+        title={pick('当前版本', '當前版本', 'Current Version')}
+        value={`v ${version}`}
+        isLink={false}
+      />
+    </CellGroup>
+  );
+}

@@ -1,0 +1,28 @@
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import styles from './real_name.module.css';
+
+/** Took the place of the form: from here one is back where the name was asked for. */
+export function RealNameResult({ text }: { text: string }) {
+  const view = useView();
+  return (
+    <KtScaffold appBar={<KtAppBar title="实名认证" />}>
+      <div className={styles.result}>
+        <img
+          src="assets/images/main/person_center/facial_recognition_verify/img_upload_success.png"
+          alt=""
+          width={120}
+          height={120}
+        />
+        <KtText fontSize="title" textAlign="center" maxLines={3}>
+          {text}
+        </KtText>
+      </div>
+      <KtButton text="完成" margin="56px 32px 24px" onTap={() => KtRouter.pop(view)} />
+    </KtScaffold>
+  );
+}

@@ -1,0 +1,42 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { KtFaceUtil } from '../../common/device.ts';
+import { logger } from '../../common/logger.ts';
+import type { View } from '../../common/view.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { ApiError } from '../../net/api_error.ts';
+
+/** How far the user is with proving the name. */
+export const realNameState = (realAuth: number | null) =>
+  ({ 2: '审核中', 3: '审核未通过', 4: '已认证' })[realAuth ?? 0] ?? '未认证';
+
+type Person = { idType: number; realName: string; idCard: string };
+
+/** The face service reports to the server, which decides. Why a check failed is for the log alone. */
+export async function verifyFace(view: View, person: Person): Promise<void> {
+  const { idType, realName, idCard } = person;
+  try {
+    const metaInfo = await KtFaceUtil.getMetaInfos();
+    if (!metaInfo) throw new Error('no meta information');
+    const check = await HttpApi.getFacialRecognitionVerifyCertifyId(idType, realName, idCard, metaInfo);
+    const { certify_id: certifyId, verify_key: verifyKey } = check;
+    if (!certifyId || !verifyKey) throw new Error('no certify id');
+    if (!view.mounted) return;
+    await KtFaceUtil.verify(certifyId);
+    if (!view.mounted) return;
+    await HttpApi.getFacialRecognitionVerifyResult(view, { ...person, certifyId, verifyKey }).catch(async (refusal) => {
+      // Perhaps only the answer got lost.
+      const user = await HttpApi.getUserInfo(view).catch(() => null);
+      if (user?.real_auth !== 4) throw refusal;
+    });
+  } catch (e) {
+    logger.error('实名认证 e: ', e);
+    throw new ApiError(-1, '实名认证失败');
+  }
+  if (view.mounted) void KtRouter.goFacialRecognitionVerifySuccessPage(view);
+}
+
+/** `photo` is the address of the passport's uploaded picture. */
+export async function submitPassport(view: View, { realName, idCard }: Person, photo: string): Promise<void> {
+  await HttpApi.submitPassportInfo(realName, idCard, photo);
+  if (view.mounted) void KtRouter.goWaitForReviewPage(view);
+}
