@@ -17,8 +17,9 @@ export type HallAnswers = {
     world: World,
     user: User,
     params: Model<(typeof commands)[K]['params']>,
-  ) => Sendable<Model<(typeof commands)[K]['result']>> & object;
+  ) => Result<K> | Promise<Result<K>>;
 };
+type Result<K extends Name> = Sendable<Model<(typeof commands)[K]['result']>> & object;
 
 export const seed = () => ({
   hall: {
@@ -62,10 +63,10 @@ export const talk = (answers: Partial<HallAnswers>) => (world: World, socket: We
     const frame =
       typeof reply === 'object' ? { error: reply } : reply === 'rubbish' ? { result: {} } : answer(name, params);
     if (reply === 'lost') socket.terminate();
-    else sendFrame(world, socket, { id, ...frame });
+    else sendFrame(world, socket, { id, ...(frame instanceof Promise ? await frame : frame) });
   });
 
-  function answer(name: keyof typeof commands | undefined, params: unknown): object {
+  function answer(name: keyof typeof commands | undefined, params: unknown): object | Promise<object> {
     try {
       if (!name) return { error: { code: -1, message: '未知指令' } };
       const given = decode((commands[name] as Command).params, params);
@@ -77,12 +78,17 @@ export const talk = (answers: Partial<HallAnswers>) => (world: World, socket: We
       if (name === 'heartbeat') return { result: {} };
       const run = answers[name] as ((world: World, user: User, params: unknown) => object) | undefined;
       if (!run) return { error: { code: -1, message: '未知指令' } };
-      return { result: run(world, signedIn(world, login), given) };
+      const result = run(world, signedIn(world, login), given);
+      return result instanceof Promise ? result.then((result) => ({ result }), toError) : { result };
     } catch (cause) {
-      if (cause instanceof Refusal) return { error: { code: cause.code, message: cause.message } };
-      if (cause instanceof TypeError) return { error: { code: -1, message: '参数有误' } };
-      throw cause;
+      return toError(cause);
     }
+  }
+
+  function toError(cause: unknown): object {
+    if (cause instanceof Refusal) return { error: { code: cause.code, message: cause.message } };
+    if (cause instanceof TypeError) return { error: { code: -1, message: '参数有误' } };
+    throw cause;
   }
 
   function logIn({ uid, token }: { uid: number; token: string }): object {

@@ -13,6 +13,7 @@ import * as messages from './messages.ts';
 import * as organisers from './organisers.ts';
 import * as profile from './profile.ts';
 import * as rankings from './rankings.ts';
+import * as records from './records.ts';
 import * as sections from './sections.ts';
 import * as signup from './signup.ts';
 import * as users from './users.ts';
@@ -32,6 +33,7 @@ const seed = () => ({
   ...matches.seed(),
   ...organisers.seed(),
   ...rankings.seed(),
+  ...records.seed(),
   ...devices.seed(),
   ...venues.seed(),
   ...zones.seed(),
@@ -68,6 +70,7 @@ const hallAnswers: Partial<hall.HallAnswers> = {
   ...devices.hallAnswers,
   ...matches.hallAnswers,
   ...rankings.hallAnswers,
+  ...records.hallAnswers,
   ...signup.hallAnswers,
   ...venues.hallAnswers,
   ...zones.hallAnswers,

@@ -13,7 +13,7 @@ import { giveUp, withdraw } from './departures.ts';
 import { hasten, hoursFrom, nextHour } from './hours.ts';
 import { findMatch, isOneTable, listedMatches, type Match } from './matches.ts';
 import { tellPause } from './notices.ts';
-import { matchOf } from './opening.ts';
+import { matchOf, putAway } from './opening.ts';
 import { pause, resume } from './pause.ts';
 import { toPlayer } from './people.ts';
 import { courseSteps, endRound, finishTable, tableToShow } from './rounds.ts';
@@ -69,7 +69,7 @@ export const controls = {
   /** The match as it was before the first deal. Whoever is there comes in anew. */
   restartMatch(world: World, matchId: number) {
     const lines = linesOfMatch(world, courseIn(world, matchId));
-    delete world.game.courses[matchId];
+    putAway(world, matchId);
     for (const { socket } of lines) socket.terminate();
   },
 
@@ -160,7 +160,7 @@ export const tableOf = (world: World, matchId: number): Table | undefined =>
 
 /** The same, after whatever is left to do before the next deal. */
 export function tableInPlay(world: World, matchId: number): Table {
-  if (courseIn(world, matchId).state === MatchState.over) delete world.game.courses[matchId];
+  if (courseIn(world, matchId).state === MatchState.over) putAway(world, matchId);
   const course = courseIn(world, matchId);
   const isFinished = tableOf(world, matchId)?.phase === TableState.finished;
   if (course.state !== MatchState.playing || isFinished) {

@@ -102,7 +102,7 @@ export const secondsAt = (world: World, match: { matchId: number }) => Math.floo
 export const isLastRound = ({ total_round }: Match, { rounds, endsEarly }: Course) =>
   endsEarly || rounds.length >= total_round;
 
-export const teamOf = ({ teams }: Course, uid: number) => teams.find(({ uids }) => uids.includes(uid));
+export const teamOf = ({ teams }: Pick<Course, 'teams'>, uid: number) => teams.find(({ uids }) => uids.includes(uid));
 
 /** Whoever sits at one place of a table and opposite it, East or South first. */
 export const partnersAt = (seats: number[], place: number): number[] =>

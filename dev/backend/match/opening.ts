@@ -25,6 +25,14 @@ export const matchOf = (world: World, id: number): { match: Match; course: Cours
   course: findCourse(world, id)!,
 });
 
+/** A match that begins anew stays in the records as it was. */
+export function putAway(world: World, matchId: number): void {
+  const { match, course } = matchOf(world, matchId);
+  const { teams, rounds } = course;
+  if (rounds.length) world.game.earlier.push({ match: structuredClone(match), teams, rounds });
+  delete world.game.courses[matchId];
+}
+
 /**
  * A match that hasn't begun takes place no more: whoever has signed up, or could have, hears of it. Any other goes on,
  * and stays in the records of its players.

@@ -1,7 +1,7 @@
 import { MatchLevel, noLimit } from '../../../src/common/enums.ts';
 import { type Match, published } from './matches.ts';
 
-const practice: Match = {
+export const practice: Match = {
   id: 6001,
   serverid: 11,
   title: '在线选拔练习赛',
@@ -54,7 +54,7 @@ const reward = [
   ],
 }));
 
-const live: Match = {
+export const live: Match = {
   ...practice,
   match_type: 2,
   match_mode: 3,
