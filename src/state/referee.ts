@@ -14,6 +14,10 @@ export class AbnormalEventProvider extends Holder<AbnormalEventProvider> {
   initData({ referee_count, timeout_count, objected_count }: MatchLiveTableCountData): void {
     this.set({ refereeCount: referee_count, timeoutCount: timeout_count, objectedCount: objected_count });
   }
+
+  clear(): void {
+    this.set({ refereeCount: null, timeoutCount: null, objectedCount: null });
+  }
 }
 
 /** The tables whose last score is disputed. */

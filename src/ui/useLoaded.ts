@@ -7,7 +7,7 @@ import { UserAuthInfo } from '../state/account.ts';
 import { Holder, read } from '../state/holder.ts';
 import { KtToast } from './feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from './feedback/request.ts';
-import { usePolling } from './usePolling.ts';
+import { usePolling, useSteadyPolling } from './usePolling.ts';
 
 /** Unless it says otherwise, a load is quiet: nothing covers the page, and only the log learns of a failure. */
 type Manner = { overlay?: boolean; toast?: boolean };
@@ -46,6 +46,12 @@ export function usePolled<T>(ask: () => Promise<T>, { memory }: Memory = {}): Lo
   const loaded = useAnswers(ask, memory);
   usePolling(() => void loaded.load());
   return loaded;
+}
+
+/** The same also while it is covered, for what nobody may miss; and how to ask at once, and go on from there. */
+export function useWatched<T>(ask: () => Promise<T>): [Loaded<T>, () => void] {
+  const loaded = useAnswers(ask);
+  return [loaded, useSteadyPolling(() => void loaded.load())];
 }
 
 function useAnswers<T>(ask: () => Promise<T>, memory?: string): Loaded<T> {

@@ -1,28 +1,57 @@
-import { useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { afterFrame } from '../common/frames.ts';
 import { useView, useVisibility } from '../navigation/hooks.ts';
 import { stack } from '../navigation/stack.ts';
 
 const pollTime = 5000;
 
-/** Runs every few seconds while the page is in sight, and at once whenever it comes into sight. */
-export function usePolling(run: () => void): void {
+/**
+ * Runs every few seconds while the page is in sight, and at once whenever it comes into sight, which `isStart` tells. What it
+ * answers begins anew.
+ */
+export function usePolling(run: (isStart: boolean) => void): () => void {
   const view = useView();
   const timer = useRef<ReturnType<typeof setInterval>>(undefined);
-  const runInSight = () => {
-    if (!stack.isCovered(view.entry)) run();
+  const latest = useEffectEvent(run);
+  const runInSight = (isStart: boolean) => {
+    if (!stack.isCovered(view.entry)) latest(isStart);
+  };
+  const start = () => {
+    clearInterval(timer.current);
+    runInSight(true);
+    timer.current = setInterval(() => runInSight(false), pollTime);
   };
   useVisibility({
-    onShow() {
-      runInSight();
-      timer.current = setInterval(runInSight, pollTime);
-    },
+    onShow: start,
     onHide() {
       clearInterval(timer.current);
       timer.current = undefined;
     },
     // Covered while the app came back, it has been told already that it is shown.
     onPopNext() {
-      if (timer.current !== undefined) run();
+      if (timer.current !== undefined) latest(true);
     },
   });
+  return () => {
+    if (timer.current !== undefined) start();
+  };
+}
+
+/**
+ * Runs every few seconds for as long as the page exists, also while others cover it or the app is in the background: for
+ * what nobody may miss. What it answers begins anew, at once.
+ */
+export function useSteadyPolling(run: () => void): () => void {
+  const [start, setStart] = useState(0);
+  const latest = useEffectEvent(run);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another start begins anew
+  useEffect(() => {
+    const cancel = afterFrame(() => latest());
+    const timer = setInterval(() => latest(), pollTime);
+    return () => {
+      cancel();
+      clearInterval(timer);
+    };
+  }, [start]);
+  return () => setStart((last) => last + 1);
 }

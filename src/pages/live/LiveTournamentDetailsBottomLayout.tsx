@@ -6,9 +6,10 @@ import { useHolder } from '../../state/useHolder.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { day, MatchTime } from '../shared/MatchTime.tsx';
 import { KtParameterActionUtil } from '../shared/scan_action.tsx';
 import styles from './LiveTournamentDetailsBottomLayout.module.css';
-import { day, MatchTime, reload } from './score_board_parts.tsx';
+import { reload } from './score_board_parts.tsx';
 import { useMayEnter, useSignUp } from './sign_up.ts';
 
 /** What there is to do next for whoever looks at the match. */

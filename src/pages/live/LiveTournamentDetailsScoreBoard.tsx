@@ -4,12 +4,13 @@ import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
-import { PeopleIcon } from '../../ui/display/icons.tsx';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { EntryCount } from '../shared/EntryCount.tsx';
+import { day, ScoreBoardConfig } from '../shared/MatchTime.tsx';
 import styles from './LiveTournamentDetailsScoreBoard.module.css';
-import { BigCountDown, day, PlayerInfoLayout, RoundCountDown, RoundInfo } from './score_board_parts.tsx';
+import { BigCountDown, PlayerInfoLayout, RoundCountDown, RoundInfo } from './score_board_parts.tsx';
 
 /** Where the match and the user's own team stand, at a glance. */
 export function LiveTournamentDetailsScoreBoard() {
@@ -70,7 +71,7 @@ function RoundRestScoreBoard() {
 }
 
 function WaitingForStartScoreBoard() {
-  const { startLefttime, entryCount, maxEntryLimit } = useHolder(MatchDetailsProvider);
+  const { startLefttime } = useHolder(MatchDetailsProvider);
   const seconds = startLefttime ?? 0;
   return (
     <>
@@ -83,17 +84,10 @@ function WaitingForStartScoreBoard() {
       ) : (
         <BigCountDown seconds={seconds} />
       )}
-      <div className={styles.line}>
-        <PeopleIcon size={14} color="#63758c" />
-        <Line>
-          已报名：{entryCount ?? 0}队{maxEntryLimit ? `/${maxEntryLimit}队` : '/无上限'}
-        </Line>
-      </div>
+      <EntryCount />
     </>
   );
 }
-
-const ScoreBoardConfig = { countdownByDays: 3 * day };
 
 /** What a player sees who has signed in. */
 function SignUpScoreBoard() {

@@ -1,4 +1,3 @@
-import { type ComponentProps, useMemo } from 'react';
 import { DirectionType, GameType, seatName } from '../../common/enums.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import type { PlayerInfo } from '../../models/scoreboard.ts';
@@ -6,24 +5,14 @@ import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
-import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { day, MatchTime } from '../shared/MatchTime.tsx';
 import { SeatBadge } from '../shared/SeatBadge.tsx';
 import styles from './score_board_parts.module.css';
 
-/** In seconds. A round that has more time than that has no limit. */
-export const day = 86_400;
-
 // Count-downs
-
-/** The time that the last score board named. Until the next one comes the count-down knows better than its owner. */
-export function MatchTime(options: ComponentProps<typeof KtCountDown>) {
-  const { version } = useHolder(MatchDetailsProvider);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: in a pause, one score board names the same time as the next
-  return useMemo(() => <KtCountDown {...options} />, [version, options.seconds, options.isPause]);
-}
 
 /** Something has begun or ended: what comes next shouldn't wait for the next poll. */
 export const reload = () => KtEvent.fire(new MatchScoreBoardDetailsEvent());

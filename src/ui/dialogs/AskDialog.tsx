@@ -11,6 +11,7 @@ type Options = {
   title: string;
   question: ReactNode;
   warning?: string;
+  confirmText?: string;
   /** Does it, and then closes the dialog. After a failure the dialog is still there for another try. */
   onConfirm: (dialog: StackView) => Promise<void>;
 };
@@ -22,14 +23,14 @@ export const AskDialog = {
   },
 };
 
-function Ask({ title, question, warning, onConfirm }: Options) {
+function Ask({ title, question, warning, confirmText = '确认', onConfirm }: Options) {
   const view = useView();
   const request = useUserRequest();
   return (
     <CustomDialog
       title={title}
       cancelText="取消"
-      confirmText="确认"
+      confirmText={confirmText}
       onConfirm={() => void request(() => onConfirm(view))}
     >
       <div className={styles.content}>

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import type { View } from '../../common/view.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { DropDownMenuList } from '../../ui/forms/DropDownMenuList.tsx';
+import { KtTextField } from '../../ui/forms/KtTextField.tsx';
+import { digitsOnly } from '../../ui/forms/text.ts';
+import styles from './ModifyLevelUpsDialog.module.css';
+
+type OnConfirm = (position: number, levelUps: number) => void;
+
+const positions = [
+  { label: '东西方', value: 1 },
+  { label: '南北方', value: 2 },
+];
+
+/** Asks how many levels which side of a table has risen. */
+export const ModifyLevelUpsDialog = {
+  show(view: View, onConfirm: OnConfirm): void {
+    const buttons = { showCancelButton: false, showConfirmButton: false, confirmAutoClose: false };
+    KtCustomDialog.show(view, { title: '修改成绩', content: <Content onConfirm={onConfirm} />, ...buttons });
+  },
+};
+
+function Content({ onConfirm }: { onConfirm: OnConfirm }) {
+  const { entry } = useView();
+  const [position, setPosition] = useState(1);
+  const [text, setText] = useState('');
+  const confirm = () => {
+    const levelUps = Number(text);
+    if (text && Number.isSafeInteger(levelUps)) onConfirm(position, levelUps);
+    else KtToast.showToast('请输入正确的升级数');
+    entry.close();
+  };
+  return (
+    <div className={styles.content}>
+      <Label>选择方位</Label>
+      <DropDownMenuList
+        label="选择方位"
+        options={positions}
+        value={position}
+        onChanged={setPosition}
+        bgColor="var(--page)"
+      />
+      <Label>修改升级数</Label>
+      <KtTextField
+        label="修改升级数"
+        keyboardType="numeric"
+        inputFormatters={[digitsOnly]}
+        onTextChange={setText}
+        bgColor="var(--page)"
+      />
+      <KtButton height={40} marginTop={14} text="确认" onTap={confirm} />
+    </div>
+  );
+}
+
+const Label = ({ children }: { children: string }) => (
+  <KtText color="var(--text-dim)" fontSize="text">
+    {children}
+  </KtText>
+);

@@ -1,0 +1,167 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { roundNumber } from '../../common/format.ts';
+import { logger } from '../../common/logger.ts';
+import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { MatchScoreboardProvider } from '../../state/match.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { AskDialog } from '../../ui/dialogs/AskDialog.tsx';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFigures } from '../../ui/display/KtFigures.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtRefreshIndicator } from '../../ui/display/KtRefreshIndicator.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
+import { EntryCount } from '../shared/EntryCount.tsx';
+import { day, MatchTime, ScoreBoardConfig } from '../shared/MatchTime.tsx';
+import styles from './ShowBeforeMatchStart.module.css';
+
+type Options = {
+  matchId: number;
+  /** Between two rounds, and not before the first. */
+  isRest: boolean;
+};
+
+/** When the tables will play, which the referee can change. */
+export function ShowBeforeMatchStart({ matchId, isRest }: Options) {
+  const view = useView();
+  const { currentRound, startLefttime, roundLefttime } = useHolder(MatchScoreboardProvider);
+  const [chosen, setChosen] = useState<number>();
+
+  const loadBoard = () =>
+    KtWsApi.getMatchScoreboard(view, matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
+  const load = () =>
+    Promise.all([
+      loadBoard(),
+      KtWsApi.getMatchDetail(view, matchId).catch(() => view.mounted && KtToast.showToast(errorMessage(undefined))),
+    ]);
+  useFirstFrame(() => void load());
+
+  const confirm = () => {
+    if (chosen === undefined) return KtToast.showToast('请选择开赛时间');
+    StartDelayTimeDialog.show(view, chosen, async () => {
+      await HttpApi.setMatchStartTimeByReferee(matchId, isRest ? (currentRound ?? 0) : 0, chosen);
+      void loadBoard();
+      KtToast.showToast('设置成功');
+    });
+  };
+  return (
+    <div className={styles.page}>
+      <KtRefreshIndicator onRefresh={load}>
+        <section className={styles.card}>
+          <KtText color="var(--gold)" fontSize="title" fontWeight={500}>
+            {isRest ? '开赛准备' : '开赛倒计时'}
+          </KtText>
+          <StartTime seconds={(isRest ? roundLefttime : startLefttime) ?? 0} onFinish={useArrival(loadBoard)} />
+          {isRest ? (
+            <KtText color="var(--text-dim)" fontSize="small">
+              等待 第{roundNumber((currentRound ?? 0) + 1)}轮 开始
+            </KtText>
+          ) : (
+            <EntryCount />
+          )}
+        </section>
+        <KtTitle title="选择开赛时间" />
+        <div className={styles.choices}>
+          {delayOptions.map((minutes) => (
+            <KtGestureDetector
+              key={minutes}
+              className={`${styles.choice} ${minutes === chosen ? styles.chosen : ''}`}
+              aria-pressed={minutes === chosen}
+              onTap={() => setChosen(minutes)}
+            >
+              <KtText color={minutes === chosen ? 'var(--gold)' : 'var(--text-dim)'} fontSize="text">
+                {minutes === 0 ? (
+                  '立即开赛'
+                ) : (
+                  <>
+                    延迟 <b>{minutes}</b> 分钟
+                  </>
+                )}
+              </KtText>
+            </KtGestureDetector>
+          ))}
+        </div>
+      </KtRefreshIndicator>
+      <div className={styles.bottom}>
+        <KtButton text="确认" height={40} textSize={15.33} onTap={confirm} />
+      </div>
+    </div>
+  );
+}
+
+/** In minutes; 0 is at once. */
+const delayOptions = [0, 5, 10, 30];
+
+function StartTime({ seconds, onFinish }: { seconds: number; onFinish: () => void }) {
+  if (seconds <= ScoreBoardConfig.countdownByDays)
+    return <MatchTime seconds={seconds} format="HHmmss" onChange={boxes} onFinish={onFinish} />;
+  return (
+    <div className={styles.clock}>
+      <Figures>{Math.trunc(seconds / day)}</Figures>
+      <Figures>天</Figures>
+    </div>
+  );
+}
+
+const boxes = (text: string) => (
+  <div className={styles.clock}>
+    {[text.slice(0, -4), text.slice(-4, -2), text.slice(-2)].map((digits, place) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: hours, minutes and seconds
+      <span key={place} className={styles.box}>
+        <Figures>{digits}</Figures>
+      </span>
+    ))}
+  </div>
+);
+
+const Figures = ({ children }: { children: ReactNode }) => (
+  <KtFigures fontSize={30} fontWeight={600}>
+    {children}
+  </KtFigures>
+);
+
+/**
+ * What to do when the time is up. The clock says so every second until the tables play; only the first time the referee has
+ * to wait, who may want to start them by hand.
+ */
+function useArrival(loadBoard: () => Promise<unknown>): () => void {
+  const view = useView();
+  const state = useRef({ hasWaited: false, isLoading: false });
+  return async () => {
+    const { hasWaited, isLoading } = state.current;
+    if (isLoading) return;
+    state.current = { hasWaited: true, isLoading: true };
+    const load = async () => {
+      await new Promise((resolve) => setTimeout(resolve, 800));
+      if (view.mounted) await loadBoard();
+    };
+    await (hasWaited ? load() : underOverlay(view, load));
+    state.current.isLoading = false;
+  };
+}
+
+const StartDelayTimeDialog = {
+  /** Asks whether to start so many minutes later, or with 0 at once. After a failure it is still there. */
+  show(view: Parameters<typeof AskDialog.show>[0], delay: number, onConfirm: () => Promise<void>): void {
+    const question = delay ? (
+      <>
+        确定要延迟 <b className={styles.minutes}>{delay}</b> 分钟开赛吗？
+      </>
+    ) : (
+      '确定要立即开赛吗？'
+    );
+    AskDialog.show(view, {
+      title: delay ? '延迟开赛' : '立即开赛',
+      question,
+      confirmText: '确定',
+      async onConfirm(dialog) {
+        await onConfirm();
+        dialog.entry.close();
+      },
+    });
+  },
+};

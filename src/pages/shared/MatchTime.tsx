@@ -1,0 +1,17 @@
+import { type ComponentProps, useMemo } from 'react';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
+
+/** In seconds. A round that has more time than that has no limit. */
+export const day = 86_400;
+
+/** From more seconds than this on, whole days are counted. */
+export const ScoreBoardConfig = { countdownByDays: 3 * day };
+
+/** The time that the last score board named. Until the next one comes the count-down knows better than its owner. */
+export function MatchTime(options: ComponentProps<typeof KtCountDown>) {
+  const { version } = useHolder(MatchDetailsProvider);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: in a pause, one score board names the same time as the next
+  return useMemo(() => <KtCountDown {...options} />, [version, options.seconds, options.isPause]);
+}
