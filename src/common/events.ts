@@ -44,9 +44,6 @@ export class CheckInSuccessEvent {
 export class LoginModeEvent {
   constructor(readonly loginMode: LoginMode) {}
 }
-export class MatchManagementChangeTabEvent {
-  constructor(readonly tabIndex: 1 | 2) {}
-}
 /** 1: the table shows the pause panel; 2: the pause is over. */
 export class MatchPauseEvent {
   constructor(readonly state: 1 | 2) {}

@@ -109,13 +109,18 @@ function StartTime({ seconds, onFinish }: { seconds: number; onFinish: () => voi
 
 const boxes = (text: string) => (
   <div className={styles.clock}>
-    {[text.slice(0, -4), text.slice(-4, -2), text.slice(-2)].map((digits, place) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: hours, minutes and seconds
-      <span key={place} className={styles.box}>
-        <Figures>{digits}</Figures>
-      </span>
-    ))}
+    <Box>{text.slice(0, -4)}</Box>
+    <Figures>:</Figures>
+    <Box>{text.slice(-4, -2)}</Box>
+    <Figures>:</Figures>
+    <Box>{text.slice(-2)}</Box>
   </div>
+);
+
+const Box = ({ children }: { children: string }) => (
+  <span className={styles.box}>
+    <Figures>{children}</Figures>
+  </span>
 );
 
 const Figures = ({ children }: { children: ReactNode }) => (
