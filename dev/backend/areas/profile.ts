@@ -85,8 +85,9 @@ export const answers = {
     const user = signedIn(world, request);
     for (const id of request.input.teammate_user_id.split(',').map(Number)) {
       const isKnown = user.teammates.some(({ userId }) => userId === id);
-      if (id === user.user_id || !find(world, id)) return refuse(-1, '用户不存在');
-      if (!isKnown) user.teammates.push({ userId: id, since: new Date(now(world)).toISOString() });
+      if (id === user.user_id) return refuse(-1, '不能添加自己');
+      if (!find(world, id)) return refuse(-1, '用户不存在');
+      if (!isKnown) user.teammates.unshift({ userId: id, since: new Date(now(world)).toISOString() });
     }
     return null;
   },

@@ -1,3 +1,4 @@
+import { PlayerMatchType } from '../../../src/common/enums.ts';
 import type { Game, MatchHandRecordsV2Data } from '../../../src/models/hands.ts';
 import type { Sendable } from '../area.ts';
 import { now } from '../areas/basics.ts';
@@ -5,6 +6,7 @@ import type { World } from '../areas/index.ts';
 import type { DealRecord } from '../game/deal.ts';
 import { seatCode, seatNumbers } from '../game/table.ts';
 import { type PlayedDeal, type PlayedMatch, type Team, teamOf, winnersOf } from './course.ts';
+import { isOneTable } from './matches.ts';
 import { pastOf } from './past.ts';
 import { playerOf } from './people.ts';
 import { rank } from './ranking.ts';
@@ -19,7 +21,18 @@ const playedMatches = (world: World): PlayedMatch[] =>
     ...Object.values(world.game.courses).map((course) => ({ ...course, match: matchOf(world, course.matchId) })),
   ]
     .filter((played) => dealsOf(played).length)
+    .map((played) => ({ ...played, teams: teamsIn(played) }))
     .sort((a, b) => startOf(b) - startOf(a));
+
+/** At a single table everybody has a number. Two who stay together have won or lost together. */
+function teamsIn({ match, teams }: PlayedMatch): Team[] {
+  if (!isOneTable(match) || match.player_match_type !== PlayerMatchType.fixedTeammates) return teams;
+  const [first, second, third, fourth] = teams;
+  return [
+    { ...first, uids: [...first.uids, ...second.uids] },
+    { ...third, id: second.id, uids: [...third.uids, ...fourth.uids] },
+  ];
+}
 
 const matchOf = (world: World, id: number) => world.matches.find((match) => match.id === id)!;
 
