@@ -97,6 +97,7 @@ export const controls = {
   ...signup.controls,
   ...matches.controls,
   ...rankings.controls,
+  ...records.controls,
   ...circles.controls,
   ...samples.controls,
   ...game.controls,

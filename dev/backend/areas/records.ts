@@ -10,6 +10,7 @@ import type { World } from './index.ts';
 export const seed = () => ({
   /** When this world began: the log reaches back to the days before. */
   began: Date.now(),
+  hasPast: true,
   /** The deals that users have collected, by their numbers. */
   collectedDeals: {} as Record<number, number[]>,
   notes: Object.fromEntries([[10_001, firstNotes()]]) as Record<number, Note[]>,
@@ -96,6 +97,14 @@ export const hallAnswers = {
     return {};
   },
 } satisfies Partial<HallAnswers>;
+
+export const controls = {
+  hasPast: (world: World) => world.hasPast,
+  /** Without a past, logs hold only what is played from now on, and the first one opens at once. */
+  setPast(world: World, hasPast: boolean) {
+    world.hasPast = hasPast;
+  },
+};
 
 const collectedBy = (world: World, uid: number): number[] => world.collectedDeals[uid] ?? [];
 

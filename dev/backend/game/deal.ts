@@ -73,14 +73,13 @@ export function parseHands(texts: readonly string[]): number[][] {
 
 export function takeTurn(deal: Deal, sid: number, state: number, since = 0): void {
   deal.turn = { sid, state, since };
+  if (!deal.record.plays.length) deal.record.hands = seatNumbers.map((seat) => deal.hands[seat]);
   if (state !== SeatTurn.follows) Object.assign(deal, { lastPos: sid, acts: {} });
 }
 
 export function makePlay(deal: Deal, play: Play): void {
   const { sid } = deal.turn;
-  const { record } = deal;
-  if (!record.plays.length) record.hands = seatNumbers.map((seat) => deal.hands[seat]);
-  record.plays.push([sid, play.type, play.cards]);
+  deal.record.plays.push([sid, play.type, play.cards]);
   deal.hands[sid] = takeCards(deal.hands[sid], play.cards).rest;
   deal.acts[sid] = play;
   if (play.cards.length) deal.lastPos = sid;

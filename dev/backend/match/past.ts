@@ -43,6 +43,7 @@ function tournaments(): Match[] {
       id: 301,
       title: '全省掼蛋团体锦标赛南京赛区预赛（机关与企事业单位组）',
       game_type: 3,
+      users: 3, // the next one hasn't proved a name
       entry_count: 4,
       real_auth_switch: 2,
       show_realname_switch: 2,
@@ -97,7 +98,7 @@ let playing: Promise<void> | undefined;
 
 /** Answers once the matches from before have been played, which takes a moment for whoever asks first. */
 export const withPast = <T>(world: World, answer: () => T): T | Promise<T> =>
-  past ? answer() : playPast(world).then(answer);
+  past || !world.hasPast ? answer() : playPast(world).then(answer);
 
 /** All worlds share them: what automatic players do follows from the numbers of the matches. */
 export function playPast(world: World): Promise<void> {
@@ -142,8 +143,8 @@ function begin(stage: World, match: Match): void {
 const day = 86_400;
 
 /** The same matches on the days before this world began, at half past seven in the evening in China. */
-export const pastOf = ({ began }: World): PlayedMatch[] =>
-  (past ?? []).map(({ days, match, teams, rounds }) => {
+export const pastOf = ({ began, hasPast }: World): PlayedMatch[] =>
+  (hasPast && past ? past : []).map(({ days, match, teams, rounds }) => {
     const start = (Math.trunc(began / 1000 / day - days) * day + 11.5 * 3600) * 1000;
     return { match, teams, rounds: rounds.map((round, i) => ({ ...round, start: start + i * 2_400_000 })) };
   });

@@ -89,6 +89,8 @@ test('a match that is held again leaves its deals in the log', () => {
   for (const expected of [1, 2]) {
     controls.endDeal(world, 6001, [1, 3, 2, 4]);
     expect(logOf(me).filter(({ id }) => id === 6001)).toHaveLength(expected);
+    const { own, roundsOf } = open(me, 6001);
+    expect(roundsOf(own.teamid!)[0].games![0].table_info!.seatInfos!.every(({ cards }) => cards!.length)).toBe(true);
     controls.restartMatch(world, 6001);
     vi.advanceTimersByTime(5000);
   }
@@ -131,7 +133,8 @@ test('the log has every format, a bye, several pages, and reaches back thirty da
   expect(pages[1].records.length).toBeGreaterThan(0);
   controls.moveClock(world, 28.5 * day);
   expect(logOf(me)).toHaveLength(1);
-  expect(logOf(new TestPhone(world, '13800000004')).length).toBe(1);
+  controls.setPast(world, false);
+  expect(logOf(me)).toEqual([]);
 });
 
 test('players collect their own deals, as long as they like', () => {

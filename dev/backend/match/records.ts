@@ -148,7 +148,7 @@ export function dealRecord(
 
 function playerRecord(world: World, teams: Team[], uid: number) {
   const { name, nick, icon } = playerOf(world, uid);
-  return { uid: String(uid), name, nick, icon, teamId: String(teamOf({ teams }, uid)!.id) };
+  return { uid: String(uid), name: name || undefined, nick, icon, teamId: String(teamOf({ teams }, uid)!.id) };
 }
 
 /** Only the play with which somebody goes out tells a place. */

@@ -5,6 +5,7 @@ import { change, useWorld, world } from '../world.ts';
 /** What the tabs of tournaments and online matches have to show. The switches of a match mean the chosen one. */
 export function Showcase({ matchId }: { matchId: number }) {
   const showcase = useWorld(world.showcase);
+  const hasPast = useWorld(world.hasPast) ?? true;
   if (!showcase) return null;
   const { featuredMatch, recommendedMatches, rankedPlayers, onlineGroups } = showcase;
   return (
@@ -40,6 +41,7 @@ export function Showcase({ matchId }: { matchId: number }) {
           onChange={(on) => change(world.showOnlineGroup(group, on))}
         />
       ))}
+      <Switch text="Everybody has played before" isOn={hasPast} onChange={(on) => change(world.setPast(on))} />
     </section>
   );
 }
