@@ -10,6 +10,7 @@ export const pages: Pages = {
   '/': async () => ({ default: LaunchPage }),
   '/main': () => import('../pages/home/MainPage.tsx'),
   '/game-view-gd': () => import('../table/GameViewGd.tsx'),
+  '/game-view-gd-replay': () => import('../table/replay/GameViewGdReplay.tsx'),
   '/login': () => import('../pages/account/LoginPage.tsx'),
   '/register-page': () => import('../pages/account/RegisterPage.tsx'),
   '/forget-passwd': () => import('../pages/account/ForgetPasswd.tsx'),

@@ -3,6 +3,7 @@ import { screenOrientation } from '../common/orientation.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
 import type { ShareWebPageData } from '../models/content.ts';
+import type { Game } from '../models/hands.ts';
 import type { MatchLiveListItemData } from '../models/match.ts';
 import type { CountryInfo } from '../models/region.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
@@ -158,6 +159,8 @@ export const KtRouter = {
     push(view, '/information-tag-list-page', { type: InformationType.hotInfomation, tag }),
   goPersonRankDetailPage: (view: View, userId: number, { priorityShowRealName = false } = {}) =>
     push(view, '/person-rank-detail-page', { userId, priorityShowRealName }),
+  goGdGameReplayPage: (view: View, data: Game, isShowRealName: boolean) =>
+    push(view, '/game-view-gd-replay', { data, isShowRealName }),
   goHonorWallPage: (view: View, honorList: HonorList[], userName: string) =>
     push(view, '/honor-wall-page', { honorList, userName }),
   goMatchRankPage: (view: View, match: UserMatchRecordData) => push(view, '/match_rank_page', match),

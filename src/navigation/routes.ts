@@ -1,5 +1,6 @@
 import type { DetailPageSourceType, VerificationCodeType } from '../common/enums.ts';
 import type { ShareWebPageData } from '../models/content.ts';
+import type { Game } from '../models/hands.ts';
 import type { CombinedGroupMember } from '../models/live_tables.ts';
 import type { SystemMessageData } from '../models/messages.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
@@ -72,7 +73,7 @@ export const routes = {
 
   // Card table
   '/game-view-gd': guarded(),
-  '/game-view-gd-replay': guarded<Later>(),
+  '/game-view-gd-replay': guarded<{ data: Game; isShowRealName: boolean }>(),
 
   // Live tournaments
   '/live-tournament-page': guarded(),

@@ -7,66 +7,32 @@ import { type StackView, useFirstFrame, useKtEvent, useView, useVisibility } fro
 import { ProLoginInfoProvider } from '../state/app.ts';
 import { read } from '../state/holder.ts';
 import { MatchDetailsProvider } from '../state/match.ts';
-import { useHolder } from '../state/useHolder.ts';
-import { KtGestureDetector } from '../ui/display/KtGestureDetector.tsx';
-import { KtDots } from '../ui/feedback/KtDots.tsx';
-import { KtPreventSwipeExit } from '../ui/feedback/KtPreventSwipeExit.tsx';
-import { KtToast } from '../ui/feedback/KtToast.tsx';
-import { errorMessage, userRequest } from '../ui/feedback/request.ts';
-import styles from './GameViewGd.module.css';
+import { userRequest } from '../ui/feedback/request.ts';
 import { GdGame } from './game/gd_game.tsx';
 import { OverlayLayer } from './panels/OverlayManager.tsx';
+import styles from './TableRoom.module.css';
+import { TableRoom } from './TableRoom.tsx';
 
 /** The card table of the match that the user is looking at. */
 export default function GameViewGd() {
   const view = useView();
-  const host = useRef<HTMLDivElement>(null);
-  const [loading, setLoading] = useState<GdGame>();
   const [masked, setMasked] = useState(false);
-  const { matchType } = useHolder(MatchDetailsProvider);
 
   useKtEvent(ShowBlackMaskEvent, ({ state }) => setMasked(state === 1));
   useSeatDevice(view);
-  useFirstFrame(() => {
-    const game = new GdGame(view, host.current!);
-    setLoading(game);
-    game.load().then(
-      () => setLoading(undefined),
-      (cause) => {
-        if (!game.isActive) return; // nobody waits for it any more
-        // Nothing on this page leads back without a table.
-        logger.error('[GameViewGd] ', cause);
-        KtToast.showToast(errorMessage(cause));
-        game.backHall();
-      },
-    );
-    return () => game.release();
-  });
 
   return (
-    <KtPreventSwipeExit enabled={false}>
-      <div className={`${styles.room} ${matchType === 2 ? styles.offline : ''}`}>
+    <>
+      <TableRoom
+        open={(view, host) => new GdGame(view, host)}
+        className={ScreenAdapter.isUsed ? styles.onTablet : undefined}
+      >
         {masked && <div className={styles.mask} />}
-        <div ref={host} className={`${styles.game} ${ScreenAdapter.isUsed ? styles.onTablet : ''}`}>
-          {loading && <Loading game={loading} />}
-        </div>
-        <OverlayLayer />
-      </div>
-    </KtPreventSwipeExit>
+      </TableRoom>
+      <OverlayLayer />
+    </>
   );
 }
-
-/** A slow network takes its time: the way back is open from the start, where the table has it, too. */
-const Loading = ({ game }: { game: GdGame }) => (
-  <div className={styles.loading}>
-    <KtDots size={42} />
-    {!game.isDedicatedDevice && (
-      <KtGestureDetector className={styles.back} label="返回" onTap={game.leave}>
-        <img src="assets/images/gameGd/replay/replay_back.png" alt="" />
-      </KtGestureDetector>
-    )}
-  </div>
-);
 
 /** On a seat device nobody has chosen the match: the page asks for the one that the device is bound to. */
 function useSeatDevice(view: StackView) {

@@ -86,15 +86,9 @@ export class HandFan extends Component {
     cards.forEach((card, i) => {
       const pokerCard = this.dealt.get(card);
       this.dealt.delete(card);
-      if (pokerCard && target) void this.flyAway(pokerCard, target[0] + (i - (cards.length - 1) / 2) * 55, target[1]);
+      if (pokerCard && target) void pokerCard.flyAway(i, cards.length, target);
       else if (pokerCard) pokerCard.isVisible = false;
     });
-  }
-
-  private async flyAway(pokerCard: PokerCard, x: number, y: number): Promise<void> {
-    pokerCard.showMask(false);
-    await this.game.tasks.move(pokerCard, { x, y, scale: 0.6, seconds: 0.15 });
-    pokerCard.isVisible = false;
   }
 
   private take(card: GameCard): PokerCard {

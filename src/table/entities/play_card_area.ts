@@ -62,7 +62,7 @@ export class PlayCardArea extends Component {
     private readonly game: BaseGame,
     readonly localSeatIdx: number,
     /** Where the player sits, seen from here. */
-    private readonly from: Pair,
+    public from: Pair,
   ) {
     super();
     this.mFoldSpriteCom.isVisible = false;

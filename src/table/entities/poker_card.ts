@@ -111,6 +111,13 @@ export class PokerCard extends Component implements Touchable {
     if (refused) this.cardRedBorder.texture = outlines[refused];
   }
 
+  /** Flies to its place among the cards of a play, and is gone: there the table shows them anew. */
+  async flyAway(index: number, count: number, [x, y]: Pair): Promise<void> {
+    this.showMask(false);
+    await this.game.tasks.move(this, { x: x + (index - (count - 1) / 2) * 55, y, scale: 0.6, seconds: 0.15 });
+    this.isVisible = false;
+  }
+
   private showGrade(isShown: boolean): void {
     if (isShown) this.gradeSpriteCom ??= this.addMark('grade', [54, 116], [34, 187], levelWords);
     if (this.gradeSpriteCom) this.gradeSpriteCom.visible = isShown;

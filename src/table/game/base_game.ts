@@ -7,7 +7,6 @@ import { KtRouter } from '../../navigation/router.ts';
 import { platform } from '../../platform/index.ts';
 import { ProLoginInfoProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { TableSound } from '../sound.ts';
 import { ahead, drawAhead } from '../world/ahead.ts';
 import { loadAtlas, loadPictures } from '../world/pictures.ts';
@@ -122,6 +121,9 @@ export abstract class BaseGame<World extends Ground = Ground> {
     this.stage.addChild(world);
   }
 
+  /** The way back of a phone. */
+  leave = (): void => this.backHall();
+
   /** Leaves the table for the page below. A seat device never does. */
   backHall(): void {
     if (this.isDedicatedDevice || !this.isActive) return;
@@ -138,7 +140,6 @@ export abstract class BaseGame<World extends Ground = Ground> {
     this.sound.dispose();
     this.ticker.destroy();
     void platform.screen.keepAwake(false);
-    OverlayManager.removeAllOverlay();
     this.turnBack();
     this.free();
   }

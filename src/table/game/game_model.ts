@@ -139,6 +139,15 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     Object.assign(this, settings);
   }
 
+  /** A recorded deal tells all that its table needs. */
+  initReplay({ magicCard, selfSeat }: { magicCard: number; selfSeat: number }, isShowRealName: boolean): void {
+    this.isReplay = true;
+    Object.assign(this, { isShowRealName } satisfies Partial<typeof matchSettings>);
+    this.mMagicCard = magicCard;
+    this.mSelfSeatIdx = selfSeat;
+    this.setSeatIdxMap(selfSeat);
+  }
+
   // What the server tells
 
   onTableInfoMsg(info: PBTableInfoGuandan): void {
@@ -312,7 +321,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 
   /** What the table calls a player. An organiser can want real names, or none at all. */
-  nameOf({ name, nick }: PBPlayer): string {
+  nameOf({ name, nick }: Pick<PBPlayer, 'name' | 'nick'>): string {
     if (this.isHiddenNickSwitch) return '运动员';
     return (this.isShowRealName && name) || nick;
   }

@@ -44,6 +44,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   override async load(): Promise<boolean> {
     this.registerGameMsgEvent();
     this.releases.push(
+      () => OverlayManager.removeAllOverlay(),
       () => GameMessage.dispose(),
       platform.app.onResumedChange((resumed) => (resumed ? this.onResume() : this.onPause())),
     );
@@ -176,8 +177,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   // What the player asks for. Nothing is awaited: each answer comes as a message of its own.
 
-  /** The way back of a phone. A seat device stands at its table. */
-  leave = () => {
+  /** The server hears of it. A seat device stands at its table. */
+  override leave = () => {
     if (this.isDedicatedDevice) return;
     this.sendLeaveTable();
     this.backHall();

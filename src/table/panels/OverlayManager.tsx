@@ -25,7 +25,8 @@ export const passingPanels = [
 ] as const;
 
 /** Some are misspelt, and stay as everybody knows them. */
-export type PanelName = (typeof passingPanels)[number] | 'alertViewOverlay' | 'gameResultGachaOverlay';
+export type PanelName =
+  (typeof passingPanels)[number] | 'alertViewOverlay' | 'gameResultGachaOverlay' | 'replayOperateOverlay';
 
 type Panel = { id: number; name: PanelName; content: ReactNode; view: StackView; root: boolean };
 

@@ -1,0 +1,27 @@
+import type { Extra } from '../../navigation/routes.ts';
+import { OverlayLayer } from '../panels/OverlayManager.tsx';
+import styles from '../TableRoom.module.css';
+import { TableRoom } from '../TableRoom.tsx';
+import { GdGameReplay } from './gd_game_replay.tsx';
+
+type Options = {
+  extra: Extra<'/game-view-gd-replay'>;
+  /** Shown in a dialog, which drives it. */
+  isPreview?: boolean;
+  onOpened?: () => void;
+};
+
+/** The table of a recorded deal. On the whole screen its controls lie above it. */
+export default function GameViewGdReplay({ extra, isPreview = false, onOpened }: Options) {
+  const { data, isShowRealName } = extra;
+  return (
+    <>
+      <TableRoom
+        open={(view, host) => new GdGameReplay(view, host, data, { isPreview, isShowRealName })}
+        onOpened={onOpened}
+        className={isPreview ? styles.preview : undefined}
+      />
+      {!isPreview && <OverlayLayer />}
+    </>
+  );
+}
