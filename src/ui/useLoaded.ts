@@ -9,8 +9,11 @@ import { KtToast } from './feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from './feedback/request.ts';
 import { usePolling, useSteadyPolling } from './usePolling.ts';
 
-/** Unless it says otherwise, a load is quiet: nothing covers the page, and only the log learns of a failure. */
-type Manner = { overlay?: boolean; toast?: boolean };
+/**
+ * Unless it says otherwise, a load is quiet: nothing covers the page, and only the log learns of a failure. A plain toast
+ * keeps to itself what the server says.
+ */
+type Manner = { overlay?: boolean; toast?: boolean | 'plain' };
 
 /** What is shown again under the same name stands there at once, as it last was, until newer data has come. */
 type Memory = { memory?: string };
@@ -103,7 +106,7 @@ class Loaded<T> extends Holder<Loaded<T>> {
     } catch (error) {
       if (!isWanted()) return;
       logger.error('load e: ', error);
-      if (toast) KtToast.showToast(errorMessage(error));
+      if (toast) KtToast.showToast(errorMessage(toast === 'plain' ? undefined : error));
       this.set({ isSettled: true, hasFailed: true });
     }
   };

@@ -5,8 +5,8 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useKeyboardHeight } from '../../ui/keyboard.ts';
+import { TeammateAction, TeammateCard } from '../shared/TeammateCard.tsx';
 import styles from './FrequentContacts.module.css';
-import { TeammateAction, TeammateCard } from './TeammateCard.tsx';
 import { notVerified, toTeammate } from './teammates.ts';
 
 type Options = { match: MatchDetailsProvider; onChoose: (teammate: TeammateListItemData) => void };

@@ -13,9 +13,9 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { userRequest } from '../../ui/feedback/request.ts';
 import { KtCheckBox } from '../../ui/forms/KtCheckBox.tsx';
 import { KtTextField } from '../../ui/forms/KtTextField.tsx';
+import { TeammateCard } from '../shared/TeammateCard.tsx';
 import { FrequentContacts } from './FrequentContacts.tsx';
 import styles from './KtAddTeammateDialog.module.css';
-import { TeammateCard } from './TeammateCard.tsx';
 import { notVerified, toTeammate } from './teammates.ts';
 
 type Options = { match: MatchDetailsProvider; onSelected: (teammate: SingUpTeammateInfo) => void };

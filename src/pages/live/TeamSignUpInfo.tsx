@@ -4,8 +4,8 @@ import type { MatchDetailsProvider } from '../../state/match.ts';
 import { AddIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { TeammateAction, TeammateCard } from '../shared/TeammateCard.tsx';
 import { KtAddTeammateDialog } from './KtAddTeammateDialog.tsx';
-import { TeammateAction, TeammateCard } from './TeammateCard.tsx';
 import styles from './TeamSignUpInfo.module.css';
 
 /** The captain comes first. In a team of four, two play in the open room and two in the closed one. */

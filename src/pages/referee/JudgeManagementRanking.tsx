@@ -83,7 +83,9 @@ function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: n
                   {team.teamid ?? '--'}队
                 </KtText>
               )}
-              <TeamMembers members={team.groups} hasRooms={gameType === 3 && team.groups?.length === 4} />
+              <div className={isMulti ? undefined : styles.alone}>
+                <TeamMembers members={team.groups} hasRooms={gameType === 3 && team.groups?.length === 4} />
+              </div>
               <RankScore figures={shownFigures(format, rankOf(team))} />
             </div>
           )

@@ -1,5 +1,4 @@
-/** The places in which the players of a deal go out. */
-export const placeNames = ['头游', '二游', '三游', '末游'];
+import { placeNames } from '../../cards/places.ts';
 
 const pictures = ['First', 'Second', 'Third', 'Fourth'];
 

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { choosePlace, placeNames } from '../../cards/places.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
@@ -6,7 +7,6 @@ import { ResultState } from '../game/table_messages.ts';
 import { DealResult, seatsInRows } from './DealResult.tsx';
 import { GoldButton } from './NoticeFrame.tsx';
 import { OverlayManager } from './OverlayManager.tsx';
-import { placeNames } from './PlaceBadge.tsx';
 import styles from './SubmitScoreOverlay.module.css';
 
 /** East or West enters how a deal with real cards has ended. */
@@ -14,10 +14,6 @@ export function SubmitScoreOverlay({ game }: { game: GdGame }) {
   const { gameModel, globalData } = game;
   const { mSeatMap, mNowRound, mNowPer, convertToChineseNumbers } = gameModel;
   const [finishUid, setFinishUid] = useState(() => seatsInRows.map((sid) => mSeatMap.get(sid)?.player.uid ?? 0));
-
-  /** Whoever had that place gets the other one. */
-  const choose = (uid: number, place: number) =>
-    setFinishUid((uids) => uids.with(uids.indexOf(uid), uids[place]).with(place, uid));
 
   return (
     <DealResult
@@ -32,7 +28,7 @@ export function SubmitScoreOverlay({ game }: { game: GdGame }) {
             role="radio"
             aria-checked={finishUid[place] === uid}
             className={styles.place}
-            onTap={() => choose(uid, place)}
+            onTap={() => setFinishUid((uids) => choosePlace(uids, uid, place))}
           >
             <KtText fontSize={12}>{name}</KtText>
           </KtGestureDetector>

@@ -15,6 +15,8 @@ type Options = {
   onError?: (error: ApiError) => boolean;
   /** For failures that come without words. */
   fallback?: string;
+  /** False: nothing covers the page meanwhile. */
+  overlay?: boolean;
 };
 
 /**
@@ -24,10 +26,10 @@ type Options = {
 export async function userRequest(
   view: StackView,
   run: () => Promise<unknown>,
-  { onError, fallback }: Options = {},
+  { onError, fallback, overlay = true }: Options = {},
 ): Promise<boolean> {
   try {
-    await underOverlay(view, run);
+    await (overlay ? underOverlay(view, run) : run());
     return true;
   } catch (error) {
     if (!(error instanceof ApiError)) logger.error('userRequest e: ', error);
@@ -37,15 +39,18 @@ export async function userRequest(
   }
 }
 
-/** `userRequest` for a component's own button: while one runs, further taps start nothing. */
+/**
+ * `userRequest` for a component's own buttons: while one runs, further taps start nothing. In a list, `about` says what it
+ * is for: others may start a request of their own meanwhile.
+ */
 export function useUserRequest() {
   const view = useView();
-  const running = useRef(false);
-  return async (run: () => Promise<unknown>, options?: Options): Promise<boolean> => {
-    if (running.current) return false;
-    running.current = true;
+  const running = useRef(new Set<unknown>());
+  return async (run: () => Promise<unknown>, { about, ...options }: Options & { about?: unknown } = {}) => {
+    if (running.current.has(about)) return false;
+    running.current.add(about);
     const success = await userRequest(view, run, options);
-    running.current = false;
+    running.current.delete(about);
     return success;
   };
 }

@@ -6,7 +6,10 @@ import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import styles from './TeammateCard.module.css';
 
-type Options = { teammate: SingUpTeammateInfo; children?: ReactNode };
+type Options = {
+  teammate: Pick<SingUpTeammateInfo, 'phone' | 'name' | 'icon'> & { uid: ReactNode; isCaptain?: boolean };
+  children?: ReactNode;
+};
 
 /** Somebody who is in a team, or could be, and at the end what can be done about it. */
 export const TeammateCard = ({ teammate: { uid, phone, name, icon, isCaptain }, children }: Options) => (

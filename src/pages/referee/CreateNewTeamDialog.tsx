@@ -1,0 +1,100 @@
+import { useRef } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { GameType } from '../../common/enums.ts';
+import type { View } from '../../common/view.ts';
+import type { Entry } from '../../navigation/stack.ts';
+import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import styles from './CreateNewTeamDialog.module.css';
+import { type FoundPlayer, PlayerSearch } from './PlayerSearch.tsx';
+
+type Options = {
+  matchId: number;
+  gameType: number;
+  /** Gets the user ids in the order of the places. The dialog stays until its caller closes it. */
+  onConfirm: (userIds: number[]) => void;
+};
+
+/** Puts a team together, or finds a single player, for a match that one can no longer sign up for. */
+export const CreateNewTeamDialog = {
+  show: (view: View, options: Options): Entry =>
+    KtCustomDialog.show(view, {
+      title: GameType.isMulti(options.gameType) ? '新建队伍' : '加入选手',
+      content: <NewTeam {...options} />,
+      showCancelButton: false,
+      showConfirmButton: false,
+      confirmAutoClose: false,
+    }),
+};
+
+/** The places of a team, under the words that stand above them. */
+function placesOf(gameType: number): { title?: string; places: number[] }[] {
+  if (!GameType.isMulti(gameType)) return [{ places: [0] }];
+  if (gameType === 3 || gameType === 4)
+    return [
+      { title: '开室', places: [0, 1] },
+      { title: '闭室', places: [2, 3] },
+    ];
+  if (gameType !== 1 && gameType !== 2 && gameType !== GameType.doubleTeams) return [];
+  return [
+    { title: '队员 1', places: [0] },
+    { title: '队员 2', places: [1] },
+  ];
+}
+
+function NewTeam({ matchId, gameType, onConfirm }: Options) {
+  const groups = placesOf(gameType);
+  const isMulti = GameType.isMulti(gameType);
+  const places = groups.flatMap((group) => group.places);
+  const team = useRef(places.map(() => ({ keyword: '', uid: 0 })));
+
+  const search = async (keyword: string): Promise<FoundPlayer | undefined> => {
+    const [user] = await HttpApi.searchTeammate(keyword, { matchId });
+    return user && { uid: user.id ?? 0, name: user.mnick ?? '--', icon: user.micon, phone: user.tel ?? '' };
+  };
+  const confirm = () => {
+    const userIds = team.current.map(({ uid }) => uid);
+    const problem = problemOf(team.current, isMulti);
+    if (problem) KtToast.showToast(problem);
+    else onConfirm(userIds);
+  };
+  return (
+    <div className={styles.content}>
+      <KtText fontSize="text" color="var(--text-soft)">
+        {isMulti ? '请搜索新建队员' : '请搜选手ID或手机号码'}
+      </KtText>
+      <div className={places.length > 2 ? styles.scrolling : styles.places}>
+        {groups.map((group) => (
+          <div key={group.places[0]} className={styles.places}>
+            {group.title && (
+              <KtText fontSize="small" color="var(--text-dim)">
+                {group.title}
+              </KtText>
+            )}
+            {group.places.map((place) => (
+              <PlayerSearch
+                key={place}
+                label={isMulti ? `队员 ${place + 1}` : undefined}
+                search={search}
+                onChanged={(keyword, player) => {
+                  team.current[place] = { keyword, uid: player?.uid ?? 0 };
+                }}
+              />
+            ))}
+          </div>
+        ))}
+      </div>
+      <KtButton text="确认" height={40} margin="4px 0 0" onTap={confirm} />
+    </div>
+  );
+}
+
+function problemOf(team: { keyword: string; uid: number }[], isMulti: boolean): string | undefined {
+  for (const [place, { keyword, uid }] of team.entries()) {
+    if (!keyword) return isMulti ? `请输入队员${place + 1}的手机号或ID` : '请输入选手的手机号或ID';
+    if (!uid) return `请输入正确的队员${place + 1}手机号或ID`;
+  }
+  if (new Set(team.map(({ uid }) => uid)).size < team.length) return '请勿重复添加队员';
+}

@@ -1,0 +1,55 @@
+import type { LiveSignUpData } from '../../models/staff.ts';
+import type { MatchScoreboardProvider } from '../../state/match.ts';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import columns from '../shared/columns.module.css';
+import { TeamMembers } from '../shared/TeamMembers.tsx';
+import styles from './ItemViewByJudgeManagementSignIn.module.css';
+import { type TeamAction, teamActions, teamState } from './team_actions.ts';
+
+type Options = {
+  team: LiveSignUpData;
+  index: number;
+  gameType: number;
+  scores: MatchScoreboardProvider;
+  actions: Record<TeamAction, (team: LiveSignUpData) => void>;
+};
+
+const names: Record<TeamAction, string> = {
+  signIn: '手动签到',
+  cancelSignIn: '取消签到',
+  abstain: '弃权',
+  cancelRegister: '取消报名',
+};
+
+/** A team at the door, and what a referee can do with it now. */
+export function ItemViewByJudgeManagementSignIn({ team, index, gameType, scores, actions }: Options) {
+  const { text, color } = teamState(team);
+  return (
+    <div className={`${columns.row} ${index % 2 ? styles.odd : styles.even}`}>
+      <KtText fontSize="small" color="var(--text-dim)">
+        {team.team_id} 队
+      </KtText>
+      <TeamMembers members={team.team_members} hasRooms={false} />
+      <KtText fontSize="small" color={color}>
+        {text}
+      </KtText>
+      <div className={styles.actions}>
+        {teamActions(team, gameType, scores).map((action) => (
+          <KtButton
+            key={action}
+            text={names[action]}
+            textSize={12}
+            textWeight={action === 'abstain' ? 300 : 400}
+            textColor={action === 'signIn' ? 'var(--gold)' : 'var(--text-soft)'}
+            borderColor={action === 'signIn' ? 'var(--gold)' : 'var(--text-off)'}
+            borderWidth={0.67}
+            bgColor="transparent"
+            height={28}
+            onTap={() => actions[action](team)}
+          />
+        ))}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,112 @@
+import { useState } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { BoardMode, LevelCardType } from '../../common/enums.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
+import { ClipboardUtil } from '../../ui/clipboard.ts';
+import { CheckIcon, DetailsIcon, LiveIcon, RankingIcon, SeatIcon } from '../../ui/display/icons.tsx';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtPopup } from '../../ui/feedback/KtPopup.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import styles from './JudgeManagementScreenCasting.module.css';
+
+const modes = {
+  [BoardMode.realTimeStatus]: { label: '赛事实时状态', Icon: LiveIcon },
+  [BoardMode.ranking]: { label: '主要成绩排名', Icon: RankingIcon },
+  [BoardMode.seatInfo]: { label: '排名和入座信息', Icon: SeatIcon },
+  [BoardMode.rankingDetail]: { label: '详细成绩排名', Icon: DetailsIcon },
+};
+
+/** Where levels rise in order, the ranking has details to show, but for play over the ace. */
+const offeredModes = ({ levelCardType, isOverA }: MatchDetailsProvider): BoardMode[] => [
+  BoardMode.realTimeStatus,
+  ...(levelCardType === LevelCardType.levelUp && !isOverA ? [BoardMode.rankingDetail] : []),
+  BoardMode.ranking,
+  BoardMode.seatInfo,
+];
+
+/** What the big screen of the venue shows. */
+export default function JudgeManagementScreenCasting({ extra: matchId }: { extra: number }) {
+  const offered = offeredModes(useOpenedMatch());
+  const request = useUserRequest();
+  const { data: match } = useLoaded(() => HttpApi.getMatchDetail(matchId), { overlay: true, toast: true });
+  const [chosen, choose] = useState<BoardMode>();
+  const stored = match?.board_mode;
+  const mode = chosen ?? (isMode(stored) ? stored : BoardMode.realTimeStatus);
+
+  const cast = () => {
+    if (!offered.includes(mode)) {
+      KtToast.showToast('请选择投屏类型');
+      return;
+    }
+    void request(async () => {
+      await HttpApi.setBoardModeByReferee(matchId, mode);
+      KtToast.showToast('投屏成功');
+    });
+  };
+  return (
+    <KtScaffold
+      appBar={<KtAppBar title="投屏控制" />}
+      bottomNavigationBar={
+        <footer className={styles.bottom}>
+          <KtButton text="投屏" height={40} onTap={cast} />
+        </footer>
+      }
+    >
+      <Link url={match?.match_screen_link_url ?? ''} />
+      <div role="radiogroup" className={styles.modes}>
+        {offered.map((value) => {
+          const { label, Icon } = modes[value];
+          const isChosen = value === mode;
+          return (
+            <KtGestureDetector
+              key={value}
+              role="radio"
+              aria-checked={isChosen}
+              className={styles.mode}
+              onTap={() => choose(value)}
+            >
+              <Icon size={24} color={isChosen ? 'var(--gold)' : 'var(--text-dim)'} />
+              <KtText fontSize="text" color={isChosen ? 'var(--gold)' : 'var(--text-soft)'}>
+                {label}
+              </KtText>
+              {isChosen && (
+                <span className={styles.check}>
+                  <CheckIcon size={12} color="#000" stroke={3} />
+                </span>
+              )}
+            </KtGestureDetector>
+          );
+        })}
+      </div>
+    </KtScaffold>
+  );
+}
+
+const isMode = (code: number | null | undefined): code is BoardMode => Object.values<unknown>(BoardMode).includes(code);
+
+const Link = ({ url }: { url: string }) => (
+  <div className={styles.link}>
+    <KtText className={styles.label} fontSize="text" color="var(--text-dim)">
+      投屏链接：
+    </KtText>
+    <div className={styles.url}>
+      {KtPopup.text(
+        <KtText fontSize="text" color="var(--text-soft)">
+          {url}
+        </KtText>,
+        url,
+        { disable: !url },
+      )}
+    </div>
+    <KtGestureDetector className={styles.copy} label="复制" onTap={() => void ClipboardUtil.copyText(url)}>
+      <img src="assets/images/main/scene_module/icon_copy_yellow.png" alt="" />
+    </KtGestureDetector>
+  </div>
+);

@@ -1,0 +1,63 @@
+import { useRef, useState } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { logger } from '../../common/logger.ts';
+import type { SearchTeammateData } from '../../models/users.ts';
+import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { KtSearch } from '../../ui/forms/KtSearch.tsx';
+import { TeammateAction, TeammateCard } from '../shared/TeammateCard.tsx';
+import styles from './people.module.css';
+
+/** Finds somebody who is to help run the match. */
+export default function NewRefereePage({ extra: matchId }: { extra: number }) {
+  const view = useView();
+  const request = useUserRequest();
+  const [found, setFound] = useState<SearchTeammateData[]>();
+  const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
+  useFirstFrame(() => field.current?.focus());
+
+  /** Only the answer to the latest search counts. */
+  const searches = useRef(0);
+  const search = async (keyword: string) => {
+    const number = ++searches.current;
+    const users = await HttpApi.searchTeammate(keyword).catch((e) => {
+      logger.error('_searchUser e: ', e);
+      return [];
+    });
+    if (number === searches.current) setFound(users);
+  };
+  const add = (userId: number | null) => {
+    if (!userId || userId < 0) return;
+    const send = async () => {
+      await HttpApi.addMatchReferee(matchId, userId);
+      KtToast.showToast('添加成功');
+      view.entry.close();
+    };
+    void request(send, { overlay: false });
+  };
+  return (
+    <KtScaffold appBar={<KtAppBar title="添加裁判员" />}>
+      <div className={styles.page}>
+        <KtSearch ref={field} hint="请选择对方ID或手机号码" onSearch={(text) => void search(text)} />
+        {found?.length === 0 && (
+          <KtText fontSize="small" color="var(--alert)" maxLines={2}>
+            未查到任何信息，请确保用户已注册
+          </KtText>
+        )}
+        <div className={styles.list}>
+          {found?.map(({ id, mnick, micon, tel }) => (
+            <div key={id}>
+              <TeammateCard teammate={{ uid: id ?? '--', name: mnick ?? '--', icon: micon, phone: tel ?? '--' }}>
+                <TeammateAction text="添加" onTap={() => add(id)} />
+              </TeammateCard>
+            </div>
+          ))}
+        </div>
+      </div>
+    </KtScaffold>
+  );
+}

@@ -1,0 +1,158 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { placeNames } from '../../cards/places.ts';
+import { ChangePointRateEvent, ModifyGradesEvent } from '../../common/events.ts';
+import { formatReal, roundNumber } from '../../common/format.ts';
+import type { TableGame } from '../../models/live_tables.ts';
+import { useView } from '../../navigation/hooks.ts';
+import type { SettlementParam } from '../../navigation/routes.ts';
+import { JudgeTableProvider } from '../../state/referee.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
+import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
+import { ErrorIcon } from '../../ui/display/icons.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { SeatBadge } from '../shared/SeatBadge.tsx';
+import { announce } from './announce.ts';
+import { ChangePointRateDialog } from './ChangePointRateDialog.tsx';
+import { ModifyGradesDialog } from './ModifyGradesDialog.tsx';
+import styles from './SettleListItem.module.css';
+import {
+  type CombinedSettlePlayerInfo,
+  finishOf,
+  pointRateText,
+  settledTeams,
+  sideOf,
+  type Table,
+} from './settlement.ts';
+
+type Options = SettlementParam &
+  Table & {
+    game: TableGame;
+    /** From 0, like the round. */
+    index: number;
+    isLast: boolean;
+  };
+
+/** A deal that is over: who went out when, and what a referee can correct. */
+export function SettleListItem(deal: Options) {
+  const { game, round, index, gameType } = deal;
+  const teams = settledTeams(game, deal);
+  const isObjected = useIsObjected(deal);
+  if (teams.length === 0) return null;
+  const countsPoints = gameType === 1 || gameType === 2;
+  return (
+    <section className={styles.card}>
+      <header className={styles.top}>
+        <KtText className={styles.title} fontSize="small" color="var(--text-soft)">
+          第 {roundNumber(round + 1)} 轮 第 {index + 1} 副
+        </KtText>
+        <Actions {...{ deal, teams, isObjected, countsPoints }} />
+      </header>
+      <div className={styles.content}>
+        {teams.map((players) => (
+          <div key={players[0].teamId} className={styles.team}>
+            {players[0].teamId > 0 && (
+              <div className={styles.name}>
+                <KtText fontSize="text" fontWeight={500}>
+                  {players[0].teamId}队
+                </KtText>
+                {countsPoints && (
+                  <KtText fontSize="small" color="var(--gold)">
+                    {pointRateText(game, players[0].teamId)}
+                  </KtText>
+                )}
+              </div>
+            )}
+            <div className={styles.players}>
+              {players.map((player) => (
+                <PlayerInfoItem key={player.finishOrder} {...{ deal, ...player }} />
+              ))}
+            </div>
+          </div>
+        ))}
+        {isObjected && (
+          <div className={styles.objection}>
+            <ErrorIcon size={18} color="var(--alert)" />
+            <KtText fontSize="text">成绩有异议</KtText>
+          </div>
+        )}
+      </div>
+    </section>
+  );
+}
+
+/** Only the last deal of a table can be disputed, until a referee has settled it. */
+function useIsObjected({ isFromObjectedList, isLast, tableId }: Options): boolean {
+  const isListed = useHolderValue(JudgeTableProvider, ({ objectedTables }) =>
+    objectedTables?.some((table) => table.tableid === tableId),
+  );
+  return isFromObjectedList && isLast && Boolean(isListed);
+}
+
+const PlayerInfoItem = ({ deal, player, finishOrder }: CombinedSettlePlayerInfo & { deal: Options }) => (
+  <div className={styles.player}>
+    <SeatBadge side={sideOf(deal.game, deal.isOpen, player.uid)} className={styles.side} />
+    <KtImage src={player.icon} avatarMode width={26} height={26} borderWidth={0.5} borderColor="var(--text-off)" />
+    <KtText className={styles.playerName} fontSize="text" color="var(--text-soft)" maxLines={2}>
+      {player.name}
+    </KtText>
+    <KtText fontSize="text">{placeNames[finishOrder - 1]}</KtText>
+  </div>
+);
+
+type ActionOptions = {
+  deal: Options;
+  teams: CombinedSettlePlayerInfo[][];
+  isObjected: boolean;
+  countsPoints: boolean;
+};
+
+function Actions({ deal, teams, isObjected, countsPoints }: ActionOptions) {
+  const view = useView();
+  const request = useUserRequest();
+  const { game, matchId, tableId, round, index, isOpen } = deal;
+  const players = teams.flat().map(({ player }) => player);
+  const teamIds = teams.map(([{ teamId }]) => teamId).filter((teamId) => teamId > 0);
+
+  const settle = (finishUid: string, close = () => {}) =>
+    void request(async () => {
+      await HttpApi.changeScoreByReferee(matchId, finishUid);
+      close();
+      announce(new ModifyGradesEvent(round + 1));
+    });
+  const confirm = () => {
+    const finishUid = finishOf(game, isOpen);
+    if (finishUid.length) KtNoTitleDialog.show(view, '确定无异议吗', () => settle(finishUid.join(',')));
+  };
+  const changeOrder = () => {
+    const onConfirm = (finishUid: string) => settle(finishUid, () => dialog.close());
+    const dialog = ModifyGradesDialog.show(view, { round, game: index, players, onConfirm });
+  };
+  const changeRate = () => {
+    const dialog = ChangePointRateDialog.show(view, teamIds, (teamId, rate) => {
+      void request(async () => {
+        await KtWsApi.changeGameScore(matchId, tableId, round + 1, index + 1, teamId, formatReal(rate));
+        dialog.close();
+        announce(new ChangePointRateEvent());
+      });
+    });
+  };
+  return (
+    <>
+      {isObjected && <Action text="无异议" color="#20d473" onTap={confirm} />}
+      {isObjected && players.length === 4 && <Action text="改游次" onTap={changeOrder} />}
+      {countsPoints && teamIds.length === 2 && <Action text="改得分率" onTap={changeRate} />}
+    </>
+  );
+}
+
+const Action = ({ text, color = 'var(--gold)', onTap }: { text: string; color?: string; onTap: () => void }) => (
+  <KtGestureDetector className={styles.action} onTap={onTap}>
+    <KtText fontSize="small" color={color}>
+      {text}
+    </KtText>
+  </KtGestureDetector>
+);

@@ -1,0 +1,56 @@
+import { KtWsApi } from '../../api/ws_api.ts';
+import { DirectionType } from '../../common/enums.ts';
+import { ChangePointRateEvent, ModifyGradesEvent } from '../../common/events.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
+import type { Extra } from '../../navigation/routes.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import { SettleListItem } from './SettleListItem.tsx';
+import styles from './SettleListPage.module.css';
+
+const manner = { overlay: true, toast: 'plain' } as const;
+
+/** What has been played at a table in one round, deal by deal. */
+export default function SettleListPage({ extra }: { extra: Extra<'/judge-settlement-page'> }) {
+  const { matchId, round, tableId, isOpen } = extra;
+  const { gameType } = useOpenedMatch();
+  const deals = useLoaded(() => KtWsApi.getMatchTableGameList(matchId, round, tableId), manner);
+  const reload = () => void deals.load(manner);
+  useKtEvent(ModifyGradesEvent, reload);
+  useKtEvent(ChangePointRateEvent, reload);
+  const { groups, data } = deals.data ?? {};
+  return (
+    <KtScaffold
+      appBar={
+        <KtAppBar
+          leftLayoutWidth={56}
+          rightLayoutWidth={56}
+          center={
+            <KtText fontSize="title" fontWeight={600} color="var(--text)">
+              结算（{DirectionType.getSeatNum(tableId)}号桌）
+              {isOpen !== null && <span className={styles.room}>{isOpen ? '开室' : '闭室'}</span>}
+            </KtText>
+          }
+        />
+      }
+    >
+      <div className={styles.list}>
+        {data?.map((game, index) => (
+          <SettleListItem
+            // biome-ignore lint/suspicious/noArrayIndexKey: a deal is its number
+            key={index}
+            {...extra}
+            game={game}
+            index={index}
+            isLast={index === data.length - 1}
+            groups={groups ?? []}
+            gameType={gameType ?? 0}
+          />
+        ))}
+      </div>
+    </KtScaffold>
+  );
+}

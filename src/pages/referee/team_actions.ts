@@ -1,0 +1,39 @@
+import { GameType } from '../../common/enums.ts';
+import type { LiveSignUpData } from '../../models/staff.ts';
+import type { MatchScoreboardProvider } from '../../state/match.ts';
+
+export type TeamAction = 'signIn' | 'cancelSignIn' | 'abstain' | 'cancelRegister';
+
+type Scores = Pick<
+  MatchScoreboardProvider,
+  'matchStatus' | 'roundStatus' | 'currentRound' | 'currentGame' | 'signLefttime'
+>;
+
+/** Until the first score board has come, a match counts as running: then less can be done to its teams. */
+export const hasStarted = ({ matchStatus }: Pick<Scores, 'matchStatus'>) => ![1, 2, 3].includes(matchStatus ?? 0);
+
+/** What a referee can do with a team, as it and the match stand. */
+export function teamActions(team: LiveSignUpData, gameType: number | null, scores: Scores): TeamAction[] {
+  if (team.state === 2 || team.state === 4) return [];
+  if (team.status !== 3) return isEntryOpen(gameType, scores) ? ['signIn', 'cancelRegister'] : [];
+  if (!hasStarted(scores)) return ['cancelSignIn'];
+  return GameType.isMulti(gameType) ? ['abstain'] : [];
+}
+
+/** Latecomers still get in: pairs and teams of four during the first deal, others in the first round. */
+function isEntryOpen(gameType: number | null, { roundStatus, currentRound, currentGame, signLefttime }: Scores) {
+  if (!GameType.isMulti(gameType)) return (signLefttime ?? 0) > 0;
+  const isWaiting = roundStatus === 6;
+  const round = (currentRound ?? 0) + (isWaiting ? 1 : 0);
+  const isDuplicate = gameType !== null && gameType >= 1 && gameType <= 4;
+  return round <= 1 && (!isDuplicate || (currentGame ?? 0) <= 1);
+}
+
+/** The place in the match comes before what became of the sign-up. */
+export function teamState({ state, status }: LiveSignUpData): { text: string; color: string } {
+  if (state === 2) return { text: '已淘汰', color: 'var(--text-off)' };
+  if (state === 4) return { text: '已弃权', color: 'var(--text-off)' };
+  if (status === 3) return { text: '已签到', color: '#2e985f' };
+  if (status === 8) return { text: '已退赛', color: 'var(--text-off)' };
+  return { text: '已报名', color: 'var(--text-soft)' };
+}
