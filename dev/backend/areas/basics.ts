@@ -55,7 +55,8 @@ export const controls = {
     if (milliseconds > 0) return;
     // Turned back, matches that have begun would stand still until their time had come again.
     for (const course of Object.values(world.game.courses)) {
-      if (course.state !== MatchState.waiting || !course.until) course.delay += milliseconds;
+      if (course.state === MatchState.waiting && course.until) continue;
+      for (const clock of [course, ...course.tables]) clock.delay += milliseconds;
     }
   },
 

@@ -17,7 +17,7 @@ import { controls as matchControls } from '../match/controls.ts';
 import { type Course, courseOf, type PlayedMatch } from '../match/course.ts';
 import { findMatch, isAdmin } from '../match/matches.ts';
 import { boardInfo, rankPage, tellPause, tellResults } from '../match/notices.ts';
-import { pause, resume } from '../match/pause.ts';
+import { clocksOf, pause, resume } from '../match/pause.ts';
 import { toPlayer } from '../match/people.ts';
 import { goToTable } from '../match/rounds.ts';
 import { declareReady, sit, standUp } from '../match/waiting_room.ts';
@@ -89,9 +89,11 @@ const moves: (keyof typeof requests)[] = [
 /** Before the first round there is no table that could answer. */
 function ask(world: World, line: Visitor, name: keyof typeof requests, content: Uint8Array): void {
   const course = courseOf(world, { matchId: line.matchId! });
-  if (!course.tables.length || (course.paused && moves.includes(name))) return;
+  if (!course.tables.length) return;
+  const table = goToTable(world, course, line);
+  if (table.paused && moves.includes(name)) return;
   const run = requests[name] as Request | undefined;
-  run?.(world, goToTable(world, course, line), line, tableRequests[name].type.fromBuffer(content));
+  run?.(world, table, line, tableRequests[name].type.fromBuffer(content));
 }
 
 const isVisitor = (line: Line): line is Visitor => Boolean(line.player);
@@ -158,8 +160,10 @@ const requests: { [K in keyof typeof tableRequests]?: Request<TableRequest<K>> }
   pause(world, table, line, { op }) {
     const course = courseOf(world, table);
     if (!mayLead(world, table, line)) return;
-    if (op === 1) pause(world, course);
-    if (op === 2) resume(world, course);
+    for (const clock of clocksOf(course)) {
+      if (op === 1) pause(world, clock);
+      if (op === 2) resume(world, clock);
+    }
     tellPause(world, course);
   },
 };

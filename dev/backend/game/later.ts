@@ -1,5 +1,5 @@
 import type { World } from '../areas/index.ts';
-import { timeAt } from '../match/course.ts';
+import { type Clock, timeAt } from '../match/course.ts';
 
 /** What a match or one of its tables does next by itself, by the name of the step, and when by the match's time. */
 export type Next<Step> = { at: number; step: Step };
@@ -7,7 +7,7 @@ export type Next<Step> = { at: number; step: Step };
 /** Lets it go on after some seconds of its own time. A step that waits already gets the new time. */
 export function later<Step extends string>(
   world: World,
-  owner: { matchId: number; next: Next<Step>[] },
+  owner: Clock & { next: Next<Step>[] },
   seconds: number,
   step: Step,
 ): void {

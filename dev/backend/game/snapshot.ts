@@ -20,7 +20,7 @@ import { resisters, tributeAfter } from './tribute.ts';
 export function snapshot(world: World, table: Table, uid: number): PBTableInfoGuandan {
   const match = findMatch(world, table.matchId)!;
   const course = courseOf(world, table);
-  const { pauseState, leftTime: pauseStateLeftTime } = pauseOf(world, course);
+  const { pauseState, leftTime: pauseStateLeftTime } = pauseOf(world, table);
   const { deal, lastFinishUid, seats } = table;
   return new PBTableInfoGuandan({
     tid: table.id,

@@ -1,6 +1,6 @@
 import type { World } from '../areas/index.ts';
 import { linesOf } from '../lines.ts';
-import { timeAt } from '../match/course.ts';
+import { type Clock, timeAt } from '../match/course.ts';
 import { isPaused } from '../match/pause.ts';
 import { courseSteps, roundSteps } from '../match/rounds.ts';
 import { waitingSteps } from '../match/waiting_room.ts';
@@ -43,10 +43,10 @@ const portion = 10;
 export function advance(world: World): void {
   const start = performance.now();
   for (const course of Object.values(world.game.courses)) {
-    if (isPaused(world, course)) continue;
-    run(world, course, courseSteps);
-    const time = timeAt(world, course);
-    const due = course.tables.filter(({ next }) => next.some(({ at }) => at <= time));
+    if (!isPaused(world, course)) run(world, course, courseSteps);
+    const due = course.tables.filter(
+      (table) => !isPaused(world, table) && table.next.some(({ at }) => at <= timeAt(world, table)),
+    );
     const waits = (table: Table) => !isAttended(world, table);
     for (const table of due.filter((table) => !waits(table))) run(world, table, tableSteps);
     for (const table of due.filter(waits)) {
@@ -55,7 +55,7 @@ export function advance(world: World): void {
   }
 }
 
-function run<Name extends string, Owner extends { matchId: number; next: Next<Name>[] }>(
+function run<Name extends string, Owner extends Clock & { next: Next<Name>[] }>(
   world: World,
   owner: Owner,
   steps: Record<Name, (world: World, owner: Owner) => void>,

@@ -1,6 +1,7 @@
 import type { Values } from '../../../src/net/codec.ts';
 import type { PBSeatGuandan } from '../../../src/net/generated/messages.ts';
 import { TableState } from '../../../src/table/game/table_messages.ts';
+import type { Clock, Course } from '../match/course.ts';
 import type { Player } from '../match/people.ts';
 import type { Deal } from './deal.ts';
 import type { Next } from './later.ts';
@@ -9,7 +10,7 @@ import type { TableStep } from './steps.ts';
 /** A taken seat: what its record in the protocol says (`timeout` is its time bank), and who plays for it. */
 export type Seat = Values<PBSeatGuandan> & { sid: number; player: Player; hasReady: boolean; automatic: boolean };
 
-export type Table = {
+export type Table = Clock & {
   serverId: number;
   matchId: number;
   id: number;
@@ -38,11 +39,13 @@ export const seatNumbers = [1, 2, 3, 4];
 const levelTwo = 0x302;
 
 export const newTable = (
-  { serverId, matchId }: Pick<Table, 'serverId' | 'matchId'>,
+  { serverId, matchId, delay, paused }: Pick<Course, 'serverId' | 'matchId' | 'delay' | 'paused'>,
   values: Pick<Table, 'id' | 'round' | 'seed'>,
 ): Table => ({
   serverId,
   matchId,
+  delay,
+  paused: paused && { ...paused },
   ...values,
   phase: TableState.waiting,
   game: 1,

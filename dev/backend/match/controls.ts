@@ -14,7 +14,7 @@ import { hasten, hoursFrom, nextHour } from './hours.ts';
 import { findMatch, isOneTable, listedMatches, type Match } from './matches.ts';
 import { tellPause } from './notices.ts';
 import { matchOf, putAway } from './opening.ts';
-import { pause, resume } from './pause.ts';
+import { clocksOf, pause, resume } from './pause.ts';
 import { toPlayer } from './people.ts';
 import { courseSteps, endRound, finishTable, tableToShow } from './rounds.ts';
 import { beginMatch } from './waiting_room.ts';
@@ -97,8 +97,7 @@ export const controls = {
 
   pauseMatch(world: World, matchId: number, isPaused: boolean) {
     const course = courseIn(world, matchId);
-    if (isPaused) pause(world, course);
-    else resume(world, course);
+    for (const clock of clocksOf(course)) (isPaused ? pause : resume)(world, clock);
     tellPause(world, course);
   },
 

@@ -11,7 +11,7 @@ import type { Match } from './matches.ts';
  * How a match goes, from its first player to its ranking. Only what has happened is kept: every figure is worked out
  * from the deals, so that no two of them can contradict each other.
  */
-export type Course = {
+export type Course = Clock & {
   serverId: number;
   matchId: number;
   /** A `MatchState`, and since when and until when it lasts, if that is known. */
@@ -31,14 +31,17 @@ export type Course = {
   /** Everything that is drawn by lot follows from it. */
   seed: number;
   next: Next<CourseStep>[];
-  /** How far the match's own time is behind the world's, and at what time it stands still. */
-  delay: number;
-  paused?: { at: number; until?: number };
   /** The table that was chosen for people without a seat. */
   shownTable?: number;
   /** The code with which it refuses whoever wants to join, for trying that out. */
   refusal: number | null;
 };
+
+/**
+ * The time of a match or of one of its tables: how far it is behind the world's, and where it stands still until the
+ * players have taken up their cards again.
+ */
+export type Clock = { delay: number; paused?: { at: number; until?: number } };
 
 /** One player, two partners, or four players of whom the first two sit in the open room. */
 export type Team = {
@@ -90,14 +93,11 @@ export type PlayedMatch = Pick<Course, 'teams' | 'rounds'> & { match: Match };
 
 export const courseOf = (world: World, { matchId }: { matchId: number }): Course => world.game.courses[matchId];
 
-/** The time at a match's tables, in milliseconds. It stands still while the match is paused. */
-export function timeAt(world: World, match: { matchId: number }): number {
-  const { paused, delay } = courseOf(world, match);
-  return paused?.at ?? now(world) - delay;
-}
+/** In milliseconds. */
+export const timeAt = (world: World, { paused, delay }: Clock): number => paused?.at ?? now(world) - delay;
 
 /** The same in whole seconds, as the hours of a match are given. */
-export const secondsAt = (world: World, match: { matchId: number }) => Math.floor(timeAt(world, match) / 1000);
+export const secondsAt = (world: World, clock: Clock) => Math.floor(timeAt(world, clock) / 1000);
 
 export const isLastRound = ({ total_round }: Match, { rounds, endsEarly }: Course) =>
   endsEarly || rounds.length >= total_round;

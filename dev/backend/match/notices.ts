@@ -62,8 +62,11 @@ export function tellState(world: World, course: Course): void {
 }
 
 export function tellPause(world: World, course: Course, lines = linesOfMatch(world, course)): void {
-  const message = new PBMatchLivePauseNotify({ ...pauseOf(world, course), isAllTablePause: true });
-  for (const line of lines) tell(course, line, Id.PBTexasSubCmdID_MatchLivePauseState, message);
+  for (const line of lines) {
+    const table = course.tables.find(({ id }) => id === line.tableId);
+    const state = { ...pauseOf(world, table ?? course), isAllTablePause: Boolean(course.paused) };
+    tell(course, line, Id.PBTexasSubCmdID_MatchLivePauseState, new PBMatchLivePauseNotify(state));
+  }
 }
 
 /** Whoever has come before the first round hears when it begins, and as soon as the seats are drawn also the own one. */

@@ -60,7 +60,7 @@ function secondsUnlimited(world: World, match: Match, course: Course, table?: Ta
 
 /** 1 and 6 wait for a round, 2 plays it, 3 waits for the last tables, 4 is paused, 5 rests. */
 function roundStatus({ state, paused }: Course, table?: Table): number {
-  if (paused) return 4;
+  if (paused || table?.paused) return 4;
   if (state === MatchState.waiting) return 1;
   if (state === MatchState.resting) return 5;
   if (state === MatchState.seated) return 6;
