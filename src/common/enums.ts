@@ -152,7 +152,14 @@ export const RoomStatus = { open: 1, close: 2 } as const;
 export type RoomStatus = CodeOf<typeof RoomStatus>;
 
 /** What the screen of a venue shows. */
-export const BoardMode = { realTimeStatus: 1, ranking: 2, seatInfo: 3, rankingDetail: 4 } as const;
+export const BoardMode = {
+  realTimeStatus: 1,
+  ranking: 2,
+  seatInfo: 3,
+  rankingDetail: 4,
+
+  getName: (mode: Code) => ['赛事实时状态', '主要成绩排名', '排名和入座信息', '详细成绩排名'][(mode ?? 0) - 1] ?? '',
+} as const;
 export type BoardMode = CodeOf<typeof BoardMode>;
 
 /** Whose qualification cards are asked for. */

@@ -14,6 +14,7 @@ import * as organisers from './organisers.ts';
 import * as profile from './profile.ts';
 import * as rankings from './rankings.ts';
 import * as records from './records.ts';
+import * as referees from './referees.ts';
 import * as sections from './sections.ts';
 import * as signup from './signup.ts';
 import * as users from './users.ts';
@@ -61,6 +62,7 @@ export const answers: Partial<Answers> = {
   ...matches.answers,
   ...organisers.answers,
   ...signup.answers,
+  ...referees.answers,
   ...venues.answers,
   ...zones.answers,
 };
@@ -72,6 +74,7 @@ const hallAnswers: Partial<hall.HallAnswers> = {
   ...rankings.hallAnswers,
   ...records.hallAnswers,
   ...signup.hallAnswers,
+  ...referees.hallAnswers,
   ...venues.hallAnswers,
   ...zones.hallAnswers,
 };
@@ -95,6 +98,7 @@ export const controls = {
   ...hall.controls,
   ...devices.controls,
   ...signup.controls,
+  ...referees.controls,
   ...matches.controls,
   ...rankings.controls,
   ...records.controls,

@@ -1,8 +1,8 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { contactOf, signedIn } from '../accounts.ts';
 import { type Answers, refuse } from '../area.ts';
-import { push } from '../hall_lines.ts';
 import { teamOf } from '../match/course.ts';
+import { tellSignIn } from '../match/door.ts';
 import { entryRecord } from '../match/lists.ts';
 import { isStaff } from '../match/matches.ts';
 import { matchOf } from '../match/opening.ts';
@@ -45,8 +45,7 @@ export const answers = {
     if (!isStaff(world, match, staff.user_id)) refuse(-1, '您不是该赛事的工作人员，不能验票');
     const team = course.teams.find(isMeant)!;
     signIn(world, match, course, team);
-    for (const uid of team.uids)
-      push(world, uid, 'ZTSM_SERVER_API@check_match_ticket_finish', { qrcode_value: { match_id: match.id } });
+    tellSignIn(world, course, team);
     return { match_detail: match, signup_record: entryRecord(world, match, course, team) };
   },
 } satisfies Partial<Answers>;

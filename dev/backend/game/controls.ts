@@ -1,12 +1,15 @@
 import type { Message, MessageType, Values } from '../../../src/net/codec.ts';
 import { type TableHandlers, TableState, tableMessages } from '../../../src/table/game/table_messages.ts';
+import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { tableInPlay, tableOf } from '../match/controls.ts';
+import { courseOf, timeAt } from '../match/course.ts';
 import { findMatch, hasRealCards } from '../match/matches.ts';
+import { callReferee, type Trouble } from './calls.ts';
 import { parseHands } from './deal.ts';
 import { gameLines, tellAll } from './lines.ts';
 import { type Moment, type MomentName, moments, sameLevel, setMoment } from './moments.ts';
-import { playedDeal } from './real_cards.ts';
+import { playedDeal, resultSteps } from './real_cards.ts';
 import { showTable } from './snapshot.ts';
 import type { Table } from './table.ts';
 import { playFor, settle, startDeal } from './turns.ts';
@@ -64,6 +67,20 @@ export const controls = {
   ) {
     const { id, type } = tableMessages[name];
     tellAll(world, tableOf(world, matchId)!, id, new (type as MessageType<Message>)(values));
+  },
+
+  /** Any table of a match needs a referee: somebody calls, its score is late, or disputed where it holds real cards. */
+  needReferee(world: World, matchId: number, tableId: number, why: Trouble) {
+    const match = findMatch(world, matchId)!;
+    const table = courseOf(world, { matchId }).tables.find(({ id }) => id === tableId)!;
+    if (why === 'calls') callReferee(world, table, table.seats[1]!);
+    else if (!hasRealCards(match)) refuse(-1, 'Only tables with real cards enter their scores');
+    else if (why === 'disputes') resultSteps.disputeResult(world, table);
+    else {
+      const minutes = 60_000;
+      table.scoredAt = timeAt(world, table) - 12 * minutes;
+      for (const next of table.next) next.at += 15 * minutes;
+    }
   },
 
   setGameServer(world: World, values: Partial<Omit<World['game'], 'courses'>>) {

@@ -5,7 +5,6 @@ import {
   PBMainCmdID as Main,
   PBLoginState,
   PBLoginStateRet,
-  PBMatchLiveNotify,
   PBStateSubCmdID,
   PBTableCmd,
 } from '../../../src/net/generated/messages.ts';
@@ -21,9 +20,10 @@ import { clocksOf, pause, resume } from '../match/pause.ts';
 import { toPlayer } from '../match/people.ts';
 import { goToTable } from '../match/rounds.ts';
 import { declareReady, sit, standUp } from '../match/waiting_room.ts';
+import { callReferee } from './calls.ts';
 import { controls as tableControls } from './controls.ts';
 import { join, leave } from './joining.ts';
-import { gameLines, type Line, send, tell, tellAll, type Visitor } from './lines.ts';
+import { gameLines, type Line, send, tell, type Visitor } from './lines.ts';
 import { setResult } from './real_cards.ts';
 import { finalGame, snapshot } from './snapshot.ts';
 import { isFull, seatOf, type Table } from './table.ts';
@@ -132,9 +132,7 @@ const requests: { [K in keyof typeof tableRequests]?: Request<TableRequest<K>> }
 
   callReferee(world, table, line) {
     const seat = seatOf(table, line.player.uid);
-    if (!seat) return;
-    seat.isCall = true;
-    tellAll(world, table, Id.PBTexasSubCmdID_MatchLiveNotify, new PBMatchLiveNotify({ isCall: true }));
+    if (seat) callReferee(world, table, seat);
   },
 
   trust,

@@ -47,7 +47,7 @@ function whyRefused(course: Course | undefined, uid: number): JoinTableFailCode 
 
 /** A deal that was being played out without anybody begins before the eyes of whoever comes. */
 function attend(world: World, table: Table): void {
-  if (!table.next.some(({ step }) => step === 'playOut')) return;
+  if (!table.next.some(({ step }) => step === 'playOut' || step === 'disputeResult')) return;
   table.next = [];
   if (table.phase === TableState.dealt) later(world, table, 1, 'dealCards');
   if (table.phase === TableState.handGrabbed) later(world, table, 20, 'enterResult');

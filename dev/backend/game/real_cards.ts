@@ -29,6 +29,12 @@ function enter(world: World, table: Table, submitUid: number, order: number[]): 
   later(world, table, 3, 'checkResult');
 }
 
+function enterAsPlayed(world: World, table: Table): void {
+  beginDeal(world, table);
+  playThrough(world, table);
+  enter(world, table, table.seats[1]!.player.uid, finishingOrder(table.deal!));
+}
+
 /** A dispute waits for the referee. */
 function check(world: World, table: Table, confirmUid: number, state: number): void {
   if (state === ResultState.disputed) table.phase = TableState.disputed;
@@ -47,10 +53,14 @@ const playAlone = ({ seats }: Table, ...sids: number[]) => sids.every((sid) => s
 
 export const resultSteps = {
   enterResult(world: World, table: Table) {
-    if (table.phase !== TableState.handGrabbed || !playAlone(table, 1, 3)) return;
-    beginDeal(world, table);
-    playThrough(world, table);
-    enter(world, table, table.seats[1]!.player.uid, finishingOrder(table.deal!));
+    if (table.phase === TableState.handGrabbed && playAlone(table, 1, 3)) enterAsPlayed(world, table);
+  },
+
+  /** South doesn't agree with what was entered, or would have been by now. */
+  disputeResult(world: World, table: Table) {
+    if (table.phase === TableState.handGrabbed) enterAsPlayed(world, table);
+    if (table.phase !== TableState.confirming) return;
+    check(world, table, table.seats[2]!.player.uid, ResultState.disputed);
   },
 
   checkResult(world: World, table: Table) {

@@ -31,6 +31,8 @@ export type Table = Clock & {
   /** The players of the deal before, in the order in which they went out, and whether the first two were partners. */
   lastFinishUid?: number[];
   wasDoubleWin?: boolean;
+  /** When its last score came, by its own time. */
+  scoredAt?: number;
   next: Next<TableStep>[];
 };
 

@@ -16,6 +16,7 @@ import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { courseOf, timeAt } from '../match/course.ts';
 import { findMatch, hasRealCards, isDuplicate, isOneTable, type Match } from '../match/matches.ts';
+import { beginUnattended } from './calls.ts';
 import {
   choose,
   dealHands,
@@ -41,10 +42,11 @@ export function startDeal(world: World, table: Table): void {
   const isReal = hasRealCards(match);
   const phase = isReal ? TableState.handGrabbed : TableState.dealt;
   Object.assign(table, { phase, next: [], deal: undefined });
+  table.scoredAt ??= timeAt(world, table);
   const start = { state: phase, round, games, magicCard, magicCard13, magicCard24, pos: leader(match, table) };
   const playerMatchType = changesPartners(match) && games > 1 ? match.player_match_type : 0;
   tellAll(world, table, Id.PBTexasSubCmdID_GameStart, new PBGameStartGuandan({ ...start, playerMatchType }));
-  if (!isAttended(world, table)) later(world, table, 20 + seededRandom(table.seed)() * 40, 'playOut');
+  if (!isAttended(world, table)) beginUnattended(world, match, table);
   else if (isReal) later(world, table, 20, 'enterResult');
   else later(world, table, 5, 'dealCards');
   if (isReal) tellIfLast(world, match, table);
@@ -278,6 +280,7 @@ export function settle(world: World, table: Table): void {
   });
   table[side] = risen.magicCard;
   rememberPlaces(table, order);
+  table.scoredAt = timeAt(world, table);
   table.phase = endsRound ? TableState.finished : TableState.settled;
   table.next = [];
   tellAll(world, table, Id.PBTexasSubCmdID_FinalGame, finalGame(world, table));

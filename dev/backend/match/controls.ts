@@ -1,10 +1,9 @@
-import { PBTexasSubCmdID as Id, PBListMatchCmsPushMessage } from '../../../src/net/generated/messages.ts';
 import { MatchState, TableState, TeamState } from '../../../src/table/game/table_messages.ts';
 import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { later } from '../game/later.ts';
-import { linesOfMatch, tell } from '../game/lines.ts';
+import { linesOfMatch } from '../game/lines.ts';
 import { lookers, showTable } from '../game/snapshot.ts';
 import { seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { dealSteps, startDeal } from '../game/turns.ts';
@@ -12,11 +11,11 @@ import { type Course, secondsAt, teamOf, timeAt } from './course.ts';
 import { giveUp, withdraw } from './departures.ts';
 import { hasten, hoursFrom, nextHour } from './hours.ts';
 import { findMatch, isOneTable, listedMatches, type Match } from './matches.ts';
-import { tellPause } from './notices.ts';
+import { announce, tellPause } from './notices.ts';
 import { matchOf, putAway } from './opening.ts';
 import { clocksOf, pause, resume } from './pause.ts';
 import { toPlayer } from './people.ts';
-import { courseSteps, endRound, finishTable, tableToShow } from './rounds.ts';
+import { endRound, finishTable, startNextRound, tableToShow } from './rounds.ts';
 import { beginMatch } from './waiting_room.ts';
 
 export const controls = {
@@ -127,12 +126,7 @@ export const controls = {
     courseIn(world, matchId).refusal = code;
   },
 
-  /** Runs across all tables of the match. */
-  announce(world: World, matchId: number, content: string) {
-    const course = courseIn(world, matchId);
-    const message = new PBListMatchCmsPushMessage({ matchid: matchId, content });
-    for (const line of linesOfMatch(world, course)) tell(course, line, Id.PBTexasSubCmdID_MatchLivePushMsg, message);
-  },
+  announce: (world: World, matchId: number, content: string) => announce(world, courseIn(world, matchId), content),
 
   /** People without a team look at this table now, and the controls mean it. They come in anew. */
   showTable(world: World, matchId: number, tableId: number) {
@@ -168,10 +162,7 @@ export function tableInPlay(world: World, matchId: number): Table {
       fillSeats(world, course.tables[0]);
       beginMatch(world, course.tables[0]);
     } else {
-      if (course.state === MatchState.waiting) hasten(match, course, match.start_time! - secondsAt(world, course));
-      if (!course.coming) courseSteps.drawSeats(world, course);
-      course.next = [];
-      courseSteps.startRound(world, course);
+      startNextRound(world, match, course);
     }
   }
   return tableOf(world, matchId)!;

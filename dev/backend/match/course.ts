@@ -52,6 +52,7 @@ export type Team = {
   fee?: { id: number; num: number };
   /** What its members show at the door. */
   ticket?: string;
+  /** What the staff have noted. False: they took it back. */
   hasSignedIn?: boolean;
   /** It was sent away, as somebody is missing. */
   isWithdrawn?: boolean;
@@ -66,7 +67,13 @@ export type Round = {
 };
 
 /** Who sits at a table, from East to North. Nobody sits at an empty place (0), and its neighbours have a bye. */
-export type Seating = { table: number; uids: number[]; isOver: boolean };
+export type Seating = {
+  table: number;
+  uids: number[];
+  isOver: boolean;
+  /** What a referee has corrected: the levels that East and West, and South and North, have risen. */
+  lvups?: (number | null)[];
+};
 
 export type PlayedDeal = {
   /** By which players collect it. */
@@ -82,6 +89,8 @@ export type PlayedDeal = {
   /** The level card of the deal, of East and West, and of South and North. */
   levels: number[];
   end: number;
+  /** The share of East and West, where a referee has corrected it. */
+  rate?: number;
   /** Why the round ended with it, as the protocol numbers it: 1 a level passed, 2 time, 3 deals; 0 if it went on. */
   endsRound: number;
   /** Nobody writes down what is played with real cards. */

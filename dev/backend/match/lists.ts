@@ -1,5 +1,5 @@
 import { RoomStatus } from '../../../src/common/enums.ts';
-import type { MatchRankData } from '../../../src/models/rankings.ts';
+import type { MatchRankData, RefereeMatchRankData } from '../../../src/models/rankings.ts';
 import type { MatchRoundListItemData, Round as RoundRecord } from '../../../src/models/rounds.ts';
 import type { MatchLivePlayerItemData } from '../../../src/models/signup.ts';
 import { TeamState } from '../../../src/table/game/table_messages.ts';
@@ -7,7 +7,7 @@ import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { type Course, type PlayedMatch, partnersAt, type Round, type Seating, secondsAt, type Team } from './course.ts';
 import { findMatch, isOneTable, type Match } from './matches.ts';
-import { rank, type Standing } from './ranking.ts';
+import { rank, rankRound, type Standing } from './ranking.ts';
 import { sidRealOf } from './scores.ts';
 import { entryStatus } from './status.ts';
 import { playerIn, roomRecord } from './team_record.ts';
@@ -32,20 +32,52 @@ export const entryRecord = (
 export function ranking(world: World, { match, ...played }: PlayedMatch): Sendable<MatchRankData>[] {
   if (!played.rounds.length) return [];
   return rank(match, played).map((standing) => ({
-    rank: standing.rank,
-    teamid: standing.team.id,
+    ...rankFigures(standing),
     groups: standing.team.uids.map((uid) => playerIn(world, match, uid)),
-    total_field_points: standing.fieldPoints,
-    avg_points: standing.avgPoints,
-    total_wins: standing.wins,
-    total_draws: standing.draws,
-    total_lvups: standing.lvups,
-    total_vs_score: standing.vsScore,
-    total_diff_score: standing.diffScore,
-    total_score: standing.score,
-    state: standing.team.out?.state ?? TeamState.playing,
   }));
 }
+
+/** The same for referees, with what each team has reached in one round if they ask for one. The first is 1. */
+export function refereeRanking(
+  world: World,
+  match: Match,
+  course: Course,
+  number: number | null,
+): Sendable<RefereeMatchRankData>[] {
+  if (!course.rounds.length) return [];
+  const ofRound = number ? rankRound(match, course, number) : [];
+  return rank(match, course).map((standing) => {
+    const { id, name, uids } = standing.team;
+    const own = ofRound.find(({ team }) => team.id === id);
+    return {
+      ...rankFigures(standing),
+      matchid: course.matchId,
+      team_name: name,
+      team_leader: String(uids[0]),
+      groups: uids.map((uid) => ({ ...playerIn(world, match, uid), uid: String(uid) })),
+      round: own && {
+        ...roundFigures(own.rounds[0]),
+        round_rank: own.rank,
+        new_vs_score: own.vsScore,
+        sid_real: own.rounds[0].sidReal,
+      },
+    };
+  });
+}
+
+const rankFigures = (standing: Standing) => ({
+  rank: standing.rank,
+  teamid: standing.team.id,
+  total_field_points: standing.fieldPoints,
+  avg_points: standing.avgPoints,
+  total_wins: standing.wins,
+  total_draws: standing.draws,
+  total_lvups: standing.lvups,
+  total_vs_score: standing.vsScore,
+  total_diff_score: standing.diffScore,
+  total_score: standing.score,
+  state: standing.team.out?.state ?? TeamState.playing,
+});
 
 /** The rounds of a team, or the deals at a single table, as they went in one of the rooms where there are two. */
 export function roundList(

@@ -29,6 +29,8 @@ export type Match = Omit<Partial<MatchLiveListItemData>, Rule> & {
 } & {
   /** How many of the users that a world begins with have signed up already: six, unless it says otherwise. */
   users?: number;
+  /** Its deals take as long as in life, and by themselves tables call, dispute a score or forget to enter it. */
+  isBusy?: boolean;
   /** When it takes place, counted from when somebody first asks for it. */
   plan?: Plan;
 };

@@ -3,6 +3,7 @@ import {
   PBTexasSubCmdID as Id,
   JoinTableFailCode,
   PBJoinTableFail,
+  PBListMatchCmsPushMessage,
   PBMatchLivePauseNotify,
   PBMatchLiveServer2Client,
   PBMatchLiveTableNotify,
@@ -67,6 +68,12 @@ export function tellPause(world: World, course: Course, lines = linesOfMatch(wor
     const state = { ...pauseOf(world, table ?? course), isAllTablePause: Boolean(course.paused) };
     tell(course, line, Id.PBTexasSubCmdID_MatchLivePauseState, new PBMatchLivePauseNotify(state));
   }
+}
+
+/** Runs across all tables of the match. */
+export function announce(world: World, course: Course, content: string): void {
+  const message = new PBListMatchCmsPushMessage({ matchid: course.matchId, content });
+  for (const line of linesOfMatch(world, course)) tell(course, line, Id.PBTexasSubCmdID_MatchLivePushMsg, message);
 }
 
 /** Whoever has come before the first round hears when it begins, and as soon as the seats are drawn also the own one. */

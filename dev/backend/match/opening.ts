@@ -41,7 +41,7 @@ export function callOff(world: World, match: Match, calledOffBy: number): void {
   const { id, title } = match;
   const course = findCourse(world, id)!;
   if (course.state !== MatchState.waiting) return;
-  refund(world, course);
+  refund(world, course.teams);
   const holder = holderOf(world, match);
   const uids = world.users.map(({ user_id }) => user_id);
   const concerned = uids.filter((uid) => teamOf(course, uid) || (holder && roleIn(world, holder, uid)));

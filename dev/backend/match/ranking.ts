@@ -47,6 +47,19 @@ export function rank(match: Match, { teams, rounds }: Pick<Course, 'teams' | 'ro
   return standings;
 }
 
+/** The same by a single round, the first of which is 1: only whoever has played in it has a place. */
+export function rankRound(
+  match: Match,
+  { teams, rounds }: Pick<Course, 'teams' | 'rounds'>,
+  number: number,
+): Standing[] {
+  const then = teams.map((team) =>
+    team.out ? { ...team, out: { ...team.out, round: team.out.round - number + 1 } } : team,
+  );
+  const standings = rank(match, { teams: then, rounds: rounds.slice(number - 1, number) });
+  return standings.filter((standing) => standing.rounds.length);
+}
+
 /** What decides the rank, and then what decides among equals. */
 function rankBasis({ game_type, per_round_mode, player_match_type }: Match): (keyof Totals)[] {
   if (game_type === 2) return ['avgPoints', 'wins', 'draws', 'lvups', 'vsScore'];

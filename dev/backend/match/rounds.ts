@@ -7,8 +7,9 @@ import { linesAt, linesOfMatch, type Visitor } from '../game/lines.ts';
 import { showTable, unfinishedTables } from '../game/snapshot.ts';
 import { newTable, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { startDeal, tellLastDeal } from '../game/turns.ts';
-import { type Course, courseOf, isLastRound, type Seating, secondsAt, timeAt } from './course.ts';
+import { type Course, courseOf, isLastRound, type Seating, secondsAt, type Team, timeAt } from './course.ts';
 import { eliminate } from './elimination.ts';
+import { hasten } from './hours.ts';
 import { findMatch, isDuplicate, type Match } from './matches.ts';
 import { tellProgress, tellResults, tellState, tellWait } from './notices.ts';
 import { playerOf } from './people.ts';
@@ -21,13 +22,14 @@ export const courseSteps = {
   drawSeats(world: World, course: Course) {
     const match = findMatch(world, course.matchId)!;
     const { length } = course.rounds;
-    if (!length) leaveOutAbsent(world, match, course);
-    course.coming = drawSeats(match, course, course.resting);
+    const absent = absentTeams(world, match, course).map(({ id }) => id);
+    course.coming = drawSeats(match, course, { resting: course.resting, absent });
     course.resting = [];
     if (!length) {
       for (const line of linesOfMatch(world, course)) tellWait(world, course, line);
       return; // the first round begins at its hour
     }
+    if (course.state === MatchState.seated) return tellState(world, course); // drawn once more, for the same hour
     const seconds = match.per_round_ready_time?.find(({ round }) => round === length)?.seconds ?? 20;
     enter(world, course, MatchState.seated, seconds);
     tellState(world, course);
@@ -59,6 +61,14 @@ export const courseSteps = {
   },
 };
 
+/** The next round begins at once, whatever its hour. */
+export function startNextRound(world: World, match: Match, course: Course): void {
+  if (course.state === MatchState.waiting) hasten(match, course, match.start_time! - secondsAt(world, course));
+  if (!course.coming) courseSteps.drawSeats(world, course);
+  course.next = [];
+  courseSteps.startRound(world, course);
+}
+
 export function beginRound(world: World, match: Match, course: Course, seats: Seating[]): void {
   const limit = match.per_round_time === noLimit ? 0 : match.per_round_time;
   course.rounds.push({ start: timeAt(world, course), seats, deals: [] });
@@ -66,12 +76,10 @@ export function beginRound(world: World, match: Match, course: Course, seats: Se
   if (limit) later(world, course, limit, 'endTime');
 }
 
-/** Whoever has signed up but not in doesn't play. */
-function leaveOutAbsent(world: World, match: Match, course: Course): void {
+/** They have signed up, but not in. */
+function absentTeams(world: World, match: Match, course: Course): Team[] {
   const seconds = secondsAt(world, course);
-  for (const team of course.teams) {
-    if (!hasSignedIn(match, team, seconds)) team.out ??= { state: TeamState.gaveUp, round: 0 };
-  }
+  return course.teams.filter((team) => !hasSignedIn(match, team, seconds));
 }
 
 /** Whoever hasn't come is played for until then. */
@@ -138,6 +146,8 @@ export function endRound(world: World, match: Match, course: Course): void {
   const { length } = course.rounds;
   const isLast = isLastRound(match, course);
   course.next = [];
+  // Whoever came late plays on from the next round.
+  for (const team of absentTeams(world, match, course)) team.out ??= { state: TeamState.gaveUp, round: 0 };
   if (!isLast) eliminate(match, course);
   const playing = course.teams.filter(({ out }) => !out).flatMap(({ uids }) => uids);
   const rest = match.rest_rule?.find(({ round }) => round === length);

@@ -64,7 +64,8 @@ export function scoreRound(match: Match, teams: Team[], round: Round, number: nu
 export const sidRealOf = ({ table, uids }: Pick<Seating, 'table' | 'uids'>, uid: number) =>
   seatCode(uids.indexOf(uid) + 1, table);
 
-function toRoom(uids: number[], seating: Seating, played: PlayedDeal[], rates?: Map<PlayedDeal, number>): Room {
+export function toRoom(uids: number[], seating: Seating, played: PlayedDeal[], rates?: Map<PlayedDeal, number>): Room {
+  const side = seating.uids.findIndex((uid) => uids.includes(uid)) % 2;
   const deals = played.map((deal) => {
     const rate = rates?.get(deal) ?? 0;
     const isEastOrWest = uids.includes(deal.seats[0]) || uids.includes(deal.seats[2]);
@@ -74,13 +75,13 @@ function toRoom(uids: number[], seating: Seating, played: PlayedDeal[], rates?: 
   return {
     seating,
     deals,
-    lvups: sum(deals, ({ deal, isWon }) => (isWon ? deal.gain : 0)),
-    vsLvups: sum(deals, ({ deal, isWon }) => (isWon ? 0 : deal.gain)),
+    lvups: seating.lvups?.[side] ?? sum(deals, ({ deal, isWon }) => (isWon ? deal.gain : 0)),
+    vsLvups: seating.lvups?.[1 - side] ?? sum(deals, ({ deal, isWon }) => (isWon ? 0 : deal.gain)),
   };
 }
 
 /** What East and West have done better than at the other tables with the same cards, as a share of all that they could. */
-function ratesOf(deals: PlayedDeal[]): Map<PlayedDeal, number> {
+export function ratesOf(deals: PlayedDeal[]): Map<PlayedDeal, number> {
   // A loss counts below zero, so that the rates of two opponents always make up one.
   const leads = new Map(deals.map((deal) => [deal, winnersOf(deal).includes(deal.seats[0]) ? deal.gain : -deal.gain]));
   const byGame = groupBy(deals, ({ game }) => game);
@@ -88,7 +89,7 @@ function ratesOf(deals: PlayedDeal[]): Map<PlayedDeal, number> {
     deals.map((deal) => {
       const same = byGame.get(deal.game)!;
       const better = sum(same, (other) => (Math.sign(leads.get(deal)! - leads.get(other)!) + 1) / 2) - 0.5;
-      return [deal, same.length > 1 ? better / (same.length - 1) : 0.5];
+      return [deal, deal.rate ?? (same.length > 1 ? better / (same.length - 1) : 0.5)];
     }),
   );
 }

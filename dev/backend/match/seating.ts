@@ -14,9 +14,9 @@ const closedRoom = 5000;
 export function drawSeats(
   match: Match,
   course: Pick<Course, 'teams' | 'rounds' | 'seed'>,
-  resting: number[] = [],
+  { resting = [], absent = [] }: { resting?: number[]; absent?: number[] } = {},
 ): Seating[] {
-  const standings = rank(match, course).filter(({ team }) => !team.out);
+  const standings = rank(match, course).filter(({ team }) => !team.out && !absent.includes(team.id));
   const number = course.rounds.length;
   const isSingle = standings.every(({ team }) => team.uids.length === 1);
   const order = isSingle && number ? shuffled(standings, seededRandom(course.seed + number)) : standings;

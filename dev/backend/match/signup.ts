@@ -42,20 +42,29 @@ export function signUp(world: World, match: Match, course: Course, user: User, n
   if (uids[0] !== user.user_id || new Set(uids).size !== uids.length) refuse(-1, '参赛队员有误');
   if (uids.length !== teamSize(match)) refuse(-1, '队伍人数不符合比赛要求');
   for (const uid of uids.slice(1)) {
-    const member = world.users.find(({ user_id }) => user_id === uid) ?? refuse(-1, '参赛队员不存在');
-    if (isIn(course, uid)) refuse(-1, `${member.mnick}已在其他队伍中`);
+    const member = findMember(world, course, uid);
     if (!hasRealName(match, member)) refuse(-1, `${member.mnick}尚未实名认证`);
   }
   const card = entryCard(world, match, user);
   const fee = card && { id: card.id, num: match.qualification!.num! };
   if (card) card.balance -= fee!.num;
+  addTeam(course, { name, uids, fee });
+}
+
+/** Somebody who doesn't play in the match yet. */
+export function findMember(world: World, course: Course, uid: number): User {
+  const member = world.users.find(({ user_id }) => user_id === uid) ?? refuse(-1, '参赛队员不存在');
+  return isIn(course, uid) ? refuse(-1, `${member.mnick}已在其他队伍中`) : member;
+}
+
+export function addTeam(course: Course, team: Omit<Team, 'id'>): void {
   // Somebody who was withdrawn has a new team now.
-  course.teams = course.teams.filter((team) => !team.uids.some((uid) => uids.includes(uid)));
-  course.teams.push({ id: Math.max(0, ...course.teams.map(({ id }) => id)) + 1, name, uids, fee });
+  course.teams = course.teams.filter(({ uids }) => !uids.some((uid) => team.uids.includes(uid)));
+  course.teams.push({ id: Math.max(0, ...course.teams.map(({ id }) => id)) + 1, ...team });
 }
 
 /** The cards go back to those who have paid with them. */
-export function refund(world: World, { teams }: Course): void {
+export function refund(world: World, teams: Team[]): void {
   for (const { fee, uids } of teams) {
     const payer = world.users.find(({ user_id }) => user_id === uids[0]);
     const card = payer?.cards.find(({ id }) => id === fee?.id);

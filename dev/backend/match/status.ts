@@ -56,13 +56,15 @@ export function entryStatus(match: Match, team: Team, seconds: number): number {
   if (team.out?.state === TeamState.eliminated) return 9;
   const isIn = hasSignedIn(match, team, seconds);
   if (team.isWithdrawn || (team.out && isIn)) return 8;
-  return team.hasSignedIn || (isIn && match.sign_switch === 2) ? 3 : 2;
+  const hasBegun = seconds >= (match.start_time ?? Infinity);
+  return team.hasSignedIn || (isIn && (match.sign_switch === 2 || hasBegun)) ? 3 : 2;
 }
 
 /** Where a sign-in is asked for, automatic players come one after the other, and people show their ticket. */
 export function hasSignedIn(match: Match, team: Team, seconds: number): boolean {
   const { sign_switch, sign_start_time, sign_end_time } = match;
-  if (sign_switch !== 2 || team.hasSignedIn) return true;
+  if (sign_switch !== 2) return true;
+  if (team.hasSignedIn !== undefined) return team.hasSignedIn;
   const way = ((team.id * 37) % 100) / 125;
   const comesAt = sign_start_time! + way * (sign_end_time! - sign_start_time!);
   return team.uids.every((uid) => uid >= firstPerson) && seconds >= comesAt;
