@@ -11,8 +11,7 @@ const byPath = new Map(Object.entries(endpoints).map(([name, { path }]) => [path
 /** The HTTP JSON API. Refusals, too, have status 200 and tell in their envelope what is wrong. */
 export async function answerApi(world: World, path: string, request: Request, home: string): Promise<Response> {
   const operation = byPath.get(path);
-  if (!operation || !answers[operation] || endpoints[operation].method !== request.method)
-    return new Response(null, { status: 404 });
+  if (!operation || endpoints[operation].method !== request.method) return new Response(null, { status: 404 });
 
   const { delay = 0, reply } = world.faults[operation] ?? {};
   await wait(delay);

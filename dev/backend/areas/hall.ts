@@ -43,7 +43,7 @@ function readRequest(json: string) {
 }
 
 /** The JSON side of the hall: one request a frame, one reply for each. */
-export const talk = (answers: Partial<HallAnswers>) => (world: World, socket: WebSocket) => {
+export const talk = (answers: HallAnswers) => (world: World, socket: WebSocket) => {
   onMessage(socket, async (data) => {
     const request = readRequest(String(data));
     if (!request) return socket.close(1007);
@@ -76,8 +76,7 @@ export const talk = (answers: Partial<HallAnswers>) => (world: World, socket: We
       const error = refusal(login);
       if (error) return { error };
       if (name === 'heartbeat') return { result: {} };
-      const run = answers[name] as ((world: World, user: User, params: unknown) => object) | undefined;
-      if (!run) return { error: { code: -1, message: '未知指令' } };
+      const run = answers[name] as (world: World, user: User, params: unknown) => object;
       const result = run(world, signedIn(world, login), given);
       return result instanceof Promise ? result.then((result) => ({ result }), toError) : { result };
     } catch (cause) {

@@ -51,7 +51,7 @@ export function seedWorld(): World {
 }
 
 /** What they answer to the operations of the endpoint table. */
-export const answers: Partial<Answers> = {
+export const answers: Answers = {
   ...sections.answers,
   ...content.answers,
   ...messages.answers,
@@ -68,7 +68,7 @@ export const answers: Partial<Answers> = {
 };
 
 /** What they answer to the commands of the hall. */
-const hallAnswers: Partial<hall.HallAnswers> = {
+const hallAnswers: hall.HallAnswers = {
   ...devices.hallAnswers,
   ...matches.hallAnswers,
   ...rankings.hallAnswers,
