@@ -104,5 +104,10 @@ export const pages: Pages = {
   '/change-password-page': () => import('../pages/account/ChangePasswordPage.tsx'),
   '/set_new_password_page': () => import('../pages/account/SetNewPasswordPage.tsx'),
   '/cancel-account-page': () => import('../pages/account/CancelAccountPage.tsx'),
+  '/vip-intro-page': () => import('../pages/membership/VipIntroPage.tsx'),
+  '/vip-all-prerogative-page': () => import('../pages/membership/VipAllPrerogativePage.tsx'),
+  '/vip-prerogative-detail-page': () => import('../pages/membership/VipPrerogativeDetailPage.tsx'),
+  '/vip-gain-experience-points-page': () => import('../pages/membership/VipGainExperiencePointsPage.tsx'),
+  '/vipmy-experience-points-page': () => import('../pages/membership/VipMyExperiencePointsPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 };

@@ -15,6 +15,7 @@ import { openDraft } from '../state/create_match/opening.ts';
 import type { SavedMatch } from '../state/create_match/prefill.ts';
 import { read } from '../state/holder.ts';
 import { lookAtMatch } from '../state/match.ts';
+import type { VipPrerogativeItemData } from '../state/vip.ts';
 import type { StackView } from './hooks.ts';
 import {
   type Extra,
@@ -166,6 +167,8 @@ export const KtRouter = {
   goMatchRankPage: (view: View, match: UserMatchRecordData) => push(view, '/match_rank_page', match),
   goOnlineVipLevelMatchPage: (view: View, level?: number) => push(view, '/online-vip-level-match-page', level),
   goVipAllPrerogativePage: (view: View, level: number) => push(view, '/vip-all-prerogative-page', level),
+  goVipPrerogativeDetailPage: (view: View, prerogative: VipPrerogativeItemData) =>
+    push(view, '/vip-prerogative-detail-page', prerogative),
   goMatchRecordMoreListPage: (view: View, ids: number[]) => push(view, '/match-record-more-list-page', ids),
   goMatchCardBagPage: (view: View, matchLevel: number, targetId: number) =>
     push(view, '/match-card-bag-page', { targetId, matchLevel }),

@@ -5,6 +5,7 @@ import type { CombinedGroupMember } from '../models/live_tables.ts';
 import type { SystemMessageData } from '../models/messages.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
 import type { HonorList, UserMatchRecordData } from '../models/users.ts';
+import type { VipPrerogativeItemData } from '../state/vip.ts';
 
 /** A code was sent to this number; what it is for decides what happens once it is typed. */
 export type InputVcodeParam = {
@@ -37,9 +38,6 @@ export type SettlementParam = {
   /** Null where there is only one room. */
   isOpen: boolean | null;
 };
-
-/** A record that comes with its page. */
-type Later = unknown;
 
 type Route<Extra> = { authRedirect: boolean; extra?: Extra };
 const open = <Extra = undefined>(): Route<Extra> => ({ authRedirect: false });
@@ -183,7 +181,7 @@ export const routes = {
   // Membership levels
   '/vip-intro-page': guarded(),
   '/vip-all-prerogative-page': guarded<number>(),
-  '/vip-prerogative-detail-page': guarded<Later>(),
+  '/vip-prerogative-detail-page': guarded<VipPrerogativeItemData>(),
   '/vip-gain-experience-points-page': guarded(),
   '/vipmy-experience-points-page': guarded(),
 

@@ -3,11 +3,18 @@ import { afterFrame } from '../../common/frames.ts';
 import styles from './KtTabView.module.css';
 import type { TabController } from './tab_controller.ts';
 
+type Options = {
+  controller: TabController;
+  /** For small pages that load nothing: they stay, and the view glides past them to one that is further away. */
+  keepsAll?: boolean;
+  children: ReactNode;
+};
+
 /**
  * The pages of a `KtTabs`, one for each tab, side by side to be swiped. Only what is seen exists: a page that was left
  * begins anew when it comes back.
  */
-export function KtTabView({ controller, children }: { controller: TabController; children: ReactNode }) {
+export function KtTabView({ controller, keepsAll = false, children }: Options) {
   const pages = Children.toArray(children);
   const scroller = useRef<HTMLDivElement>(null);
   /** The tab that the view is moving to since it was tapped. On its way it also passes the one that it comes from. */
@@ -22,11 +29,11 @@ export function KtTabView({ controller, children }: { controller: TabController;
     controller.scrollTo = (index) => {
       heading.current = index;
       // The pages between would only flash by, and each would load what it shows.
-      const isNeighbour = Math.abs(index - view.scrollLeft / view.clientWidth) <= 1;
-      if (!isNeighbour) controller.moved(index);
-      toTab(isNeighbour ? 'smooth' : 'instant');
+      const glides = keepsAll || Math.abs(index - view.scrollLeft / view.clientWidth) <= 1;
+      if (!glides) controller.moved(index);
+      toTab(glides ? 'smooth' : 'instant');
       // A glide that was under way still pushes it on by some pixels.
-      if (!isNeighbour) afterFrame(toTab);
+      if (!glides) afterFrame(toTab);
     };
     const observer = new ResizeObserver(() => toTab());
     observer.observe(view);
@@ -34,7 +41,7 @@ export function KtTabView({ controller, children }: { controller: TabController;
       observer.disconnect();
       controller.scrollTo = undefined;
     };
-  }, [controller]);
+  }, [controller, keepsAll]);
 
   const onScroll = () => {
     const { scrollLeft, clientWidth } = scroller.current!;
@@ -59,7 +66,7 @@ export function KtTabView({ controller, children }: { controller: TabController;
       {pages.map((page, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
         <div key={index} className={styles.page} role="tabpanel" inert={index !== first && index !== last}>
-          {index >= first && index <= last && page}
+          {(keepsAll || (index >= first && index <= last)) && page}
         </div>
       ))}
     </div>

@@ -18,6 +18,7 @@ export {
   IconDeviceMobile as DeviceIcon,
   IconDeviceTv as LiveIcon,
   IconEye as ViewsIcon,
+  IconHelpCircle as HelpIcon,
   IconId as IdIcon,
   IconInfoCircle as InfoIcon,
   IconListDetails as DetailsIcon,

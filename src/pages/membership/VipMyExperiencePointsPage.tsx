@@ -1,0 +1,120 @@
+import { useRef } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { VipLevel } from '../../common/enums.ts';
+import { KtTimeUtil } from '../../common/time.ts';
+import type { VipExpRecordListItemData } from '../../models/vip.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { VipInfoProvider } from '../../state/vip.ts';
+import { KtVipDeadlineDialog } from '../../ui/dialogs/KtVipDeadlineDialog.tsx';
+import { HelpIcon } from '../../ui/display/icons.tsx';
+import { KtFigures } from '../../ui/display/KtFigures.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import type { KtListViewState } from '../../ui/display/list_view_state.ts';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import { VipProgress } from '../shared/VipProgress.tsx';
+import { MembershipPage } from './MembershipPage.tsx';
+import styles from './VipMyExperiencePointsPage.module.css';
+import { VipValidity } from './VipValidity.tsx';
+
+/** What the user's level rests on: the experience gained, and until when each part of it counts. */
+export default function VipMyExperiencePointsPage() {
+  const view = useView();
+  const list = useRef<KtListViewState<VipExpRecordListItemData>>(null);
+  const { load } = useLoaded(() => HttpApi.getVipInfo(view), { overlay: true, toast: true });
+  return (
+    <MembershipPage title="我的经验值">
+      <div className={styles.page}>
+        <Standing />
+        <KtListView
+          ref={list}
+          query={HttpApi.getVipExpRecordList}
+          onRefresh={() => void load()}
+          itemBuilder={(record, index) => (
+            <ItemViewByVipExpRecordList
+              record={record}
+              isFirst={index === 0}
+              isLast={index + 1 === list.current?.itemList?.length}
+            />
+          )}
+        />
+      </div>
+    </MembershipPage>
+  );
+}
+
+function Standing() {
+  const view = useView();
+  const vip = useHolder(VipInfoProvider);
+  const [level, exp] = [vip.vipLevel ?? 0, vip.vipExp ?? 0];
+  const { upgradeExp, upgradeExpLimit } = vip.levelOf(level);
+  const isHighest = level === 3;
+  return (
+    <div className={styles.standing}>
+      <div className={styles.row}>
+        <img src={VipLevel.getVipIcon(level)} alt="" height={16} />
+        <KtText color="var(--text)" fontSize="title" fontWeight={700}>
+          {VipLevel.getVipName(level)}
+        </KtText>
+        {VipLevel.isVip(level) && (
+          <>
+            <KtText color="var(--text-off)" fontSize="small">
+              |
+            </KtText>
+            <KtGestureDetector className={styles.validity} onTap={() => KtVipDeadlineDialog.show(view)}>
+              <VipValidity color="var(--text-soft)" />
+              <HelpIcon size={14} />
+            </KtGestureDetector>
+          </>
+        )}
+      </div>
+      <div className={styles.exp}>
+        <KtFigures fontSize={40}>{exp}</KtFigures>
+        <KtText color="var(--text-soft)" fontSize="text">
+          经验值
+        </KtText>
+      </div>
+      <VipProgress start={upgradeExp} end={upgradeExpLimit} current={exp} trackColor="#333" />
+      <div className={styles.ends}>
+        <KtText color="var(--text-dim)" fontSize="small">
+          {upgradeExp}
+        </KtText>
+        <KtText color="var(--text-dim)" fontSize="small">
+          {isHighest ? '无上限' : `${VipLevel.getVipName(level + 1)} ${upgradeExpLimit}`}
+        </KtText>
+      </div>
+      <div className={styles.ends}>
+        <KtText color="var(--text-soft)" fontSize={13}>
+          本月新获：{vip.monthNewExp ?? 0}
+        </KtText>
+        <KtText color="var(--text-soft)" fontSize={13}>
+          本月过期：<span className={styles.expiring}>{vip.monthExpireExp ?? 0}</span>
+        </KtText>
+      </div>
+    </div>
+  );
+}
+
+type Row = { record: VipExpRecordListItemData; isFirst: boolean; isLast: boolean };
+
+/** The rows make up one card. */
+function ItemViewByVipExpRecordList({ record, isFirst, isLast }: Row) {
+  const expired = record.is_expire === 1 ? '#525766' : undefined;
+  return (
+    <div className={`${styles.record} ${isFirst ? styles.first : ''} ${isLast ? styles.last : ''}`}>
+      <div className={styles.words}>
+        <KtText color={expired ?? 'var(--text-soft)'} fontSize="text">
+          {record.title ?? '--'}
+        </KtText>
+        <KtText color={expired ?? 'var(--text-dim)'} fontSize={11}>
+          有效期：{KtTimeUtil.timeFormat(record.expire_time ?? 0)}
+        </KtText>
+      </div>
+      <KtFigures color={expired ?? 'var(--gold)'} fontSize={20}>
+        +{record.exp ?? 0}
+      </KtFigures>
+    </div>
+  );
+}

@@ -1,0 +1,162 @@
+import { createRoot } from 'react-dom/client';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { KtEvent, ReplaceCommunityFragmentEvent } from '../../common/events.ts';
+import type { UserInfo } from '../../models/account.ts';
+import { StackHost } from '../../navigation/host.tsx';
+import { providePages } from '../../navigation/page_loader.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import type { Path } from '../../navigation/routes.ts';
+import { stack } from '../../navigation/stack.ts';
+import { httpManager } from '../../net/http.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import VipGainExperiencePointsPage from './VipGainExperiencePointsPage.tsx';
+import VipIntroPage from './VipIntroPage.tsx';
+import VipPrerogativeDetailPage from './VipPrerogativeDetailPage.tsx';
+import '../../ui/theme.css';
+
+const blank = async () => ({ default: () => null });
+providePages({
+  '/main': blank,
+  '/live-tournament-page': blank,
+  '/input-facial-recognition-verify-page': blank,
+  '/facial-recognition-verify-page': blank,
+  '/vip-intro-page': async () => ({ default: VipIntroPage }),
+  '/vip-prerogative-detail-page': async () => ({ default: VipPrerogativeDetailPage }),
+  '/vip-gain-experience-points-page': async () => ({ default: VipGainExperiencePointsPage }),
+} as never);
+fakePlatform();
+createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+const main = stack.push({ kind: 'page', path: '/main' });
+const view = { mounted: true, entry: main } as never;
+
+/** What the server answers, by path. */
+let server: Record<string, object>;
+vi.spyOn(httpManager, 'get').mockImplementation(async (path) => server[path]);
+const toast = vi.spyOn(KtToast, 'showToast');
+
+const user = (values: object) => {
+  const info = { user_id: 7, user_token: 'T', ...values } as UserInfo;
+  read(UserAuthInfo).initData(info);
+  read(UserInfoProvider).initData(info);
+};
+
+beforeEach(async () => {
+  while (stack.pop());
+  await soon(() => expect(stack.drawn).toHaveLength(1));
+});
+
+/** A busy machine takes its time. */
+const soon = <T,>(check: () => T) => vi.waitFor(check, 15_000);
+const onTop = () => [...document.querySelectorAll('[data-path]')].at(-1)!;
+const wordsOf = (element?: Element | null) => element?.textContent?.replace(/\s/g, '') ?? '';
+
+const rights = [
+  { title: '创建赛馆', desc: '最多1个', rights_id: 1 },
+  ...Array.from({ length: 8 }, (_, i) => ({ title: `在线${i}`, scene_type: 1, is_lock: i ? 2 : 1, label_type: 1 })),
+];
+const membership = (vip_level: number, vip_exp: number, daysLeft: number | null) => ({
+  'users/getVipInfo': {
+    user_info: {
+      vip_level,
+      vip_exp,
+      vip_expire_time: daysLeft === null ? 0 : Math.trunc(Date.now() / 1000) + daysLeft * 86_400,
+    },
+    vip_config: [0, 500, 2000, 6000].map((upgrade_exp, level) => ({
+      upgrade_exp,
+      upgrade_exp_limit: [500, 2000, 6000, 20_000][level],
+      rights_list: rights,
+    })),
+    rights_list: { 1: [0, 1, 2, 7].map((vip_level) => ({ vip_level, desc: `${vip_level}个` })) },
+  },
+});
+
+test.each([
+  [0, 380, null, ['380/500', '未达到等级', '未达到等级', '未达到等级']],
+  [1, 900, null, ['900/500', '无限期', '未达到等级', '未达到等级']],
+  [2, 2600, 1, ['2600/500', '你已经超过当前等级', '1天后到期', '未达到等级']],
+  [3, 40, 0, ['40/500', '你已经超过当前等级', '你已经超过当前等级', '当前经验值为40']],
+])(
+  'the card of each level, for a member of level %i with %i points and %s days left',
+  async (level, exp, days, cards) => {
+    user({ vip_level: level });
+    server = membership(level, exp, days);
+    void KtRouter.goVipIntroPage(view);
+    await soon(() => {
+      const shown = [...onTop().querySelectorAll<HTMLElement>('[role=tabpanel]')];
+      expect(shown).toHaveLength(4);
+      for (const [i, card] of shown.entries()) expect(wordsOf(card)).toContain(cards[i]);
+      expect(shown.map((card) => card.inert)).toEqual([0, 1, 2, 3].map((other) => other !== level));
+    });
+  },
+);
+
+test('news about the user bring the own level back into view', async () => {
+  user({ vip_level: 1 });
+  server = membership(1, 900, null);
+  void KtRouter.goVipIntroPage(view);
+  const place = () => {
+    const cards = onTop().querySelector('[role=tabpanel]')!.parentElement!;
+    return cards.scrollLeft / cards.clientWidth;
+  };
+  await soon(() => expect(place()).toBe(1));
+  onTop().querySelector('[role=tabpanel]')!.parentElement!.scrollTo({ left: 1080 });
+  await soon(() => expect(wordsOf(onTop())).toContain('VIP3(未达到)'));
+  user({ vip_level: 1 });
+  await soon(() => expect(place()).toBe(1));
+});
+
+test('six prerogatives of a group are shown and all are counted; a locked one has no tag', async () => {
+  user({ vip_level: 2 });
+  server = membership(2, 2600, null);
+  void KtRouter.goVipIntroPage(view);
+  const [online, offline] = await soon(() => {
+    const groups = [...onTop().querySelectorAll('section')].map(wordsOf);
+    expect(groups).toHaveLength(2);
+    return groups;
+  });
+  expect(online).toBe(`线上权益（可享8项权益）全部在线0--${[1, 2, 3, 4, 5].map((i) => `在线${i}--免费`).join('')}`);
+  expect(offline).toBe('线下权益（可享1项权益）全部创建赛馆最多1个');
+
+  await page.getByText('最多1个').click();
+  await soon(() => expect(wordsOf(onTop())).toContain('等级对应权益大众会员0个白银会员1个黄金会员2个'));
+});
+
+const task = (type: number, status?: number) => ({ title: `任务${type}`, desc: '说明', type, status });
+
+test('tasks still to do lead to where they are done', async () => {
+  user({ real_auth: 2 });
+  const community = vi.fn();
+  const subscription = KtEvent.on(ReplaceCommunityFragmentEvent, community);
+  server = { 'users/getVipExpConfigList': { task_list: [2, 3, 4, 5, 6].map((type) => task(type, 0)) } };
+  const start = async (name: string) => {
+    void KtRouter.goVipGainExperiencePointsPage(view);
+    await soon(() => expect(wordsOf(onTop())).toContain('任务2'));
+    const row = page.getByText(name).element().closest('div')!.parentElement!;
+    row.querySelector('button')!.click();
+  };
+  const leadsTo = (path: Path) => soon(() => expect(stack.topPage?.path).toBe(path));
+  await start('任务2');
+  await leadsTo('/facial-recognition-verify-page');
+  while (stack.pop());
+  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await start('任务4');
+  await soon(() => expect(toast).toHaveBeenCalledWith('暂未开放，敬请期待'));
+  expect(wordsOf(onTop())).not.toContain('任务3');
+  stack.pop();
+  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await start('任务6');
+  await leadsTo('/main');
+  await soon(() => expect(community).toHaveBeenCalledOnce());
+  subscription.cancel();
+});
+
+test('a task that is done, or says nothing of it, has no button', async () => {
+  server = { 'users/getVipExpConfigList': { task_list: [task(2, 1), task(5)] } };
+  void KtRouter.goVipGainExperiencePointsPage(view);
+  await soon(() => expect(wordsOf(onTop())).toContain('任务5说明已完成'));
+  expect(onTop().querySelectorAll('button')).toHaveLength(1); // the way back
+});
