@@ -1,0 +1,98 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { KtEvent, ManageSelfMatchPlayerEvent } from '../../common/events.ts';
+import type { LiveSignUpData } from '../../models/staff.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
+import { AbstainConfirmDialog } from './AbstainConfirmDialog.tsx';
+import { CreateNewTeamDialog } from './CreateNewTeamDialog.tsx';
+import type { TeamAction } from './team_actions.ts';
+
+/** Who has come to a match, and what its referees can do about it. The score board says until when. */
+export function useDoor(matchId: number, gameType: number) {
+  const view = useView();
+  const scoreboard = usePolled(() => KtWsApi.getMatchScoreboard(view, matchId));
+  const list = usePolled(() => HttpApi.getLiveSignUpList(matchId, [2, 3, 8, 9]));
+  const reload = () => Promise.all([list.load(), scoreboard.load()]);
+  const request = useUserRequest();
+  /** One at a time for each team, dialog or ticket. Also after a failure things may stand otherwise than shown. */
+  const act = (about: unknown, run: () => Promise<unknown>) => void request(run, { about }).finally(reload);
+
+  const signIn = (teamIds: number[]) =>
+    act(String(teamIds), async () => {
+      await HttpApi.matchSignInByReferee(matchId, teamIds);
+      KtToast.showToast('签到成功');
+    });
+  const cancelSignIn = (teamIds: number[]) =>
+    act(String(teamIds), async () => {
+      await HttpApi.matchCancelSignInByReferee(matchId, teamIds);
+      KtToast.showToast('取消签到成功');
+    });
+  const abstain = ({ team_id }: LiveSignUpData) => {
+    const giveUp = async () => {
+      await HttpApi.giveUpByByReferee(matchId, team_id ?? 0);
+      KtToast.showToast('弃权成功');
+      dialog.close();
+    };
+    const dialog = AbstainConfirmDialog.show(view, '确定要弃权该队吗？', () => act(dialog, giveUp));
+  };
+  const cancelRegister = ({ team_leader, team_members }: LiveSignUpData) => {
+    const cancel = async () => {
+      await KtWsApi.matchCancelSignup(matchId, team_leader ?? 0);
+      KtToast.showToast('取消报名成功');
+      notifyStatusIfIncludeSelf(team_members);
+      dialog.close();
+    };
+    const dialog = AbstainConfirmDialog.show(view, '确定要取消报名吗？', () => act(dialog, cancel));
+  };
+  const actions: Record<TeamAction, (team: LiveSignUpData) => void> = {
+    signIn: ({ team_id }) => signIn([team_id ?? 0]),
+    cancelSignIn: ({ team_id }) => cancelSignIn([team_id ?? 0]),
+    abstain,
+    cancelRegister,
+  };
+
+  const scan = async (): Promise<void> => {
+    const code = await KtRouter.goQrcodeScannerPage(view);
+    if (!code) return;
+    act(code, async () => {
+      const { match_detail, signup_record } = await HttpApi.staffCheckMatchTicket(code);
+      const isOther = match_detail?.id != null && match_detail.id !== matchId;
+      // Whoever runs several matches lets the player in to the one on the ticket.
+      KtToast.showToast(isOther ? `验票成功，该票属于赛事“${match_detail.title ?? '--'}”` : '验票成功');
+      notifyStatusIfIncludeSelf(signup_record?.team_members);
+    });
+  };
+  const addTeam = () => {
+    const signUp = async (userIds: number[]) => {
+      await HttpApi.matchSignUpByReferee(matchId, userIds);
+      KtToast.showToast('添加成功');
+      notifyStatusIfIncludeSelf(userIds.map((uid) => ({ uid })));
+      dialog.close();
+    };
+    const onConfirm = (userIds: number[]) => act(dialog, () => signUp(userIds));
+    const dialog = CreateNewTeamDialog.show(view, { matchId, gameType, onConfirm });
+  };
+
+  return {
+    /** Undefined until the first answer, or failure. */
+    teams: list.data ?? (list.isSettled ? [] : undefined),
+    reload,
+    signIn,
+    cancelSignIn,
+    actions,
+    scan,
+    addTeam,
+  };
+}
+
+/** Whoever plays in the match can't run it: the console has to know. */
+function notifyStatusIfIncludeSelf(players: { uid: number | null }[] | null | undefined): void {
+  const { userId } = read(UserInfoProvider);
+  if (userId && players?.some(({ uid }) => uid === userId)) KtEvent.fire(new ManageSelfMatchPlayerEvent());
+}
