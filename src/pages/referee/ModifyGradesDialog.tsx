@@ -18,7 +18,7 @@ type Options = {
   /** Both count from 0. */
   round: number;
   game: number;
-  /** All four, in their present order. */
+  /** All four, in the order that counts now. */
   players: TablePlayer[];
   /** Gets the user ids in their new order, with commas between. The dialog stays until its caller closes it. */
   onConfirm: (finishUid: string) => void;

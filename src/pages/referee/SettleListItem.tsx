@@ -114,7 +114,7 @@ function Actions({ deal, teams, isObjected, countsPoints }: ActionOptions) {
   const view = useView();
   const request = useUserRequest();
   const { game, matchId, tableId, round, index, isOpen } = deal;
-  const players = teams.flat().map(({ player }) => player);
+  const players = teams.flat().sort((a, b) => a.finishOrder - b.finishOrder);
   const teamIds = teams.map(([{ teamId }]) => teamId).filter((teamId) => teamId > 0);
 
   const settle = (finishUid: string, close = () => {}) =>
@@ -129,7 +129,8 @@ function Actions({ deal, teams, isObjected, countsPoints }: ActionOptions) {
   };
   const changeOrder = () => {
     const onConfirm = (finishUid: string) => settle(finishUid, () => dialog.close());
-    const dialog = ModifyGradesDialog.show(view, { round, game: index, players, onConfirm });
+    const order = players.map(({ player }) => player);
+    const dialog = ModifyGradesDialog.show(view, { round, game: index, players: order, onConfirm });
   };
   const changeRate = () => {
     const dialog = ChangePointRateDialog.show(view, teamIds, (teamId, rate) => {

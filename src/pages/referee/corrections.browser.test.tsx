@@ -1,0 +1,244 @@
+import { createRoot } from 'react-dom/client';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { KtEvent, ManageSelfMatchPlayerEvent } from '../../common/events.ts';
+import type { UserInfo } from '../../models/account.ts';
+import { decode } from '../../models/fields.ts';
+import { MatchTableGameData } from '../../models/live_tables.ts';
+import type { MatchLiveListItemData } from '../../models/match.ts';
+import type { MatchScoreboardData } from '../../models/scoreboard.ts';
+import { type LiveSignUpData, StaffCheckMatchTicketData } from '../../models/staff.ts';
+import { StackHost } from '../../navigation/host.tsx';
+import { providePages } from '../../navigation/page_loader.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
+import { JudgeTableProvider } from '../../state/referee.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import '../../ui/theme.css';
+
+fakePlatform();
+providePages({
+  '/main': async () => ({ default: () => null }),
+  '/qrcode-scanner-page': async () => ({ default: () => null }),
+  '/judge-settlement-page': () => import('./SettleListPage.tsx'),
+  '/judge-team-management-page': () => import('./JudgeManagementTeamManagement.tsx'),
+} as never);
+const user = { user_id: 7, user_token: 'T' } as UserInfo;
+read(UserAuthInfo).initData(user);
+read(UserInfoProvider).initData(user);
+createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+const main = stack.push({ kind: 'page', path: '/main' });
+const view = { mounted: true, entry: main } as never;
+
+const toast = vi.spyOn(KtToast, 'showToast');
+const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
+const toasted = (message: string) => soon(() => expect(toast).toHaveBeenLastCalledWith(message));
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const dialog = (name: string | RegExp) => page.getByRole('dialog', { name });
+const topPath = () => stack.topPage?.path;
+/** An answer that the test lets come. */
+const held = <T,>() => {
+  let resolve!: (value: T) => void;
+  const promise = new Promise<T>((settle) => {
+    resolve = settle;
+  });
+  return { promise, resolve };
+};
+
+const look = (gameType: number) => {
+  read(MatchDetailsProvider).initDetailsData({ id: 1001, game_type: gameType } as MatchLiveListItemData);
+  read(MatchScoreboardProvider).initData({ match_status: 3 } as MatchScoreboardData);
+};
+
+beforeEach(async () => {
+  while (stack.pop());
+  await soon(() => expect(stack.drawn).toHaveLength(1));
+  vi.clearAllMocks();
+  look(1);
+});
+
+// A disputed deal: B1 was out first
+
+const uids = ['A1', 'A2', 'B1', 'B2'];
+const table = (game: object) =>
+  decode(MatchTableGameData, {
+    groups: uids.map((uid) => ({ uid, name: uid })),
+    data: [{ finished_uid_open: ['B1', 'A1', 'A2', 'B2'], ...game }],
+  });
+const deals = vi.spyOn(KtWsApi, 'getMatchTableGameList');
+const changeScore = vi.spyOn(HttpApi, 'changeScoreByReferee');
+const members = uids.map((uid) => ({ teamId: uid.startsWith('A') ? 1 : 2, uid }));
+
+async function openSettlement(game = {}, teams = members) {
+  deals.mockResolvedValue(table(game));
+  read(JudgeTableProvider).setObjectedTables([{ tableid: 5 }] as never);
+  const room = { isOpen: null, isFromObjectedList: true };
+  void KtRouter.goJudgeSettlementPage(view, { matchId: 1001, round: 1, tableId: 5, members: teams, ...room });
+  await expect.element(page.getByText('第 二 轮 第 1 副')).toBeVisible();
+}
+
+test('a new order swaps two places, stays after a failure, and is loaded once it counts', async () => {
+  await openSettlement();
+  await button('改游次').click();
+  const places = dialog('第 二 轮 第 1 副修改成绩');
+  await places.getByRole('radiogroup', { name: 'A2' }).getByRole('radio', { name: '头游' }).click();
+  const placeOf = (name: string) => places.getByRole('radiogroup', { name }).getByRole('radio', { checked: true });
+  await expect.element(placeOf('B1')).toHaveTextContent('三游');
+
+  changeScore.mockRejectedValueOnce(new ApiError(-1, '没有网络'));
+  await button('修改成绩').click();
+  await toasted('没有网络');
+  await expect.element(placeOf('A2')).toHaveTextContent('头游');
+
+  const loads = deals.mock.calls.length;
+  changeScore.mockResolvedValueOnce(null);
+  await button('修改成绩').click();
+  await soon(() => expect(deals.mock.calls.length).toBeGreaterThan(loads));
+  expect(changeScore.mock.calls).toEqual(Array(2).fill([1001, 'A2,A1,B1,B2']));
+  expect(places.query()).toBeNull();
+  expect(topPath()).toBe('/judge-settlement-page');
+});
+
+test('whose dialog was closed meanwhile finds the page still open', async () => {
+  await openSettlement();
+  const answer = held<null>();
+  changeScore.mockReturnValueOnce(answer.promise);
+  await button('改游次').click();
+  await button('修改成绩').click();
+  await soon(() => expect(changeScore).toHaveBeenCalled());
+  stack.back();
+  answer.resolve(null);
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(topPath()).toBe('/judge-settlement-page');
+});
+
+const noTeams = members.map(({ uid }) => ({ teamId: 0, uid }));
+test.each([
+  ['with all four', {}, members, ['无异议', '改游次', '改得分率']],
+  ['when one of them is missing', { finished_uid_open: ['B1', 'A1'] }, members, ['无异议', '改得分率']],
+  ['when one team is missing', { finished_uid_open: ['B1', 'B2'] }, members, ['无异议']],
+  ['without teams', {}, noTeams, ['无异议', '改游次']],
+])('what can be corrected of a deal %s', async (_, game, teams, names) => {
+  await openSettlement(game, teams);
+  const actions = page.getByRole('button').elements();
+  expect(actions.map((element) => element.textContent).filter(Boolean)).toEqual(names);
+});
+
+test('a rate is asked for until it is one', async () => {
+  const changeRate = vi.spyOn(KtWsApi, 'changeGameScore').mockResolvedValue({});
+  await openSettlement();
+  await button('改得分率').click();
+  const enter = async (text: string) => {
+    await page.getByRole('textbox').fill(text);
+    await button('确认').click();
+  };
+  await enter('一半');
+  await toasted('请输入有效的得分率');
+  await enter('100.5');
+  await toasted('请输入0-100内的值');
+  await enter('100');
+  await soon(() => expect(changeRate).toHaveBeenCalledWith(1001, 5, 2, 1, 2, '1.0'));
+});
+
+// The door
+
+const team = (id: number, status: number, ...members: number[]) =>
+  ({ team_id: id, team_leader: members[0], status, team_members: members.map((uid) => ({ uid })) }) as LiveSignUpData;
+const search = vi.spyOn(HttpApi, 'searchTeammate');
+const signUp = vi.spyOn(HttpApi, 'matchSignUpByReferee');
+
+async function openDoor(...teams: LiveSignUpData[]) {
+  vi.spyOn(KtWsApi, 'getMatchScoreboard').mockResolvedValue({} as MatchScoreboardData);
+  vi.spyOn(HttpApi, 'getLiveSignUpList').mockResolvedValue(teams);
+  void KtRouter.goJudgeSignInPage(view);
+  await expect.element(page.getByText('队伍管理')).toBeVisible();
+}
+
+test('a team is made of those whom the fields name now', async () => {
+  const answers: Record<string, ReturnType<typeof held<never>>> = {};
+  search.mockImplementation((keyword) => {
+    answers[keyword] = held();
+    return answers[keyword].promise;
+  });
+  const answer = (keyword: string, ...ids: number[]) => answers[keyword].resolve(ids.map((id) => ({ id })) as never);
+  const [first, second] = ['队员 1', '队员 2'].map((name) => page.getByRole('textbox', { name }));
+  await openDoor();
+  await button('新建队伍').click();
+  await button('确认').click();
+  await toasted('请输入队员1的手机号或ID');
+
+  // Typing in one field leaves the search of the other alone.
+  await first.fill('10001');
+  await second.fill('10002');
+  await soon(() => expect(Object.keys(answers)).toEqual(['10001', '10002']));
+  answer('10001', 10001);
+  await first.fill('1000');
+  answer('10002', 10002);
+  await soon(() => expect(Object.keys(answers)).toContain('1000'));
+  await button('确认').click();
+  await toasted('请输入正确的队员1手机号或ID');
+
+  await first.fill('13800000002');
+  answer('1000', 1000);
+  await soon(() => expect(Object.keys(answers)).toContain('13800000002'));
+  answer('13800000002', 10002);
+  await expect.element(dialog('新建队伍').getByText('10002').first()).toBeVisible();
+  await button('确认').click();
+  await toasted('请勿重复添加队员');
+  expect(signUp).not.toHaveBeenCalled();
+
+  await first.fill('10007');
+  await soon(() => expect(Object.keys(answers)).toContain('10007'));
+  answer('10007', 7);
+  await expect.element(dialog('新建队伍').getByText('7', { exact: true })).toBeVisible();
+  signUp.mockResolvedValue(null);
+  const own = vi.fn();
+  const subscription = KtEvent.on(ManageSelfMatchPlayerEvent, own);
+  await button('确认').click();
+  await toasted('添加成功');
+  subscription.cancel();
+  expect(signUp).toHaveBeenCalledWith(1001, [7, 10002]);
+  expect(own).toHaveBeenCalledOnce();
+  await soon(() => expect(dialog('新建队伍').query()).toBeNull());
+});
+
+test('teams are let in one beside the other, but none twice at a time', async () => {
+  const answer = held<null>();
+  const signIn = vi.spyOn(HttpApi, 'matchSignInByReferee').mockReturnValue(answer.promise);
+  await openDoor(team(1, 2, 10001, 10002), team(2, 2, 10003, 10004));
+  const tap = async (row: number) => {
+    (button('手动签到').elements()[row] as HTMLElement).click();
+    await new Promise((resolve) => setTimeout(resolve, 350));
+  };
+  await expect.element(button('手动签到').first()).toBeVisible();
+  await tap(0);
+  await tap(0);
+  await tap(1);
+  expect(signIn.mock.calls).toEqual([
+    [1001, [1]],
+    [1001, [2]],
+  ]);
+  answer.resolve(null);
+  await toasted('签到成功');
+});
+
+test.each([
+  [1001, '验票成功'],
+  [1002, '验票成功，该票属于赛事“隔壁赛”'],
+])('the ticket of match %i at the door of 1001: %s', async (id, words) => {
+  const record = decode(StaffCheckMatchTicketData, { match_detail: { id, title: '隔壁赛' }, signup_record: {} });
+  const check = vi.spyOn(HttpApi, 'staffCheckMatchTicket').mockResolvedValue(record);
+  await openDoor();
+  await button('扫码签到').click();
+  await soon(() => expect(topPath()).toBe('/qrcode-scanner-page'));
+  stack.topPage!.close('scene_1');
+  await toasted(words);
+  expect(check).toHaveBeenCalledWith('scene_1');
+});
