@@ -1,4 +1,5 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
+import type { Trouble } from '../../backend/game/calls.ts';
 import type { Hour } from '../../backend/match/hours.ts';
 import { Switch } from '../Phone.tsx';
 import styles from '../phone.module.css';
@@ -21,6 +22,9 @@ const hours: Partial<Record<Hour, string>> = {
   sign_end_time: 'Close the sign-in',
 };
 
+/** The last two only where people hold real cards. */
+const troubles: Trouble[] = ['calls', 'is late', 'disputes'];
+
 const fates = ['rests', 'gives up', 'is eliminated', 'is withdrawn'] as const;
 
 /** The chosen match, and what can happen to it. The card table's controls mean its shown table. */
@@ -35,6 +39,9 @@ export function Matches({ matchId, onChoose }: { matchId: number; onChoose: (mat
   const announce = (form: FormData) => change(world.announce(matchId, String(form.get('text'))));
   const moveTeam = (form: FormData) =>
     change(world.moveTeam(matchId, String(form.get('tel')), form.get('fate') as (typeof fates)[number]));
+
+  const needReferee = (form: FormData) =>
+    change(world.needReferee(matchId, Number(form.get('table')), form.get('trouble') as Trouble));
 
   return (
     <section>
@@ -98,6 +105,23 @@ export function Matches({ matchId, onChoose }: { matchId: number; onChoose: (mat
         </select>
         <button type="submit">Do it</button>
       </form>
+      {tables.length > 0 && (
+        <form className={styles.row} action={needReferee}>
+          <select name="table" aria-label="Which table">
+            {tables.map((id) => (
+              <option key={id} value={id}>
+                table {id}
+              </option>
+            ))}
+          </select>
+          <select name="trouble" aria-label="Why it needs a referee">
+            {troubles.map((trouble) => (
+              <option key={trouble}>{trouble}</option>
+            ))}
+          </select>
+          <button type="submit">Do it</button>
+        </form>
+      )}
       <form className={styles.row} action={announce}>
         <input name="text" required placeholder="an announcement" aria-label="Announcement" />
         <button type="submit">Say it</button>

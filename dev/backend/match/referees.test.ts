@@ -1,0 +1,277 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { commands } from '../../../src/api/commands.ts';
+import type { Model } from '../../../src/models/fields.ts';
+import { PBFinalGame, PBMatchLiveNotify, PBMatchLivePauseNotify } from '../../../src/net/generated/messages.ts';
+import { TableState } from '../../../src/table/game/table_messages.ts';
+import { controls, seedWorld, type World } from '../areas/index.ts';
+import { Visitor } from '../game/visitor.ts';
+import { TestPhone } from '../test_phone.ts';
+
+const [player, , , , organiser, door, stranger, referee] = Array.from({ length: 8 }, (_, i) => String(13800000001 + i));
+/** Its first two players are partners at table 1, their opponents are the next two, and after them comes table 2. */
+const match_id = 8004;
+
+let world: World;
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_800_000_000_000 });
+  world = seedWorld();
+});
+afterEach(() => vi.useRealTimers());
+
+/** Two tables with real cards, and rounds of a single deal. */
+function begin(rules = {}): TestPhone {
+  controls.setMatch(world, match_id, { entry_count: 4, per_round_count: 1, isBusy: false, ...rules });
+  controls.goOn(world, match_id);
+  return new TestPhone(world, referee);
+}
+
+type Wanted = Partial<Model<(typeof commands.getMatchLiveTableList)['params']>>;
+
+const tables = (phone: TestPhone, wanted: Wanted = {}) => {
+  const all = { roundid: null, tab_filter: null, is_referee: null, is_timeout: null, is_objected: null };
+  const params = { matchid: match_id, ...all, tableid_list: null, page_no: 1, page_size: 999, ...wanted };
+  return phone.hall('getMatchLiveTableList', params).data.tdata;
+};
+const counts = (phone: TestPhone, matchid = match_id) =>
+  Object.values(phone.hall('getMatchLiveTableCount', { matchid }).data);
+const games = (phone: TestPhone, matchid: number, tableid: number) =>
+  phone.hall('getMatchTableGameList', { matchid, tableid, roundid: 0 }).data.data!;
+const lastGame = (phone: TestPhone, tableid: number) => games(phone, match_id, tableid).at(-1)!;
+
+test('who calls from a table is found, helped once, and sees it', async () => {
+  const phone = begin();
+  const caller = new Visitor(world, 10005, match_id);
+  expect(counts(phone)).toEqual([0, 0, 0]);
+  caller.ask(55);
+  expect(counts(phone)).toEqual([1, 0, 0]);
+  expect(tables(phone, { is_referee: true })).toMatchObject([{ tableid: 2, is_call: true, round: 1 }]);
+  await phone.http('sendMatchCallRefereeFinish', { match_id, table_id: 2 });
+  expect(caller.last(PBMatchLiveNotify).isCall).toBe(false);
+  expect(counts(phone)).toEqual([0, 0, 0]);
+  await expect(phone.http('sendMatchCallRefereeFinish', { match_id, table_id: 2 })).rejects.toThrow('已处理');
+});
+
+test('a score that stays away is noticed, and counts when it comes', () => {
+  const phone = begin();
+  controls.needReferee(world, match_id, 1, 'is late');
+  expect(tables(phone, { is_timeout: true })).toMatchObject([{ tableid: 1, timeout_diff: 720 }]);
+  vi.advanceTimersByTime(120_000);
+  expect(tables(phone)).toMatchObject([
+    { result: 0 },
+    { state: TableState.finished, result: expect.toSatisfy(Boolean) },
+  ]);
+  expect(counts(phone)).toEqual([0, 1, 0]);
+  vi.advanceTimersByTime(900_000);
+  expect(counts(phone)).toEqual([0, 0, 0]);
+});
+
+test('disputed scores are confirmed or put in order once, and all figures follow', async () => {
+  const phone = begin();
+  const [east, south] = [10001, 10003].map((uid) => new Visitor(world, uid, match_id));
+  for (const table of [1, 2]) controls.needReferee(world, match_id, table, 'disputes');
+  expect(counts(phone)).toEqual([0, 0, 2]);
+  expect(tables(phone, { is_objected: true })).toMatchObject(
+    [1, 2].map((tableid) => ({ tableid, is_call: true, state: 12 })),
+  );
+
+  const entered = lastGame(phone, 1).finished_uid_open!;
+  expect(entered.toSorted()).toEqual(['10001', '10002', '10003', '10004']);
+  const order = ['10003', '10004', '10001', '10002'];
+  await phone.http('changeScoreByReferee', { match_id, finish_uid: order.join() });
+  await expect(phone.http('changeScoreByReferee', { match_id, finish_uid: entered.join() })).rejects.toThrow(
+    '其他裁判',
+  );
+  for (const person of [east, south]) expect(person.last(PBFinalGame).uids.map(String)).toEqual(order);
+  expect(lastGame(phone, 1).finished_uid_open).toEqual(order);
+
+  const confirmed = lastGame(phone, 2).finished_uid_open!;
+  await phone.http('changeScoreByReferee', { match_id, finish_uid: confirmed.join() });
+  expect(counts(phone)).toEqual([0, 0, 0]);
+  vi.advanceTimersByTime(20);
+
+  const phones = [player, '13800000003'].map((tel) => new TestPhone(world, tel));
+  const [own, other] = phones.map((one) => one.hall('getMatchScoreboard', { matchid: match_id }).scoreboard);
+  expect([own.team_data!.rounds![0].lvups, other.team_data!.rounds![0].lvups]).toEqual([0, 3]);
+  expect(other.detail!.rank).toBeLessThan(own.detail!.rank!);
+  const { rankings } = await phone.http('getMatchRankByRound', { match_id, round_id: 1 });
+  const places = new Map(rankings.map(({ teamid, rank, round }) => [teamid, [rank, round!.round_rank]]));
+  expect(places.get(2)).toEqual([other.detail!.rank, other.detail!.rank]);
+});
+
+test('rates and levels are corrected for one deal and one side, also after the round', async () => {
+  const phone = begin({ game_type: 1, per_round_count: 2 });
+  const rates = () => lastGame(phone, 1).team_data!.map(({ match_point_rate }) => match_point_rate);
+  vi.advanceTimersByTime(400_000);
+  const deal = { matchid: match_id, tableid: 1, round: 1, game: 2 };
+  phone.hall('changeGameScore', { ...deal, teamid: 2, match_point_rate: '0.875' });
+  expect(rates()).toEqual([0.125, 0.875]);
+  expect(() => phone.hall('changeGameScore', { ...deal, teamid: 3, match_point_rate: '0.5' })).toThrow('没有找到');
+
+  const levels = { match_id, table_id: 1, round_id: 1, team_id: 0 };
+  await phone.http('changeLevelUpsByReferee', { ...levels, position: 2, lvups: 0 });
+  await phone.http('changeLevelUpsByReferee', { ...levels, position: 1, lvups: 9 });
+  expect(tables(phone, { roundid: 0, tableid_list: [1] })).toMatchObject([
+    { team: { lvups: 9 }, vs_team: { lvups: 0 }, result: 1, state: TableState.finished },
+  ]);
+});
+
+test('one table stands still, then all, and everything goes on', async () => {
+  const phone = begin({ per_round_count: 9 });
+  const first = new Visitor(world, 10001, match_id);
+  const seen = () => tables(phone).map(({ state, hand }) => [state === 8, hand]);
+  const board = () => new TestPhone(world, player).hall('getMatchScoreboard', { matchid: match_id }).scoreboard;
+
+  await phone.http('stopMatch', { match_id, table_id: 1 });
+  expect(first.last(PBMatchLivePauseNotify)).toMatchObject({ pauseState: 1, isAllTablePause: false });
+  expect(board()).toMatchObject({ match_status: 4, round_status: 4 });
+  first.leave();
+  vi.advanceTimersByTime(90_000);
+  expect(seen()).toEqual([
+    [true, 1],
+    [false, 2],
+  ]);
+
+  const second = new Visitor(world, 10005, match_id);
+  await phone.http('stopMatch', { match_id });
+  vi.advanceTimersByTime(90_000);
+  expect(seen()).toEqual([
+    [true, 1],
+    [true, 2],
+  ]);
+  expect([second.last(PBMatchLivePauseNotify).pauseState, board().match_status]).toEqual([1, 5]);
+
+  await phone.http('resumeMatch', { match_id });
+  expect(second.last(PBMatchLivePauseNotify).pauseState).toBe(2); // a few seconds for taking up the cards
+  vi.advanceTimersByTime(6000);
+  expect(seen().map(([isPaused]) => isPaused)).toEqual([false, false]);
+  expect(board()).toMatchObject({ match_status: 4, round_status: 2 });
+});
+
+test('the tables of a team match lie in two rooms, and a team without an opponent has a bye', () => {
+  const teams = 3001;
+  controls.setMatch(world, teams, { entry_count: 3 });
+  controls.goOn(world, teams);
+  const phone = new TestPhone(world, referee);
+  const room = (tab_filter: number) => tables(phone, { matchid: teams, tab_filter });
+  expect([room(1), room(2)].map((list) => list.map(({ tableid }) => tableid))).toEqual([
+    [1, 2],
+    [5001, 5002],
+  ]);
+  expect(room(1)[1]).toMatchObject({ vs_team: null, state: TableState.waiting, result: 0 });
+
+  vi.advanceTimersByTime(90_000);
+  const [closed] = room(2);
+  const [deal] = games(phone, teams, 5001);
+  const inRoom = closed.team!.groups!.filter(({ uid }) => deal.finished_uid_close!.includes(uid!));
+  expect(inRoom).toEqual(closed.team!.groups!.slice(2)); // the others play in the open room
+  expect(deal.seats_uid_open).toContain(closed.team!.groups![0].uid);
+});
+
+test('only referees decide, and only whoever runs the match chooses them', async () => {
+  begin();
+  const user_id = new TestPhone(world, stranger).uid;
+  controls.setMatch(world, match_id, { referee_list: [10008] });
+  for (const tel of [stranger, player]) {
+    const phone = new TestPhone(world, tel);
+    expect(() => tables(phone)).toThrow('不是该赛事的裁判员');
+    expect(() => phone.hall('matchCancelSignup', { matchid: match_id, uid: 10001 })).toThrow('裁判员');
+    for (const asked of [
+      phone.http('stopMatch', { match_id }),
+      phone.http('changeScoreByReferee', { match_id, finish_uid: '10001,10002,10003,10004' }),
+      phone.http('giveUpByByReferee', { match_id, team_id: 1 }),
+      phone.http('getLiveSignUpList', { match_id, status: '2,3', page: 1, pageSize: 9 }),
+      phone.http('addMatchReferee', { match_id, user_id }),
+    ])
+      await expect(asked).rejects.toThrow('裁判员');
+  }
+  await expect(new TestPhone(world, referee).http('addMatchReferee', { match_id, user_id })).rejects.toThrow('创建者');
+
+  const creator = new TestPhone(world, organiser);
+  const referees = async () => (await creator.http('getMatchRefereeList', { match_id, page: 1, pageSize: 999 })).list;
+  await creator.http('addMatchReferee', { match_id, user_id });
+  await new TestPhone(world, stranger).http('stopMatch', { match_id });
+  const { _id } = (await referees()).find((one) => one.user_id === user_id)!;
+  await creator.http('removeMatchReferee', { match_id, id: _id! });
+  expect((await referees()).map((one) => one.user_id)).toEqual([10008]);
+  await expect(new TestPhone(world, stranger).http('resumeMatch', { match_id })).rejects.toThrow('裁判员');
+});
+
+/** Matches that begin in some hours, where people show their tickets. */
+const [pairs, single] = [1002, 7003];
+
+const entries = async (phone: TestPhone, match_id: number) => {
+  const { list } = await phone.http('getLiveSignUpList', { match_id, status: '2,3,8,9', page: 1, pageSize: 9999 });
+  return new Map(list.map((team) => [team.team_leader, team]));
+};
+
+test('at the door each ticket has its answer, and teams are let in, sent back and signed up by hand', async () => {
+  const phone = new TestPhone(world, door);
+  const signUp = (match_id: number, ...uids: number[]) =>
+    phone.http('matchSignUpByReferee', { match_id, user_ids: uids.join(), force_signup: 1 });
+  await signUp(pairs, 10001, 10002);
+  await signUp(single, 10001);
+  await expect(signUp(pairs, 10003, 10002)).rejects.toThrow('老陈爱掼蛋已在其他队伍中');
+  await expect(signUp(pairs, 10003)).rejects.toThrow('人数');
+  await signUp(pairs, 10003, 10004);
+
+  const check = (qrcode_text: string) => phone.http('staffCheckMatchTicket', { qrcode_text });
+  const ticket = controls.ticket(world, pairs, player);
+  await expect(check(ticket)).rejects.toThrow('未到签到时间');
+  controls.goToNextHour(world, pairs);
+  expect(await check(ticket)).toMatchObject({ match_detail: { id: pairs }, signup_record: { team_leader: 10001 } });
+  await expect(check(ticket)).rejects.toThrow('已验过');
+  await expect(check('https://example.com')).rejects.toThrow('门票无效');
+  controls.setMatch(world, single, { referee_list: [] });
+  await expect(check(controls.ticket(world, single, player))).rejects.toThrow('不是该赛事的工作人员');
+
+  const status = async (captain: number) => (await entries(phone, pairs)).get(captain)?.status;
+  const ids = [...(await entries(phone, pairs)).values()].map(({ team_id }) => team_id).join();
+  await phone.http('matchSignInByReferee', { match_id: pairs, team_ids: ids });
+  expect([await status(10001), await status(10003)]).toEqual([3, 3]);
+  await phone.http('matchCancelSignInByReferee', { match_id: pairs, team_ids: ids });
+  expect(new Set([...(await entries(phone, pairs)).values()].map((team) => team.status))).toEqual(new Set([2]));
+  phone.hall('matchCancelSignup', { matchid: pairs, uid: 10003 });
+  expect(await status(10003)).toBeUndefined();
+  expect(() => phone.hall('matchCancelSignup', { matchid: pairs, uid: 10003 })).toThrow('已取消报名');
+});
+
+test('who comes late plays from the second round on; who gives up plays no more', async () => {
+  const phone = new TestPhone(world, door);
+  await phone.http('matchSignUpByReferee', { match_id: pairs, user_ids: '10001,10002', force_signup: 1 });
+  controls.goOn(world, pairs);
+  const late = new TestPhone(world, player);
+  const seat = () => late.hall('userCheckDevice', { matchid: pairs });
+  const { team_id, status } = (await entries(phone, pairs)).get(10001)!;
+  expect(status).toBe(2);
+  expect(() => seat()).toThrow();
+  await phone.http('matchSignInByReferee', { match_id: pairs, team_ids: String(team_id) });
+  expect(late.told).toMatchObject([{ params: { qrcode_value: { match_id: pairs } } }]);
+  controls.goOn(world, pairs);
+  vi.advanceTimersByTime(10_000);
+  expect(seat()).toBeDefined();
+
+  await phone.http('giveUpByByReferee', { match_id: pairs, team_id: team_id! });
+  expect((await entries(phone, pairs)).get(10001)).toMatchObject({ status: 8, state: 4 });
+  await expect(phone.http('giveUpByByReferee', { match_id: pairs, team_id: team_id! })).rejects.toThrow('不在比赛中');
+});
+
+test('a round is put off or begins at once, for everybody and only once', async () => {
+  const phone = new TestPhone(world, door);
+  const seen = () => new TestPhone(world, player).hall('getMatchScoreboard', { matchid: pairs }).scoreboard;
+  const move = (round: number, delay_time: number) =>
+    phone.http('setMatchStartTimeByReferee', { match_id: pairs, round, delay_time });
+  const { start_lefttime } = seen();
+  await move(0, 10);
+  expect(seen().start_lefttime).toBe(start_lefttime! + 600);
+  await move(0, 0);
+  expect(seen()).toMatchObject({ match_status: 4, current_round: 1, round_status: 2 });
+  await expect(move(0, 0)).rejects.toThrow('已经开始');
+
+  controls.endRound(world, pairs);
+  vi.advanceTimersByTime(20_000);
+  expect(seen()).toMatchObject({ round_status: 6 });
+  await move(1, 30);
+  expect(seen().round_lefttime).toBeGreaterThan(1800);
+  await move(1, 0);
+  expect(seen()).toMatchObject({ current_round: 2, round_status: 2 });
+});
