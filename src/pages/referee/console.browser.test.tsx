@@ -1,0 +1,214 @@
+import { createRoot } from 'react-dom/client';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { KtWsManager } from '../../api/ws_manager.ts';
+import {
+  CallRefereeEvent,
+  KtEvent,
+  ModifyGradesEvent,
+  PauseMatchEvent,
+  ResumeMatchEvent,
+} from '../../common/events.ts';
+import type { UserInfo } from '../../models/account.ts';
+import { StackHost } from '../../navigation/host.tsx';
+import { providePages } from '../../navigation/page_loader.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { lookAtMatch } from '../../state/match.ts';
+// biome-ignore lint/style/noRestrictedImports: counts how often it is shown
+import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import JudgeManagementMatchManagement from './JudgeManagementMatchManagement.tsx';
+import JudgeManagementPage from './JudgeManagementPage.tsx';
+import '../../ui/theme.css';
+
+providePages({
+  '/main': async () => ({ default: () => null }),
+  '/judge-management-page': async () => ({ default: JudgeManagementPage }),
+  '/judge-match-management-page': async () => ({ default: JudgeManagementMatchManagement }),
+} as never);
+const user = { user_id: 7, user_token: 'T', mnick: '小鱼' } as UserInfo;
+read(UserAuthInfo).initData(user);
+read(UserInfoProvider).initData(user);
+createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+const main = stack.push({ kind: 'page', path: '/main' });
+const view = { mounted: true, entry: main } as never;
+
+/** What the hall knows. Of the tables it answers at once, or when the test lets it. */
+let hall: { match: object; scoreboard: object; counts: object; tables: { tableid: number }[] };
+let late: (() => void)[] | null = null;
+const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params) => {
+  if (cmd === 'get_match_detail') return { match: { id: 1, ...hall.match }, detail: {} };
+  if (cmd === 'get_match_scoreboard') return { scoreboard: hall.scoreboard };
+  if (cmd === 'match_live_table_count') return { data: hall.counts };
+  const { tab_filter, tableid_list } = params as { tab_filter?: number; tableid_list?: number[] };
+  if (late) await new Promise<void>((resolve) => late?.push(resolve));
+  const tdata = hall.tables.filter(({ tableid }) => !tab_filter || tableid > 5000 === (tab_filter === 2));
+  return { data: { tdata: tdata.filter(({ tableid }) => tableid_list?.includes(tableid) ?? true) } };
+});
+const asked = (cmd: string) => send.mock.calls.filter(([name]) => name === cmd).map(([, params]) => params);
+const toast = vi.spyOn(KtToast, 'showToast');
+const hasSignup = vi.spyOn(HttpApi, 'getHasSignup');
+let vibrations = 0;
+
+/** A busy machine takes its time. */
+const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const topPage = () => [...document.querySelectorAll('[data-path]')].at(-1) as HTMLElement;
+
+beforeEach(async () => {
+  vibrations = 0;
+  const vibrate = async () => void vibrations++;
+  fakePlatform({ vibration: { available: async () => true, vibrate } });
+  hall = {
+    match: { game_type: 8, total_round: 2, card_playing_mode: 1 },
+    scoreboard: { match_status: 4, round_status: 2, current_round: 1 },
+    counts: {},
+    tables: [],
+  };
+  late = null;
+  hasSignup.mockResolvedValue(0);
+  while (stack.pop());
+  await soon(() => expect(stack.drawn).toHaveLength(1));
+  send.mockClear();
+  toast.mockClear();
+});
+
+async function openConsole() {
+  lookAtMatch(1);
+  await KtWsApi.getMatchDetail(view, 1);
+  await KtWsApi.getMatchScoreboard(view, 1);
+  void KtRouter.goJudgeManagementPage(view);
+  await expect.element(page.getByText('裁判管理')).toBeVisible();
+}
+async function openTables() {
+  await openConsole();
+  await page.getByRole('button', { name: '比赛管理' }).click(); // perhaps with a count
+  await soon(() => expect(topPage().textContent).toContain('本轮'));
+}
+
+test('whoever plays in the match does not run it', async () => {
+  hasSignup.mockResolvedValue(1);
+  hall.match = { ...hall.match, creator_user_id: 7 };
+  await openConsole();
+  await soon(() => expect(hasSignup).toHaveBeenCalled());
+  const entries = () => [...topPage().querySelectorAll('button')].map((entry) => entry.textContent).filter(Boolean);
+  await soon(() => expect(entries()).toEqual(['添加裁判']));
+});
+
+test('beneath the pages that it has opened, the console counts on and tells of each new call', async () => {
+  hall.counts = { referee_count: 1, timeout_count: 2 };
+  await openTables();
+  await soon(() => expect(vibrations).toBe(1));
+  await expect.element(page.getByText('赛事异常3')).toBeVisible();
+  const recount = async (counts: object) => {
+    hall.counts = counts;
+    const before = asked('match_live_table_count').length;
+    KtEvent.fire(new ModifyGradesEvent(1));
+    await soon(() => expect(asked('match_live_table_count').length).toBeGreaterThan(before));
+  };
+  await recount({ referee_count: 2 });
+  await expect.element(page.getByText('赛事异常2')).toBeVisible();
+  expect(vibrations).toBe(1);
+  await recount({ referee_count: 2, objected_count: 1 });
+  await soon(() => expect(vibrations).toBe(2));
+  await recount({});
+  await soon(() => expect(page.getByText('赛事异常').elements()).toHaveLength(0));
+});
+
+test('each question names its table, and is sent once for that table or for all', async () => {
+  const stop = vi.spyOn(HttpApi, 'stopMatch').mockResolvedValue(undefined);
+  const resume = vi.spyOn(HttpApi, 'resumeMatch').mockRejectedValue(new ApiError(-1, '该桌已结束'));
+  const handle = vi.spyOn(HttpApi, 'sendMatchCallRefereeFinish').mockResolvedValue(undefined);
+  await openTables();
+  const ask = async (event: object, question: string, answer: string) => {
+    KtEvent.fire(event);
+    await soon(() => expect(document.querySelector('[role=dialog]')?.textContent).toContain(question));
+    await button(answer).click();
+    await soon(() => expect(document.querySelector('[role=dialog]')).toBeNull());
+  };
+  await ask(new PauseMatchEvent(5012), '确定要暂停12号桌比赛吗？', '取消');
+  await ask(new PauseMatchEvent(0), '确定要暂停0号桌比赛吗？', '确认');
+  await ask(new PauseMatchEvent(), '确定要暂停全部比赛吗？', '确认');
+  await ask(new ResumeMatchEvent(3), '确定要恢复3号桌比赛吗？', '确认');
+  await ask(new CallRefereeEvent(3), '确定要处理3号桌的呼叫吗？', '确认');
+  await soon(() => expect(toast.mock.calls.flat()).toEqual(['暂停比赛成功', '暂停比赛成功', '该桌已结束', '处理成功']));
+  expect([stop, resume, handle].map(({ mock }) => mock.calls)).toEqual([
+    [
+      [1, 0],
+      [1, null],
+    ],
+    [[1, 3]],
+    [[1, 3]],
+  ]);
+  expect(stack.topPage?.path).toBe('/judge-match-management-page');
+});
+
+test('the tables are those of the chosen room, however late an answer comes', async () => {
+  hall.match = { ...hall.match, game_type: 3 };
+  hall.tables = [{ tableid: 7 }, { tableid: 5009 }];
+  late = [];
+  await openTables();
+  await soon(() => expect(late).toHaveLength(1));
+  const [openRoom] = late;
+  await button('闭室').click();
+  await soon(() => expect(late).toHaveLength(2));
+  late[1]();
+  await expect.element(page.getByText('9号桌')).toBeVisible();
+  openRoom();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(page.getByText('7号桌').elements()).toHaveLength(0);
+  expect(asked('match_live_table_list')).toMatchObject([{ tab_filter: 1 }, { tab_filter: 2 }]);
+});
+
+test('a match that gets shorter takes the tabs of its last rounds along, and what was open there', async () => {
+  hall.match = { ...hall.match, total_round: 100 };
+  await openTables();
+  await page.getByRole('tab', { name: '第100轮' }).click();
+  await soon(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ roundid: 99 }));
+  hall.match = { ...hall.match, total_round: 1 };
+  await KtWsApi.getMatchDetail(view, 1);
+  await soon(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ roundid: 0 }));
+  await expect.element(page.getByRole('tab', { name: '第一轮' })).toHaveAttribute('aria-selected', 'true');
+});
+
+test('a start is moved by a question that stays until it is done; then the tables come by themselves', async () => {
+  const move = vi.spyOn(HttpApi, 'setMatchStartTimeByReferee');
+  hall.scoreboard = { match_status: 4, round_status: 6, current_round: 2, round_lefttime: 90 };
+  hall.tables = [{ tableid: 7 }];
+  await openTables();
+  await expect.element(page.getByText('等待 第三轮 开始')).toBeVisible();
+  await button('确认').click();
+  await soon(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请选择开赛时间'));
+  await button('延迟 10 分钟').click();
+  await button('确认').click();
+  await expect.element(page.getByText('确定要延迟 10 分钟开赛吗？')).toBeVisible();
+  move.mockRejectedValueOnce(new ApiError(-1, '比赛已开始'));
+  await button('确定').click();
+  await soon(() => expect(toast).toHaveBeenLastCalledWith('比赛已开始'));
+  move.mockResolvedValue(undefined);
+  hall.scoreboard = { match_status: 4, round_status: 2, current_round: 3 };
+  await button('确定').click();
+  await expect.element(page.getByText('7号桌')).toBeVisible();
+  expect(move.mock.calls).toEqual([
+    [1, 2, 10],
+    [1, 2, 10],
+  ]);
+  expect(stack.entries.map(({ kind }) => kind)).toEqual(['page', 'page', 'page']);
+});
+
+test('a start that is late is waited for once, and then asked for every second while the referee may act', async () => {
+  const wait = vi.spyOn(KtLoading, 'show');
+  hall.scoreboard = { match_status: 2, start_lefttime: 0 };
+  await openTables();
+  await expect.element(page.getByText('开赛倒计时')).toBeVisible();
+  send.mockClear();
+  await soon(() => expect(asked('get_match_scoreboard').length).toBeGreaterThan(3));
+  expect(wait).toHaveBeenCalledOnce();
+});
