@@ -8,8 +8,8 @@ const known = { tel: '13800000001', passwd: 'pemvo123' };
 /** What is covered or swiped away is still there, but can't be reached. */
 const reachable = (page: Page, found: Locator) => found.and(page.locator(':not([inert] *)'));
 const field = (page: Page, name: string) => reachable(page, page.getByLabel(name, { exact: true }));
-const button = (page: Page, name: string) => reachable(page, page.getByRole('button', { name, exact: true }));
-const tap = (page: Page, name: string) => button(page, name).tap();
+const button = (page: Page, name: string | RegExp) => reachable(page, page.getByRole('button', { name, exact: true }));
+const tap = (page: Page, name: string | RegExp) => button(page, name).tap();
 
 /** What the phone of that number has received last. */
 const sentCode = async (control: Control, tel: string) =>
@@ -215,4 +215,89 @@ test('a code typed on its own page opens the way to a new password', async ({ ph
   await field(page, '密码').fill('neu456');
   await tap(page, '确定修改');
   await expect(reachable(page, page.getByRole('tab', { name: '手机号登录' }))).toBeVisible();
+});
+
+test('a player moves to a new number and a new password, and comes back with them alone', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  const [old, taken, next] = ['13800000001', '13800000002', '13700000007'];
+  await phone.startAs(old, control);
+  await tap(page, '我的');
+  await tap(page, '设置');
+
+  await test.step('the number, after a wrong code and one that is taken', async () => {
+    await tap(page, /^手机号/);
+    await tap(page, '更换手机号');
+    await expect(page.getByText(`验证码已发送至 +86 ${old}`)).toBeVisible();
+    const code = await sentCode(control, old);
+    await field(page, '验证码').fill(wrong(code));
+    await expect(page.getByText('验证码错误')).toBeVisible();
+    await field(page, '验证码').fill(code);
+    await field(page, '手机号').fill(taken);
+    await tap(page, '下一步');
+    await expect(page.getByText('该手机号码已注册')).toBeVisible();
+    await field(page, '手机号').fill(next);
+    await tap(page, '下一步');
+    await expect(page.getByText(`验证码已发送至 +86 ${next}`)).toBeVisible();
+    await field(page, '验证码').fill(await sentCode(control, next));
+    await expect(page.getByText('已绑定手机号')).toBeVisible();
+    await expect(reachable(page, page.getByText(`+86 ${next}`))).toBeVisible();
+    await phone.tell('back');
+  });
+
+  await test.step('the password, whose code is only looked at in the end', async () => {
+    await tap(page, '修改密码');
+    await tap(page, '获取验证码');
+    await expect(page.getByText(/秒重新获取/).last()).toBeVisible();
+    const code = await sentCode(control, next);
+    for (const typed of [wrong(code), code]) {
+      await field(page, '验证码').fill(typed);
+      await field(page, '请输入新密码').fill('neu456');
+      await field(page, '再次输入新密码').fill('neu456');
+      await tap(page, '提交');
+      if (typed === code) break;
+      await expect(page.getByText('验证码错误').last()).toBeVisible();
+      await expect(field(page, '请输入新密码')).toHaveValue('neu456');
+      await phone.tell('back');
+    }
+    await expect(button(page, /^手机号/)).toHaveText(`手机号+86 ${next}`);
+  });
+
+  await test.step('out, and in again', async () => {
+    await tap(page, '退出账号');
+    await tap(page, '确认');
+    await chooseTab(page, '手机号登录');
+    await expect(field(page, '手机号')).toHaveValue(next);
+    await page.getByRole('checkbox').tap();
+    await field(page, '密码').fill('pemvo123');
+    await tap(page, '登录');
+    await expect(page.getByText('手机号码或密码错误')).toBeVisible();
+    await field(page, '密码').fill('neu456');
+    await tap(page, '登录');
+    await expect(button(page, '南风知意')).toBeVisible();
+  });
+});
+
+test('a face proves the name that a match asks for', async ({ phone, control }) => {
+  const { page } = phone;
+  await phone.startAs('13800000004', control);
+  await phone.open('/match-create-page', { creatorId: 1001, matchLevel: 2, isTest: false });
+  const choose = () => button(page, '单人积分赛').first().tap();
+  await choose();
+  await tap(page, '去认证');
+  await field(page, '真实姓名').fill('安娜');
+  await field(page, '证件号码').fill('320106199001011234');
+  for (const [outcome, message] of [
+    ['核验未通过', '实名认证失败'],
+    ['核验通过', '实名认证成功'],
+  ]) {
+    await tap(page, '去认证');
+    await page.getByRole('button', { name: outcome }).tap();
+    await expect(page.getByText(message)).toBeVisible();
+  }
+  await tap(page, '完成');
+  await choose();
+  await expect(page.locator('[data-path="/create-match-index-page"]')).toBeVisible();
 });

@@ -81,6 +81,37 @@ test.each<[string, (code: string) => Promise<unknown>]>([
   expect(await use(code)).toEqual(refused('验证码已失效，请重新获取'));
 });
 
+test('a device that was removed needs a code again, and an account without a password always does', async () => {
+  const login = controls.signIn(world(), '13800000001', 'd1');
+  controls.signIn(world(), '13800000001', 'd2');
+  const owner = controls.signIn(world(), '13800000001', 'd3');
+  expect(await ask('deleteUserDeviceInfo', { device_id: 'd2' }, { login: owner })).toMatchObject({ code: 0 });
+  const enter = (device: string) => ask('passwdLogin', { ...account, passwd: 'pemvo123' }, { device });
+  expect([await enter('d2'), await enter('d1')]).toMatchObject([{ code: -1008 }, { code: 0 }]);
+  expect(await ask('getUserInfo', {}, { login })).toMatchObject({ code: -1005 });
+  expect(
+    await ask('passwdLogin', { ...account, phone_number: '13800000009', passwd: '' }, { device: 'office-1' }),
+  ).toEqual(refused('手机号码或密码错误'));
+});
+
+test('only the face service says who passed; a name that was proved stays', async () => {
+  const login = controls.signIn(world(), '13800000004', 'd1');
+  const person = { id_type: '2', real_name: '安娜', id_card: 'H1' };
+  const begin = () => ask('getFacialRecognitionVerifyCertifyId', { ...person, meta_info: 'x' }, { login });
+  const { data } = await begin();
+  const result = (change = {}) => {
+    const { certify_id, verify_key } = data;
+    return ask('getFacialRecognitionVerifyResult', { ...person, certify_id, verify_key, ...change }, { login });
+  };
+  expect(await result()).toEqual(refused('人脸核验未通过'));
+  controls.finishFaceCheck(world(), data.certify_id, true);
+  expect(await result({ real_name: '别人' })).toEqual(refused('人脸核验未通过'));
+  expect(await result()).toMatchObject({ code: 0, data: { real_auth: 4, mname: '安娜', id_type: 2 } });
+  expect(await begin()).toEqual(refused('您已完成实名认证'));
+  const passport = { real_name: '别人', id_card: 'E1', id_photo: 'x' };
+  expect(await ask('submitPassportInfo', passport, { login })).toEqual(refused('您已完成实名认证'));
+});
+
 test('a new phone number needs the codes of both', async () => {
   const login = controls.signIn(world(), '13800000001', 'd1');
   const next = { area_code: '86', phone_number: '13700000000' };

@@ -11,7 +11,7 @@ export const SettingCell = (options: ComponentProps<typeof KtCell>) => (
     titleColor="#d9d9d9"
     titleSize={13.33}
     titleWeight={300}
-    titleWidth={124}
+    titleWidth="auto"
     valueColor="var(--text-dim)"
     valueSize={13.33}
     {...options}

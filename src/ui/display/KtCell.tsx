@@ -11,7 +11,8 @@ type Options = {
   titleColor?: string;
   titleSize?: number;
   titleWeight?: number;
-  titleWidth?: number;
+  /** "auto": as wide as the title, which leaves all the rest to the value. */
+  titleWidth?: number | 'auto';
   titlePadding?: CSSProperties['padding'];
   badge?: number | null;
   value?: string;
@@ -72,7 +73,10 @@ export function KtCell({
       {iconSlot}
       <span
         className={styles.title}
-        style={{ width: `calc(${titleWidth}px * var(--text-scale))`, padding: titlePadding }}
+        style={{
+          width: titleWidth === 'auto' ? titleWidth : `calc(${titleWidth}px * var(--text-scale))`,
+          padding: titlePadding,
+        }}
       >
         <span className={styles.name}>
           {titleSlot ?? (

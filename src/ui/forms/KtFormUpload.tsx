@@ -8,5 +8,10 @@ export function KtFormUpload({
   ...options
 }: { validator?: Validator } & Omit<KtUploadOptions, 'value' | 'onChange'>) {
   const field = useFormField({ name: 'id_photo', validator });
-  return withError(field, <KtUpload {...options} value={field.value} onChange={field.didChange} />);
+  const take = (url: string) => {
+    field.didChange(url);
+    // Unlike a text, a picture is whole at once: what was wrong without it is settled.
+    if (field.errorText) field.validate();
+  };
+  return withError(field, <KtUpload {...options} value={field.value} onChange={take} />);
 }

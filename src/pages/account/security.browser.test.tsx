@@ -1,0 +1,119 @@
+import { createRoot } from 'react-dom/client';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { HttpApi } from '../../api/http_api.ts';
+import type { UserInfo } from '../../models/account.ts';
+import { decode } from '../../models/fields.ts';
+import { UserDeviceData } from '../../models/replies.ts';
+import { StackHost } from '../../navigation/host.tsx';
+import { providePages } from '../../navigation/page_loader.ts';
+import { stack } from '../../navigation/stack.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import '../../ui/theme.css';
+
+fakePlatform().stored.set('device_id', 'text:"own"');
+providePages({
+  '/main': async () => ({ default: () => null }),
+  '/account-safe-page': () => import('./AccountSafePage.tsx'),
+  '/all-devices-page': () => import('./AllDevicesPage.tsx'),
+  '/change-password-page': () => import('./ChangePasswordPage.tsx'),
+  '/set_new_password_page': () => import('./SetNewPasswordPage.tsx'),
+  '/input-vcode': () => import('./InputVcode.tsx'),
+  '/setting-page': async () => ({ default: () => <p>设置</p> }),
+} as never);
+createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+stack.push({ kind: 'page', path: '/main' });
+
+const sendSmsCode = vi.spyOn(HttpApi, 'sendSmsCode').mockResolvedValue(null);
+
+beforeEach(async () => {
+  while (stack.pop());
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+  const user = { user_id: 7, user_token: 'T', area_code: '86', tel: '13800000001' } as UserInfo;
+  read(UserAuthInfo).initData(user);
+  read(UserInfoProvider).initData(user);
+  sendSmsCode.mockClear();
+});
+const open = (path: string, extra?: unknown) => stack.push({ kind: 'page', path, extra });
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+
+test('every device is listed once; this one stands apart and can not be removed', async () => {
+  const names = ['own', ...Array.from({ length: 25 }, (_, i) => `d${i + 1}`)];
+  const list = vi
+    .spyOn(HttpApi, 'getUserDeviceInfoList')
+    .mockImplementation(async () =>
+      names.map((device_id) => decode(UserDeviceData, { device_id, device_brand: 'B', device_model: device_id })),
+    );
+  const remove = vi.spyOn(HttpApi, 'deleteUserDeviceInfo').mockImplementation(async (id) => {
+    names.splice(names.indexOf(id), 1);
+  });
+  open('/all-devices-page');
+  await expect.element(page.getByText('当前设备')).toBeVisible();
+  const words = () => document.querySelector('[data-path="/all-devices-page"]')!.textContent;
+  await vi.waitFor(() => expect(words()).toMatch(/当前设备B own登录设备管理B d1移除B d2移除/));
+  const scroller = document.querySelector('[data-path="/all-devices-page"] [class*=scroller]')!;
+  for (const y of [10_000, 0]) {
+    scroller.scrollTo(0, y);
+    await new Promise((resolve) => setTimeout(resolve, 200));
+  }
+  expect(list).toHaveBeenCalledTimes(1);
+  await button('移除').first().click();
+  await button('确认').click();
+  await vi.waitFor(() => expect(words()).toMatch(/登录设备管理B d2移除/));
+  expect(remove).toHaveBeenCalledExactlyOnceWith('d1');
+});
+
+test('who has no password yet is led to the first one, whatever the nickname', async () => {
+  read(UserInfoProvider).initData({ tel: '13800000001', area_code: '86', is_set_nickname: 1 } as UserInfo);
+  open('/account-safe-page');
+  await button('修改密码').click();
+  await button('确认').click();
+  await expect.element(page.getByText('验证码已发送至 +86 13800000001')).toBeVisible();
+  expect(sendSmsCode).toHaveBeenCalledExactlyOnceWith('86', '13800000001', '2');
+  stack.pop();
+  read(UserInfoProvider).setHasPassword(true);
+  await button('修改密码').click();
+  await expect.element(page.getByText('请点击获取6位数验证码')).toBeVisible();
+});
+
+test('the sixth digit opens the next page, and none is left behind', async () => {
+  open('/change-password-page');
+  const field = page.getByLabelText('验证码', { exact: true });
+  await field.fill('12345');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('请输入6位验证码');
+  await field.fill('123456');
+  await vi.waitFor(() => expect(stack.topPage).toMatchObject({ path: '/set_new_password_page', extra: '123456' }));
+  await expect.element(field).toHaveValue('');
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+});
+
+const rule = '至少包含字母、数字、特殊符号中的2种，长度为6-12位';
+test.each([
+  ['', '', ['请输入新密码', '再次输入新密码']],
+  ['abcdef', 'abcdef', [rule, rule]],
+  ['abc123', 'abc124', ['确认密码与新密码不一致']],
+  ['abc123', 'abc123', []],
+])('new password "%s", again "%s"', async (password, again, messages) => {
+  const save = vi.spyOn(HttpApi, 'forgotPasswd').mockReset().mockResolvedValue();
+  open('/set_new_password_page', '123456');
+  await page.getByLabelText('请输入新密码').fill(password);
+  await page.getByLabelText('再次输入新密码').fill(again);
+  await button('提交').click();
+  if (messages.length) {
+    await vi.waitFor(() =>
+      expect(
+        page
+          .getByRole('alert')
+          .all()
+          .map((one) => one.element().textContent),
+      ).toEqual(messages),
+    );
+    expect(save).not.toHaveBeenCalled();
+    return;
+  }
+  await expect.element(page.getByText('设置', { exact: true })).toBeVisible();
+  const account = { areaCode: '86', phoneNumber: '13800000001', smsCode: '123456' };
+  expect(save).toHaveBeenCalledExactlyOnceWith({ ...account, newPasswd: 'abc123' });
+});
