@@ -1,4 +1,4 @@
-import { RefreshUserInfoEvent } from '../../common/events.ts';
+import { RefreshUserInfoEvent, TeammateManagementEvent } from '../../common/events.ts';
 import type { View } from '../../common/view.ts';
 import { call, change } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
@@ -62,9 +62,10 @@ export const submitPassportInfo = (realName: string, idCard: string, idPhoto: st
   );
 
 export const addTeammate = (...userIds: number[]) =>
-  call(endpoints.addTeammate, { teammate_user_id: userIds.join(',') });
+  change(endpoints.addTeammate, { teammate_user_id: userIds.join(',') }, TeammateManagementEvent);
 
-export const delTeammate = (userId: number) => call(endpoints.delTeammate, { teammate_user_id: userId });
+export const delTeammate = (userId: number) =>
+  change(endpoints.delTeammate, { teammate_user_id: userId }, TeammateManagementEvent);
 
 export const getTeammateList = async (page: number, pageSize: number) =>
   (await call(endpoints.getTeammateList, { page, pageSize })).list;

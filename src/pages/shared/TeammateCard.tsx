@@ -8,13 +8,30 @@ import styles from './TeammateCard.module.css';
 
 type Options = {
   teammate: Pick<SingUpTeammateInfo, 'phone' | 'name' | 'icon'> & { uid: ReactNode; isCaptain?: boolean };
+  /** Whether somebody has proved who they are, where the card is to say so. */
+  isVerified?: boolean;
+  avatarSize?: number;
+  bgColor?: string;
   children?: ReactNode;
 };
 
 /** Somebody who is in a team, or could be, and at the end what can be done about it. */
-export const TeammateCard = ({ teammate: { uid, phone, name, icon, isCaptain }, children }: Options) => (
-  <div className={styles.card}>
-    <KtImage src={icon} avatarMode width={26.67} height={26.67} borderWidth={0.67} borderColor="var(--text-off)" />
+export const TeammateCard = ({
+  teammate: { uid, phone, name, icon, isCaptain },
+  isVerified,
+  avatarSize = 26.67,
+  bgColor,
+  children,
+}: Options) => (
+  <div className={styles.card} style={{ background: bgColor }}>
+    <KtImage
+      src={icon}
+      avatarMode
+      width={avatarSize}
+      height={avatarSize}
+      borderWidth={0.67}
+      borderColor="var(--text-off)"
+    />
     <div className={styles.words}>
       <div className={styles.name}>
         <KtText fontSize="text" maxLines={2}>
@@ -23,6 +40,11 @@ export const TeammateCard = ({ teammate: { uid, phone, name, icon, isCaptain }, 
         {isCaptain && (
           <KtText className={styles.tag} fontSize="tiny" color="#000">
             队长
+          </KtText>
+        )}
+        {isVerified !== undefined && (
+          <KtText className={styles.verified} fontSize="tiny" color={isVerified ? 'var(--text-off)' : 'var(--alert)'}>
+            {isVerified ? '已认证' : '未认证'}
           </KtText>
         )}
       </div>
