@@ -5,6 +5,8 @@ import type { View } from '../common/view.ts';
 import type { ShareWebPageData } from '../models/content.ts';
 import type { Game } from '../models/hands.ts';
 import type { MatchLiveListItemData } from '../models/match.ts';
+import type { HandRecordDataV2 } from '../models/match_log.ts';
+import type { MatchLogRankData } from '../models/rankings.ts';
 import type { CountryInfo } from '../models/region.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
 import type { HonorList, UserMatchRecordData } from '../models/users.ts';
@@ -15,7 +17,14 @@ import { openDraft } from '../state/create_match/opening.ts';
 import type { SavedMatch } from '../state/create_match/prefill.ts';
 import { read } from '../state/holder.ts';
 import { lookAtMatch } from '../state/match.ts';
+
+
 import type { VipPrerogativeItemData } from '../state/vip.ts';
+
+
+import { MatchRecordProvider } from '../state/records.ts';
+
+
 import type { StackView } from './hooks.ts';
 import {
   type Extra,
@@ -255,6 +264,16 @@ export const KtRouter = {
   ): Promise<unknown> {
     lookAtMatch(matchId);
     return push(view, '/live-tournament-details-page', detailPageSourceType);
+  },
+  /** How a match of the user's log ended. */
+  goMatchRecordTeamRankPage(view: View, match: HandRecordDataV2): void {
+    read(MatchRecordProvider).initHandRecordDataV2(match);
+    void push(view, '/match-record-team-rank-page');
+  },
+  /** What a team of that match has played. */
+  goMatchRecordDetailPage(view: View, team: MatchLogRankData): void {
+    read(MatchRecordProvider).initMatchLogRankData(team);
+    void push(view, '/match-record-detail-page');
   },
   /** Opens the form for a new match, for one that is to be changed, or for one after a template. */
   async goCreateMatchFirstPage(

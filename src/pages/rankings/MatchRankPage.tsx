@@ -11,8 +11,8 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { GameTypeBuilder } from '../shared/GameTypeBuilder.tsx';
+import { MatchLevelText } from '../shared/MatchLevelText.tsx';
 import { Fact } from './Fact.tsx';
-import { MatchLevelText } from './MatchLevelText.tsx';
 import styles from './MatchRankPage.module.css';
 
 type Match = Extra<'/match_rank_page'>;

@@ -17,8 +17,8 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { MatchLevelText } from '../shared/MatchLevelText.tsx';
 import { Fact } from './Fact.tsx';
-import { MatchLevelText } from './MatchLevelText.tsx';
 import styles from './PersonRankDetailPage.module.css';
 
 /** A player's career: place, honours, figures, and the matches behind them. */

@@ -100,12 +100,15 @@ let toldAt = 0;
 
 // The strip at the bottom
 
-function Start({ match: { match_mode, start_time } }: Pick<Options, 'match'>) {
+type About<Key extends keyof MatchLiveListItemData> = { match: Pick<MatchLiveListItemData, Key> };
+
+/** When a match begins, or what it waits for. */
+export function Start({ match: { match_mode, start_time } }: About<'match_mode' | 'start_time'>) {
   if (match_mode !== MatchMode.startByTime) return <Words size={11.33}>{MatchMode.getName(match_mode)}</Words>;
   return <Fact icon={<ClockIcon size={13.5} />}>{KtTimeUtil.timeFormat(start_time ?? 0, 'MM-dd HH:mm')}</Fact>;
 }
 
-const Entrants = ({ match: { entry_count, max_entry_limit } }: Pick<Options, 'match'>) => (
+export const Entrants = ({ match: { entry_count, max_entry_limit } }: About<'entry_count' | 'max_entry_limit'>) => (
   <Fact icon={<PeopleIcon size={13.5} />}>
     {entry_count ?? 0}队/{max_entry_limit ? `${max_entry_limit}队` : '无上限'}
   </Fact>
@@ -139,7 +142,7 @@ function Fee({ match: { qualification_type, qualification, vip_free_level } }: P
 }
 
 /** A tap on a longer one shows the whole of it. */
-const Address = ({ address }: { address: string }) =>
+export const Address = ({ address }: { address: string }) =>
   KtPopup.text(
     <Fact icon={<PlaceIcon size={13.5} />}>
       <span className={styles.address} style={{ maxWidth: addressWidth() }}>

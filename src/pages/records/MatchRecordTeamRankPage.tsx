@@ -1,0 +1,120 @@
+import { type CSSProperties, type ReactNode, useState } from 'react';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { GameType } from '../../common/enums.ts';
+import { formatOf } from '../../models/formats.ts';
+import type { MatchLogRankData } from '../../models/rankings.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { MatchRecordProvider } from '../../state/records.ts';
+import { useHolder } from '../../state/useHolder.ts';
+import { ForwardIcon } from '../../ui/display/icons.tsx';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { RankNumber } from '../shared/rank_parts.tsx';
+import styles from './MatchRecordTeamRankPage.module.css';
+
+/** How a match ended, with the user's own team below all others. */
+export default function MatchRecordTeamRankPage() {
+  const { matchId, title, startTime, gameType } = useHolder(MatchRecordProvider);
+  const [own, setOwn] = useState<MatchLogRankData>();
+
+  const fetchMatchLogRankData = async (page: number, pageSize: number, isWanted: () => boolean) => {
+    const [own, teams] = await KtWsApi.getMatchlogRank(matchId ?? 0, startTime ?? 0, page, pageSize);
+    if (isWanted()) setOwn(own);
+    return teams;
+  };
+  return (
+    <KtScaffold appBar={<KtAppBar title={title ?? ''} />}>
+      <div className={styles.page} style={{ '--columns': columns() } as CSSProperties}>
+        <div className={styles.list}>
+          <KtListView
+            query={fetchMatchLogRankData}
+            pageNo={0}
+            itemBuilder={(team) => <ItemViewByMatchRecordTeamRank team={team} type="normal" />}
+            outerTop={<TitleLayoutByMatchRecordTeamRank />}
+            hideOuterTopWhenDataNull
+          />
+        </div>
+        {own && gameType !== GameType.fourPersonIndividual && <ItemViewByMatchRecordTeamRank team={own} type="self" />}
+      </div>
+    </KtScaffold>
+  );
+}
+
+/** The place, the players, what counts in this match, and the arrow. */
+function columns(): string {
+  const widths = totals().map(({ isWide }) => (isWide ? 'minmax(0, 2fr)' : 'minmax(0, 1fr)'));
+  return [`${hasTeamNumbers() ? 64 : 36}px`, 'minmax(0, 2fr)', ...widths, '12px'].join(' ');
+}
+
+const totals = () => {
+  const match = read(MatchRecordProvider);
+  return formatOf(match.gameType)?.totals(match) ?? [];
+};
+
+const hasTeamNumbers = () => GameType.isMulti(read(MatchRecordProvider).gameType);
+
+const TitleLayoutByMatchRecordTeamRank = () => (
+  <div className={`${styles.row} ${styles.titles}`}>
+    <Title>{hasTeamNumbers() ? '名次/队号' : '名次'}</Title>
+    <Title className={styles.membersTitle}>{formatOf(read(MatchRecordProvider).gameType)?.members ?? '队友'}</Title>
+    {totals().map(({ title }) => (
+      <Title key={title}>{title}</Title>
+    ))}
+  </div>
+);
+
+const Title = ({ className, children }: { className?: string; children: ReactNode }) => (
+  <KtText className={className} color="var(--text-off)" fontSize="tiny">
+    {children}
+  </KtText>
+);
+
+type Row = { team: MatchLogRankData; type: 'normal' | 'self' };
+
+/** A team, or who played alone. A tap opens its rounds. */
+function ItemViewByMatchRecordTeamRank({ team, type }: Row) {
+  const view = useView();
+  const { userId } = useHolder(UserInfoProvider);
+  const { rank, teamid, groups } = team;
+  const marksUser = type === 'self' || read(MatchRecordProvider).gameType === GameType.fourPersonIndividual;
+  return (
+    <KtGestureDetector
+      className={`${styles.row} ${styles[type]}`}
+      onTap={() => KtRouter.goMatchRecordDetailPage(view, team)}
+    >
+      <span>
+        <RankNumber rank={rank} state={null} />
+        {hasTeamNumbers() && (
+          <KtText color="var(--text-dim)" fontSize="tiny">
+            {teamid ?? '--'}队
+          </KtText>
+        )}
+      </span>
+      <span className={styles.members}>
+        {groups?.map(({ uid, icon, name }) => (
+          <span key={uid} className={styles.member}>
+            <KtImage src={icon} avatarMode width={20} height={20} borderWidth={0.5} borderColor="#8a8f96" />
+            <KtText color={marksUser && uid === userId ? 'var(--gold)' : 'var(--text-soft)'} fontSize="small">
+              {name ?? '--'}
+            </KtText>
+          </span>
+        ))}
+      </span>
+      {totals().map(({ title, of }) => (
+        <span key={title} className={styles.figure}>
+          <KtText color="var(--text-soft)" fontSize="small" isFitting>
+            {of(team)}
+          </KtText>
+        </span>
+      ))}
+      <ForwardIcon size={12} color="var(--text-off)" />
+    </KtGestureDetector>
+  );
+}
