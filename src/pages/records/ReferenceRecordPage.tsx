@@ -51,7 +51,7 @@ const SampleCard = ({ title, result }: Sample) => (
       {title}
     </KtText>
     <div className={styles.line}>
-      <KtText color="#666" fontSize="small">
+      <KtText color="var(--text-off)" fontSize="small">
         2-29 13:00
       </KtText>
       <KtText color="#222" fontSize="small">
