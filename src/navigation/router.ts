@@ -17,13 +17,8 @@ import { openDraft } from '../state/create_match/opening.ts';
 import type { SavedMatch } from '../state/create_match/prefill.ts';
 import { read } from '../state/holder.ts';
 import { lookAtMatch } from '../state/match.ts';
-
-
-import type { VipPrerogativeItemData } from '../state/vip.ts';
-
-
 import { MatchRecordProvider } from '../state/records.ts';
-
+import type { VipPrerogativeItemData } from '../state/vip.ts';
 
 import type { StackView } from './hooks.ts';
 import {

@@ -1,20 +1,34 @@
+import { useRef } from 'react';
 import { GameType } from '../../common/enums.ts';
 import { gainOf, placeOf, playersByTeam } from '../../models/deals.ts';
 import type { Game, Player } from '../../models/hands.ts';
+import { useView } from '../../navigation/hooks.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import type { MatchRecordProvider } from '../../state/records.ts';
 import { useHolder } from '../../state/useHolder.ts';
+import { GdPreviewReplay } from '../../table/replay/GdPreviewReplay.tsx';
+import { ReplayIcon } from '../../ui/display/icons.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import styles from './CommonPlayerInfoWidget.module.css';
 
 type Options = { deal: Game; match: MatchRecordProvider };
 
-/** Who played a deal, in which places they went out, and what it brought each team. */
+/** Who played a deal, in which places they went out, and what it brought each team. A tap plays it again. */
 export function CommonPlayerInfoWidget({ deal, match }: Options) {
-  const { isShowRealName, countsPoints, gameType } = match;
+  const view = useView();
+  const element = useRef<HTMLElement>(null);
+  const { isPokerCard, isShowRealName, countsPoints, gameType } = match;
+  const replay = () =>
+    GdPreviewReplay.show(view, {
+      data: deal,
+      isShowRealName,
+      dealNumber: deal.table_info?.games ?? 0,
+      top: element.current!.getBoundingClientRect().top,
+    });
   return (
-    <div className={styles.deal}>
+    <KtGestureDetector ref={element} className={styles.deal} onTap={isPokerCard ? undefined : replay}>
       <span className={styles.teams}>
         {[...playersByTeam(deal)].map(([team, players]) => (
           <span key={team} className={styles.team}>
@@ -34,7 +48,15 @@ export function CommonPlayerInfoWidget({ deal, match }: Options) {
           </span>
         ))}
       </span>
-    </div>
+      {!isPokerCard && (
+        <span className={styles.replay}>
+          <ReplayIcon size={16} />
+          <KtText color="var(--text-soft)" fontSize="tiny">
+            回放
+          </KtText>
+        </span>
+      )}
+    </KtGestureDetector>
   );
 }
 
