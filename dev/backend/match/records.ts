@@ -109,7 +109,9 @@ export function dealRecord(
       match_name: match.title,
       match_type: match.match_type,
       match_start_time: String(startOf(played)),
-      ...{ magic_card, magic_card_13, magic_card_24 },
+      magic_card,
+      magic_card_13,
+      magic_card_24,
       pos: record?.plays[0]?.[0],
       played_game_num: deal.game - 1,
       games: deal.game,
@@ -158,7 +160,9 @@ function playRecords({ hands, plays }: DealRecord, seats: number[]): Sendable<Ga
     left[sid - 1] -= cards.length;
     const leftcardsnum = left[sid - 1];
     return {
-      ...{ sid, cardstype, leftcardsnum },
+      sid,
+      cardstype,
+      leftcardsnum,
       uid: String(seats[sid - 1]),
       cardsnum: cards.length,
       ...(cards.length && { cards }),
