@@ -1,5 +1,5 @@
 import { setImmediate } from 'node:timers/promises';
-import { PerRoundMode } from '../../../src/common/enums.ts';
+import { MatchLevel, PerRoundMode } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { seed as firstUsers } from '../areas/users.ts';
@@ -74,22 +74,42 @@ function tournaments(): Match[] {
   ];
 }
 
-/** Four friends meet on most evenings, the other four now and then. */
+/** The first four friends meet on most evenings, and now and then all play for themselves. */
 function evenings(): [days: number, match: Match][] {
+  const duel: Match = {
+    ...live,
+    title: '赛馆双人擂台赛',
+    plan: { start_time: 0 },
+    game_type: 8,
+    entry_count: 2,
+    match_level: MatchLevel.community,
+    creator_id: 100_001,
+    address: '老城南掼蛋馆二楼',
+    reward: null,
+    total_round: 1,
+    per_round_count: 1,
+  };
   const quick: Match = {
     ...practice,
+    id: 601,
     title: '晚间快速赛',
-    match_level: 4,
+    match_level: MatchLevel.personal,
     users: 0,
     per_round_mode: PerRoundMode.perRoundOver,
     per_over_option: '6',
-    per_round_count: 1,
+    per_round_count: 2,
   };
-  const rotation = { title: '周末轮转赛', player_match_type: 1, per_round_count: 3 };
-  return Array.from({ length: 26 }, (_, i) => [
-    i + 1,
-    { ...quick, ...(i % 9 === 4 && rotation), id: 601 + i, icon: String((i % 9) + 1) },
-  ]);
+  const rotation = { ...quick, title: '周末轮转赛', player_match_type: 1, per_round_count: 3 };
+  return [
+    ...Array.from({ length: 22 }, (_, i): [number, Match] => [
+      i + 1,
+      { ...duel, id: 811 + i, icon: String((i % 9) + 1) },
+    ]),
+    [1, quick],
+    [3, { ...rotation, id: 602 }],
+    [6, { ...quick, id: 603 }],
+    [10, { ...rotation, id: 604 }],
+  ];
 }
 
 type PastMatch = PlayedMatch & { days: number };
@@ -134,7 +154,7 @@ function begin(stage: World, match: Match): void {
   if (!isOneTable(match)) return;
   const [table] = course.tables;
   table.seed = match.id;
-  const first = match.id % 6 === 0 ? 10_005 : 10_001;
+  const first = match.id > 602 ? 10_005 : 10_001;
   for (const sid of seatNumbers) takeSeat(table, sid, playerOf(stage, first + sid - 1), { automatic: true });
   beginMatch(stage, table);
   startDeal(stage, table);

@@ -14,7 +14,7 @@ let world: World;
 
 beforeAll(() => playPast(seedWorld()), 60_000);
 beforeEach(() => {
-  vi.useFakeTimers();
+  vi.useFakeTimers({ now: 1_800_000_000_000 });
   world = seedWorld();
   world.game.speed = 50;
 });
@@ -96,7 +96,7 @@ test('a match that is held again leaves its deals in the log', () => {
   }
 });
 
-test.each([101, 201, 301, 401, 601, 605, 701, 702, 801, 802])('the figures of match %i add up', (id) => {
+test.each([101, 201, 301, 401, 601, 602, 701, 702, 801, 802, 811])('the figures of match %i add up', (id) => {
   const { match, own, rankings, roundsOf } = open(new TestPhone(world, '13800000001'), id);
   expect(rankings.map(({ rank }) => rank)).toEqual(Array.from({ length: match.entry_count! }, (_, i) => i + 1));
   expect(match.rank).toBe(own.rank);
@@ -128,11 +128,11 @@ test('the log has every format, a bye, several pages, and reaches back thirty da
   expect(formats.size).toBe(5);
   const { rankings, roundsOf } = open(me, 801);
   expect(rankings.flatMap(({ teamid }) => roundsOf(teamid!)).filter(({ games }) => !games!.length)).toHaveLength(3);
-  const pages = [0, 1].map((pageno) => me.hall('getMatchlogRecordsV2', { game_type: '6', pageno, pagesize: 20 }));
+  const pages = [0, 1].map((pageno) => me.hall('getMatchlogRecordsV2', { game_type: '8', pageno, pagesize: 20 }));
   expect(pages[0].records).toHaveLength(20);
   expect(pages[1].records.length).toBeGreaterThan(0);
   controls.moveClock(world, 28.5 * day);
-  expect(logOf(me)).toHaveLength(1);
+  expect(logOf(me).map(({ id }) => id)).toEqual([811, 601]); // those of the last evening
   controls.setPast(world, false);
   expect(logOf(me)).toEqual([]);
 });
