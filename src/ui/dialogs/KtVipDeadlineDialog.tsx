@@ -20,9 +20,13 @@ const nameColors: Record<number, string | undefined> = { 2: 'var(--gold)', 3: '#
 const rule =
   '，经验值的有效期按 1 个月的周期核算，若用户有效期内累计的经验值未达到当前等级经验值，直接降级至有效期内累计的经验值所对应的等级。';
 
+/** Behind the picture, whose lower part goes over into the words below. */
+const fading = 'linear-gradient(transparent 50%, var(--card) 50%)';
+
 function VipDeadline() {
   const { entry } = useView();
   const { vipLevel, isInfinite, leftDays } = useHolder(VipInfoProvider);
+  const picture = VipLevel.getVipDeadlineDialogBg(vipLevel);
   return (
     <KtDialog
       backgroundColor="transparent"
@@ -31,7 +35,7 @@ function VipDeadline() {
       showCancelButton={false}
       showConfirmButton={false}
     >
-      <div className={styles.level} style={{ backgroundImage: `url(${VipLevel.getVipDeadlineDialogBg(vipLevel)})` }}>
+      <div className={styles.level} style={{ backgroundImage: `url(${picture}), ${fading}` }}>
         <KtText color={nameColors[vipLevel ?? 0] ?? '#b4b4b4'} fontSize={26.67} fontWeight={600} lineHeight={1}>
           {VipLevel.getVipName(vipLevel)}
         </KtText>
