@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { ValidatePatterns } from '../../../src/common/validation.ts';
 import { contactOf, signedIn, type User } from '../accounts.ts';
 import { type Answers, refuse } from '../area.ts';
+import { gain, Source, worth } from '../experience.ts';
 import { keepUpload } from '../files.ts';
 import { push } from '../hall_lines.ts';
 import { page } from '../paging.ts';
@@ -71,7 +72,7 @@ export const answers = {
     const isSame = check?.userId === user.user_id && check.name === real_name && check.idCard === id_card;
     if (!isSame || check.key !== verify_key || !check.passed) return refuse(-1, '人脸核验未通过');
     delete world.faceChecks[certify_id];
-    Object.assign(user, { real_auth: 4, mname: real_name, id_card, id_type });
+    prove(world, user, { mname: real_name, id_card, id_type });
     return userInfo(world, user, request.token, request.home);
   },
   submitPassportInfo(world, request) {
@@ -110,7 +111,8 @@ export const controls = {
   /** The user has proved who they are; without a name, not yet. */
   proveName(world: World, tel: string, name: string) {
     const user = world.users.find((one) => one.tel === tel)!;
-    Object.assign(user, { real_auth: name ? 4 : 1, mname: name });
+    if (name) prove(world, user, { mname: name });
+    else Object.assign(user, { real_auth: 1, mname: name });
     push(world, user.user_id, 'ZTSM_SERVER_API@user_info_update');
   },
 
@@ -129,10 +131,17 @@ export const controls = {
   reviewPassport(world: World, userId: number, refusal: string | null) {
     const user = find(world, userId);
     if (user?.real_auth !== 2) return;
-    Object.assign(user, { real_auth: refusal === null ? 4 : 3, real_auth_memo: refusal ?? '' });
+    if (refusal === null) prove(world, user, { real_auth_memo: '' });
+    else Object.assign(user, { real_auth: 3, real_auth_memo: refusal });
     push(world, userId, 'ZTSM_SERVER_API@checkPassportInfo');
   },
 };
+
+/** The name is the user's own, which brings experience. */
+function prove(world: World, user: User, facts: Partial<User>): void {
+  if (user.real_auth !== 4) gain(world, user, Source.realName, '实名认证', worth[Source.realName]);
+  Object.assign(user, facts, { real_auth: 4 });
+}
 
 /** A name that has been proved stays. */
 const unproved = (user: User): User => (user.real_auth === 4 ? refuse(-1, '您已完成实名认证') : user);

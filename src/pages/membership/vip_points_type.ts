@@ -1,8 +1,6 @@
 import { KtEvent, ReplaceCommunityFragmentEvent } from '../../common/events.ts';
 import type { View } from '../../common/view.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { UserInfoProvider } from '../../state/account.ts';
-import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 
 /** Where the tasks that bring experience are done. */
@@ -16,10 +14,7 @@ export const VipPointsType = {
 };
 
 const actions: Record<number, ((view: View) => void) | undefined> = {
-  2: (view) =>
-    void (read(UserInfoProvider).realAuth === 1
-      ? KtRouter.goInputFacialRecognitionVerifyPage(view)
-      : KtRouter.goFacialRecognitionVerifyPage(view)),
+  2: (view) => KtRouter.goRealNamePage(view),
   4: () => KtToast.showToast('暂未开放，敬请期待'),
   5: (view) => void KtRouter.goLiveTournamentPage(view),
   6(view) {

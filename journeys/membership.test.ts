@@ -1,0 +1,28 @@
+import { expect, test } from './fixtures.ts';
+
+const day = 86_400_000;
+
+test('a match played lifts the level of a member, and a month without one takes it away', async ({ phone, control }) => {
+  const { page } = phone;
+  const tab = page.locator('[data-path="/main"]');
+  const levels = page.locator('[data-path="/vip-intro-page"]');
+  await phone.startAs('13800000001', control);
+  await page.getByRole('button', { name: '我的' }).tap();
+  await expect(tab.getByText('大众会员')).toBeVisible();
+  await control.endMatch(1001);
+  await expect(tab.getByText('白银会员')).toBeVisible();
+
+  await tab.getByText('白银会员').tap();
+  await expect(levels.getByText('天后到期')).toBeInViewport();
+  await phone.swipe([300, 200], [60, 200]);
+  await expect(levels.getByText('未达到等级').first()).toBeInViewport();
+  await phone.tell('back');
+
+  await phone.tell('resumed', false);
+  await control.moveClock(31 * day);
+  await phone.tell('resumed', true);
+  await expect(tab.getByText('大众会员')).toBeVisible();
+  await tab.getByText('大众会员').tap();
+  await levels.getByText('0/500').tap();
+  await expect(page.getByText('会员活动奖励')).toBeVisible();
+});
