@@ -2,7 +2,7 @@ import { expect, test } from './fixtures.ts';
 
 const day = 86_400_000;
 
-test('a match played lifts the level of a member, and a month without one takes it away', async ({ phone, control }) => {
+test('a match played lifts the level, and a month without one takes it away', async ({ phone, control }) => {
   const { page } = phone;
   const tab = page.locator('[data-path="/main"]');
   const levels = page.locator('[data-path="/vip-intro-page"]');

@@ -37,6 +37,11 @@ export class VipInfoProvider extends Holder<VipInfoProvider> {
   leftDays: number | null = null;
   private levels: VipLevelData[] = [];
 
+  /** Until the first answer the pages say nothing of how the user stands, rather than something wrong. */
+  get isKnown(): boolean {
+    return this.isInfinite !== null;
+  }
+
   levelOf = (level: number | null): VipLevelData => this.levels[Math.min(level ?? 0, highest)] ?? unknownLevel;
 
   initData({ month_new_exp, month_expire_exp, user_info, vip_config, rights_list }: VipInfoData): void {

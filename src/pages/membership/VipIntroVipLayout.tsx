@@ -22,7 +22,7 @@ export function VipIntroVipLayout({ level }: { level: number }) {
   const gainExperience = () => void KtRouter.goVipGainExperiencePointsPage(view);
   return (
     <KtGestureDetector
-      className={styles.card}
+      className={`${styles.card} ${vip.isKnown ? '' : styles.unknown}`}
       style={{ backgroundImage: `url(${VipLevel.getVipIntroVipBg(level)})` }}
       onTap={gainExperience}
     >

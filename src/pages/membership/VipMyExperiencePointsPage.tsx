@@ -52,7 +52,7 @@ function Standing() {
   const { upgradeExp, upgradeExpLimit } = vip.levelOf(level);
   const isHighest = level === 3;
   return (
-    <div className={styles.standing}>
+    <div className={styles.standing} style={{ visibility: vip.isKnown ? undefined : 'hidden' }}>
       <div className={styles.row}>
         <img src={VipLevel.getVipIcon(level)} alt="" height={16} />
         <KtText color="var(--text)" fontSize="title" fontWeight={700}>
