@@ -16,7 +16,7 @@ import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { courseOf, timeAt } from '../match/course.ts';
 import { findMatch, hasRealCards, isDuplicate, isOneTable, type Match } from '../match/matches.ts';
-import { beginUnattended } from './calls.ts';
+import { beginUnattended, callsReferee, tellCall } from './calls.ts';
 import {
   choose,
   dealHands,
@@ -46,6 +46,7 @@ export function startDeal(world: World, table: Table): void {
   const start = { state: phase, round, games, magicCard, magicCard13, magicCard24, pos: leader(match, table) };
   const playerMatchType = changesPartners(match) && games > 1 ? match.player_match_type : 0;
   tellAll(world, table, Id.PBTexasSubCmdID_GameStart, new PBGameStartGuandan({ ...start, playerMatchType }));
+  if (callsReferee(table)) tellCall(world, table); // phones take a new deal for the end of a call
   if (!isAttended(world, table)) beginUnattended(world, match, table);
   else if (isReal) later(world, table, 20, 'enterResult');
   else later(world, table, 5, 'dealCards');

@@ -1,7 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { commands } from '../../../src/api/commands.ts';
 import type { Model } from '../../../src/models/fields.ts';
-import { PBFinalGame, PBMatchLiveNotify, PBMatchLivePauseNotify } from '../../../src/net/generated/messages.ts';
+import {
+  PBFinalGame,
+  PBGameStartGuandan,
+  PBMatchLiveNotify,
+  PBMatchLivePauseNotify,
+} from '../../../src/net/generated/messages.ts';
 import { TableState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { Visitor } from '../game/visitor.ts';
@@ -39,11 +44,16 @@ const games = (phone: TestPhone, matchid: number, tableid: number) =>
 const lastGame = (phone: TestPhone, tableid: number) => games(phone, match_id, tableid).at(-1)!;
 
 test('who calls from a table is found, helped once, and sees it', async () => {
-  const phone = begin();
+  const phone = begin({ per_round_count: 2 });
   const caller = new Visitor(world, 10005, match_id);
   expect(counts(phone)).toEqual([0, 0, 0]);
   caller.ask(55);
   expect(counts(phone)).toEqual([1, 0, 0]);
+  controls.endDeal(world, match_id, [1, 2, 3, 4]);
+  vi.advanceTimersByTime(9000);
+  // Phones take a new deal for the end of a call.
+  const latest = caller.told.findLast((one) => one instanceof PBGameStartGuandan || one instanceof PBMatchLiveNotify);
+  expect(latest).toMatchObject({ isCall: true });
   expect(tables(phone, { is_referee: true })).toMatchObject([{ tableid: 2, is_call: true, round: 1 }]);
   await phone.http('sendMatchCallRefereeFinish', { match_id, table_id: 2 });
   expect(caller.last(PBMatchLiveNotify).isCall).toBe(false);
