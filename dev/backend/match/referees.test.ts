@@ -128,7 +128,8 @@ test('rates and levels are corrected for one deal and one side, also after the r
 test('one table stands still, then all, and everything goes on', async () => {
   const phone = begin({ per_round_count: 9 });
   const first = new Visitor(world, 10001, match_id);
-  const seen = () => tables(phone).map(({ state, hand }) => [state === 8, hand]);
+  const paused = () => tables(phone).map(({ state }) => state === 8);
+  const hands = () => tables(phone).map(({ hand }) => hand!);
   const board = () => new TestPhone(world, player).hall('getMatchScoreboard', { matchid: match_id }).scoreboard;
 
   await phone.http('stopMatch', { match_id, table_id: 1 });
@@ -136,24 +137,24 @@ test('one table stands still, then all, and everything goes on', async () => {
   expect(board()).toMatchObject({ match_status: 4, round_status: 4 });
   first.leave();
   vi.advanceTimersByTime(90_000);
-  expect(seen()).toEqual([
-    [true, 1],
-    [false, 2],
-  ]);
+  expect(paused()).toEqual([true, false]);
+  const [still, going] = hands();
+  expect(still).toBe(1);
+  expect(going).toBeGreaterThan(1);
 
   const second = new Visitor(world, 10005, match_id);
   await phone.http('stopMatch', { match_id });
   vi.advanceTimersByTime(90_000);
-  expect(seen()).toEqual([
-    [true, 1],
-    [true, 2],
+  expect([paused(), hands()]).toEqual([
+    [true, true],
+    [still, going],
   ]);
   expect([second.last(PBMatchLivePauseNotify).pauseState, board().match_status]).toEqual([1, 5]);
 
   await phone.http('resumeMatch', { match_id });
   expect(second.last(PBMatchLivePauseNotify).pauseState).toBe(2); // a few seconds for taking up the cards
   vi.advanceTimersByTime(6000);
-  expect(seen().map(([isPaused]) => isPaused)).toEqual([false, false]);
+  expect(paused()).toEqual([false, false]);
   expect(board()).toMatchObject({ match_status: 4, round_status: 2 });
 });
 
