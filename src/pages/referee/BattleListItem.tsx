@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { DirectionType, GameType, seatName } from '../../common/enums.ts';
 import {
@@ -38,7 +39,8 @@ type Options = {
 };
 
 /** A table as it stands, and what a referee can do there. */
-export function BattleListItem({ item, roundIndex, matchId, fromType, isOpen = null }: Options) {
+export const BattleListItem = memo(function BattleListItem(options: Options) {
+  const { item, roundIndex, matchId, fromType, isOpen = null } = options;
   const gameType = useHolderValue(MatchDetailsProvider, (match) => match.gameType);
   const tableId = item.tableid ?? 0;
   const hasRooms = isOpen !== null || gameType === 3 || gameType === 4;
@@ -69,7 +71,7 @@ export function BattleListItem({ item, roundIndex, matchId, fromType, isOpen = n
       <Buttons {...table} />
     </article>
   );
-}
+});
 
 type Table = Pick<Options, 'item' | 'roundIndex' | 'matchId' | 'fromType'> & {
   tableId: number;

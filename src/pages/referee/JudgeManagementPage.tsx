@@ -50,11 +50,20 @@ export default function JudgeManagementPage() {
   useKtEvent(ManageSelfMatchPlayerEvent, () => void player.load());
   const isInCharge = player.data !== undefined && player.data !== 1;
 
-  const [count, recount] = useAbnormalEventCount(matchId, cardPlayingMode === CardPlayingMode.pokerCard);
-  useQuestions(matchId, recount);
+  // On devices, scores come in by themselves.
+  const isPokerCard = cardPlayingMode === CardPlayingMode.pokerCard;
+  const count = useHolderValue(AbnormalEventProvider, ({ total, refereeCount }) =>
+    isPokerCard ? total : (refereeCount ?? 0),
+  );
+  const known = useRef(0);
+  useEffect(() => {
+    if (count > known.current) void vibration();
+    known.current = count;
+  }, [count]);
 
   return (
     <KtScaffold appBar={<KtAppBar title="裁判管理" />}>
+      <Engine matchId={matchId} />
       <div className={styles.items}>
         {isInCharge && (
           <>
@@ -92,8 +101,8 @@ const Item = ({ icon: Icon, ...cell }: { icon: typeof PeopleIcon } & ComponentPr
   </div>
 );
 
-/** How many tables need a referee. The phone tells of each new one, whatever page is open. */
-function useAbnormalEventCount(matchId: number, isPokerCard: boolean): [count: number, recount: () => void] {
+/** What goes on beneath the other pages. It draws nothing, so that its news cost the phone nothing. */
+function Engine({ matchId }: { matchId: number }) {
   const [{ data: counts }, recount] = useWatched(() => KtWsApi.getMatchLiveTableCount(matchId));
   useKtEvent(ModifyGradesEvent, recount);
   useEffect(() => {
@@ -101,17 +110,8 @@ function useAbnormalEventCount(matchId: number, isPokerCard: boolean): [count: n
   }, [counts]);
   // The next match begins without the events of this one.
   useEffect(() => () => read(AbnormalEventProvider).clear(), []);
-
-  // On devices, scores come in by themselves.
-  const count = useHolderValue(AbnormalEventProvider, ({ total, refereeCount }) =>
-    isPokerCard ? total : (refereeCount ?? 0),
-  );
-  const known = useRef(0);
-  useEffect(() => {
-    if (count > known.current) void vibration();
-    known.current = count;
-  }, [count]);
-  return [count, recount];
+  useQuestions(matchId, recount);
+  return null;
 }
 
 /** Asks for the tables' pages whether they are sure, and does it. */

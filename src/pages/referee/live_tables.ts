@@ -49,7 +49,7 @@ export class LiveTables extends Holder<LiveTables> {
     if (tables?.length === 0) return this.loadAll();
     if (!tables) return;
     const fresh = new Map(tables.map((table) => [table.tableid, table]));
-    this.set({ list: this.list?.map((table) => fresh.get(table.tableid) ?? table) });
+    this.set({ list: this.list?.map((table) => renewed(table, fresh.get(table.tableid))) });
   };
 
   /** Undefined for a failure, which only the log learns of, and for an answer that comes too late. */
@@ -67,4 +67,10 @@ export class LiveTables extends Holder<LiveTables> {
       return undefined;
     }
   }
+}
+
+/** A table of which there is nothing new to show stays the same record, so that its card isn't drawn again. */
+function renewed(table: MatchLiveTableData, fresh: MatchLiveTableData = table): MatchLiveTableData {
+  const { timeout_diff } = table; // only told of tables that are late
+  return JSON.stringify({ ...fresh, timeout_diff }) === JSON.stringify(table) ? table : fresh;
 }
