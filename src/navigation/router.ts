@@ -19,7 +19,6 @@ import { read } from '../state/holder.ts';
 import { lookAtMatch } from '../state/match.ts';
 import { MatchRecordProvider } from '../state/records.ts';
 import type { VipPrerogativeItemData } from '../state/vip.ts';
-
 import type { StackView } from './hooks.ts';
 import {
   type Extra,

@@ -46,7 +46,8 @@ export default function MatchRecordCollectionPage() {
                   <KtTitle title={title} />
                 </div>
                 {matches.map((match) => (
-                  <ItemViewByRecordCollection key={match.conf?.id} match={match} />
+                  // A match that was held again has the same id.
+                  <ItemViewByRecordCollection key={`${match.conf?.id} ${match.conf?.start_time}`} match={match} />
                 ))}
               </section>
             ))}

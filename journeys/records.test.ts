@@ -1,0 +1,54 @@
+import { expect, test } from './fixtures.ts';
+
+const me = '13800000001';
+
+test('a deal that was just played is found in the log, watched, kept, and let go again', async ({ phone, control }) => {
+  const { page } = phone;
+  await control.startDeal(6001);
+  await control.endDeal(6001, [2, 4, 1, 3]);
+  const at = (path: string) => page.locator(`[data-path="/${path}"]`);
+  const [log, standings, detail] = ['record', 'record-team-rank', 'record-detail'].map((name) =>
+    at(`match-${name}-page`),
+  );
+  const collection = at('match-record-collection-page');
+
+  await phone.startAs(me, control);
+  await phone.open('/match-record-page');
+  await log.locator('section', { hasText: '四人竞技' }).getByRole('button', { name: /名/ }).first().tap();
+  await standings.getByRole('button', { name: '南风知意' }).tap();
+  await detail.getByRole('button', { name: '收藏', exact: true }).tap();
+  await detail.getByRole('button', { name: /南风知意.*回放/ }).tap();
+  await expect(page.getByRole('dialog')).toContainText('第 1 副');
+  await page.getByRole('button', { name: '关闭' }).tap();
+
+  for (const below of [standings, log]) {
+    await phone.tell('back');
+    await expect(below).not.toHaveAttribute('inert');
+  }
+  await log.getByRole('button', { name: '牌局收藏' }).tap();
+  await expect(collection.getByRole('button', { name: /南风知意.*回放/ })).toBeVisible();
+  await collection.getByRole('button', { name: '已收藏', exact: true }).tap();
+  await expect(collection.getByRole('button', { name: /回放/ })).toBeHidden();
+});
+
+test('a teammate is found by phone number, stands in the list at once, and is drawn aside to be taken out', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  await phone.startAs(me, control);
+  await phone.open('/teammate-management-page');
+  await page.getByRole('button', { name: '新增常用参赛人' }).tap();
+  const field = page.getByPlaceholder('请输入参赛者手机号码或ID');
+  await field.fill('13800000008');
+  await field.press('Enter');
+  await page.getByRole('button', { name: '添加' }).tap();
+
+  const list = page.locator('[data-path="/teammate-management-page"]');
+  const teammate = list.getByText('山城棒棒');
+  await expect(teammate).toBeInViewport();
+  const { y } = (await teammate.boundingBox())!;
+  await phone.swipe([300, y + 10], [180, y + 10]);
+  await list.getByRole('button', { name: '删除' }).first().tap();
+  await expect(teammate).toBeHidden();
+});
