@@ -23,7 +23,7 @@ export default function AddTeammatePage() {
   return (
     <KtScaffold appBar={<KtAppBar title="新增常用参赛人" />}>
       <div className={styles.page}>
-        <KtSearch hint="请输入参赛者手机号码或ID" onSearch={(keyword) => setSearch({ keyword })} />
+        <KtSearch margin={0} hint="请输入参赛者手机号码或ID" onSearch={(keyword) => setSearch({ keyword })} />
         {found.data?.map((player) => (
           <ItemViewByAddTeammate key={player.id} player={player} />
         ))}

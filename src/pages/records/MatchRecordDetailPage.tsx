@@ -99,7 +99,7 @@ function Figures({ round }: { round: MatchHandRecordsV2Data }) {
       <KtText color={colorOf?.(round) ?? 'var(--text-soft)'} fontSize="text" isFitting>
         {of(round)}
       </KtText>
-      <KtText color="var(--text-off)" fontSize="tiny">
+      <KtText color="var(--text-off)" fontSize="tiny" isFitting>
         {title}
       </KtText>
     </span>

@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useState } from 'react';
+import { type CSSProperties, useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType } from '../../common/enums.ts';
 import { formatOf } from '../../models/formats.ts';
@@ -65,16 +65,16 @@ const TitleLayoutByMatchRecordTeamRank = () => (
     <Title>{hasTeamNumbers() ? '名次/队号' : '名次'}</Title>
     <Title className={styles.membersTitle}>{formatOf(read(MatchRecordProvider).gameType)?.members ?? '队友'}</Title>
     {totals().map(({ title }) => (
-      <Title key={title}>{title}</Title>
+      <span key={title} className={styles.figure}>
+        <Title isFitting>{title}</Title>
+      </span>
     ))}
   </div>
 );
 
-const Title = ({ className, children }: { className?: string; children: ReactNode }) => (
-  <KtText className={className} color="var(--text-off)" fontSize="tiny">
-    {children}
-  </KtText>
-);
+type Caption = { className?: string; isFitting?: boolean; children: string };
+
+const Title = (caption: Caption) => <KtText color="var(--text-off)" fontSize="tiny" {...caption} />;
 
 type Row = { team: MatchLogRankData; type: 'normal' | 'self' };
 
@@ -101,7 +101,12 @@ function ItemViewByMatchRecordTeamRank({ team, type }: Row) {
         {groups?.map(({ uid, icon, name }) => (
           <span key={uid} className={styles.member}>
             <KtImage src={icon} avatarMode width={20} height={20} borderWidth={0.5} borderColor="#8a8f96" />
-            <KtText color={marksUser && uid === userId ? 'var(--gold)' : 'var(--text-soft)'} fontSize="small">
+            <KtText
+              color={marksUser && uid === userId ? 'var(--gold)' : 'var(--text-soft)'}
+              fontSize="small"
+              lineHeight={1.2}
+              maxLines={2}
+            >
               {name ?? '--'}
             </KtText>
           </span>
