@@ -190,6 +190,7 @@ export const browser: Services = {
     init: async () => {},
     getMetaInfos: async () => (import.meta.env.DEV ? navigator.userAgent : null),
     async verify({ certifyId }) {
+      if (!import.meta.env.DEV) return null;
       const { result, breakOff } = (await import('./stand_in_face.ts')).checkFace(certifyId);
       leaveOther = breakOff;
       return result.finally(() => {
