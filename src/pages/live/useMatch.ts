@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
@@ -9,9 +9,8 @@ import { lookAtMatch, MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
+import { usePolling } from '../../ui/usePolling.ts';
 import { tellWithdrawal } from './withdrawal.tsx';
-
-const pollTime = 5000;
 
 /**
  * Keeps the match that a page was opened for up to date, in the holders that all pages of a match read. The page of another
@@ -51,23 +50,17 @@ export function useMatch({ isQuiet }: { isQuiet: boolean }): boolean {
   useFirstFrame(() => void loadDetails({ overlay: !isQuiet, toast: true }));
   useKtEvent(MatchScoreBoardDetailsEvent, () => void refresh());
 
-  const timer = useRef<ReturnType<typeof setInterval>>(undefined);
-  const poll = () => {
-    void refresh();
-    if (hasNoDetails()) void loadDetails();
-  };
+  // First it takes the match back from a page that lay above; then the polling below goes on.
   useVisibility({
-    onShow() {
-      void refresh();
-      timer.current = setInterval(poll, pollTime);
-    },
-    onHide: () => clearInterval(timer.current),
     onPopNext() {
       if (owner.mounted) return;
       lookAtMatch(matchId);
       void loadDetails({ toast: true });
-      void refresh();
     },
+  });
+  usePolling((isStart) => {
+    void refresh();
+    if (!isStart && hasNoDetails()) void loadDetails();
   });
 
   return useHolderValue(MatchDetailsProvider, (details) => details.matchId === matchId && details.gameType !== null);
