@@ -51,7 +51,7 @@ function serve(directory: string): Promise<string> {
 }
 
 /** Opens the page as a new user's phone would, and tells when its first button can be tapped. */
-async function open(browser: Browser, url: string, backend: Backend, until: string[]) {
+async function open(browser: Browser, url: string, backend: Backend, { goesOn = false } = {}) {
   const context = await browser.newContext({ viewport: { width: 360, height: 800 }, isMobile: true, hasTouch: true });
   const page = await context.newPage();
   const bodies: Promise<Buffer>[] = [];
@@ -86,8 +86,11 @@ async function open(browser: Browser, url: string, backend: Backend, until: stri
     const reply = await backend.fetch(new Request(`http://localhost${pathname}${search}`, init));
     return route.fulfill({ status: reply.status, headers, body: await reply.text() });
   });
-  for (const name of until) await page.getByRole('button', { name }).first().tap();
-  result.main = await size();
+  if (goesOn) {
+    await page.getByRole('button', { name: '同意并接受' }).tap();
+    await page.getByRole('button', { name: '我的' }).waitFor();
+    result.main = await size();
+  }
   await context.close();
   return result;
 }
@@ -101,10 +104,10 @@ const [app, empty] = [await serve(await buildApp()), await serve(await buildEmpt
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
 const times = { app: [] as number[], empty: [] as number[] };
 for (let i = 0; i < runs; i++) {
-  times.empty.push((await open(browser, empty, backend, [])).ready);
-  times.app.push((await open(browser, app, backend, [])).ready);
+  times.empty.push((await open(browser, empty, backend)).ready);
+  times.app.push((await open(browser, app, backend)).ready);
 }
-const sizes = await open(browser, app, backend, ['同意并接受', '我的']);
+const sizes = await open(browser, app, backend, { goesOn: true });
 await browser.close();
 const [appTime, emptyTime] = [median(times.app), median(times.empty)];
 console.log(

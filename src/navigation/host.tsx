@@ -1,11 +1,11 @@
-import { Component, type ReactNode, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { Component, type ReactNode, useMemo, useSyncExternalStore } from 'react';
 import { crashReports } from '../common/crash_reports.ts';
 import { pick } from '../common/language.ts';
 import { LanguageProvider } from '../state/account.ts';
 import { useHolder } from '../state/useHolder.ts';
 import { EntryContext } from './hooks.ts';
 import styles from './host.module.css';
-import { loadedPage, preload } from './page_loader.ts';
+import { pageOf } from './page_loader.ts';
 import type { Path } from './routes.ts';
 import { SwipeBack } from './SwipeBack.tsx';
 import { type Entry, stack } from './stack.ts';
@@ -44,18 +44,11 @@ function EntryFrame({ entry, children }: { entry: Entry; children: ReactNode }) 
 }
 
 function LazyPage({ entry }: { entry: Entry }) {
-  const path = entry.path as Path;
   const { locale } = useHolder(LanguageProvider);
-  const [, setReady] = useState(false);
-  const [error, setError] = useState<unknown>();
-  const Page = loadedPage(path);
-  useEffect(() => {
-    if (!loadedPage(path)) preload(path).then(() => setReady(true), setError);
-  }, [path]);
-  if (error) throw error;
+  const Page = pageOf(entry.path as Path);
   // Made anew for another language, so that every text on it is.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the language is what the texts hang on
-  return useMemo(() => Page && <Page extra={entry.extra as never} />, [Page, entry, locale]);
+  return useMemo(() => <Page extra={entry.extra} />, [Page, entry, locale]);
 }
 
 /** A page that breaks takes nothing else with it: it can be tried again, or left. */

@@ -13,7 +13,6 @@ import type { HonorList, UserMatchRecordData } from '../models/users.ts';
 import { platform } from '../platform/index.ts';
 import { UserAuthInfo, UserInfoProvider } from '../state/account.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
-import { openDraft } from '../state/create_match/opening.ts';
 import type { SavedMatch } from '../state/create_match/prefill.ts';
 import { read } from '../state/holder.ts';
 import { lookAtMatch } from '../state/match.ts';
@@ -278,6 +277,7 @@ export const KtRouter = {
     matchType: number,
     from: { edit?: SavedMatch; template?: SavedMatch } = {},
   ): Promise<void> {
+    const { openDraft } = await import('../state/create_match/opening.ts');
     const isReady = await openDraft({ matchLevel, creatorId, matchType, gameType }, from);
     if (isReady && view.mounted) void push(view, '/create-match-index-page');
   },

@@ -15,6 +15,7 @@ import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
 import { KtLocalStorage } from '../../common/store.ts';
 import { useAppLifecycle, useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
+import { later } from '../../navigation/later.tsx';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { AppFuncSwitchProvider } from '../../state/app.ts';
@@ -24,14 +25,21 @@ import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtScaffoldWithTabbar } from '../../ui/display/KtScaffold.tsx';
 import type { KtTabbarItemData } from '../../ui/display/KtTabbar.tsx';
 import { KtPreventSwipeExit } from '../../ui/feedback/KtPreventSwipeExit.tsx';
-import { UnionAndCommunity } from '../circles/UnionAndCommunity.tsx';
-import { OnlineMatch } from '../online/OnlineMatch.tsx';
-import { PersonCenter } from '../profile/PersonCenter.tsx';
 import type { MainSection } from '../shared/KtAppBarByMainPage.tsx';
-import { OfficialMatch } from '../showcase/OfficialMatch.tsx';
 import { Guest } from './Guest.tsx';
 import { Homepage } from './Homepage.tsx';
 import styles from './MainPage.module.css';
+
+// The first tab comes with the page; the others don't hold it up.
+const UnionAndCommunity = later(async () => (await import('../circles/UnionAndCommunity.tsx')).UnionAndCommunity);
+const OfficialMatch = later(async () => (await import('../showcase/OfficialMatch.tsx')).OfficialMatch);
+const OnlineMatch = later(async () => (await import('../online/OnlineMatch.tsx')).OnlineMatch);
+const PersonCenter = later(async () => (await import('../profile/PersonCenter.tsx')).PersonCenter);
+
+/** So that each tab opens at once. One that can't be had now is loaded when it is tapped. */
+async function loadTabs(): Promise<void> {
+  for (const tab of [UnionAndCommunity, OfficialMatch, OnlineMatch, PersonCenter]) await tab.preload().catch(() => {});
+}
 
 type Section = { name: MainSection; tab: KtTabbarItemData; isOpen: boolean; page: ReactNode };
 
@@ -47,6 +55,11 @@ export default function MainPage() {
   const { isNotLogin } = useHolder(UserAuthInfo);
   const [selected, setSelected] = useState<MainSection>();
   const switches = read(AppFuncSwitchProvider);
+  useFirstFrame(() => {
+    // What the first tab shows comes before that.
+    const timer = setTimeout(loadTabs, 1000);
+    return () => clearTimeout(timer);
+  });
 
   const sections: Section[] = [
     { name: 'home', tab: tab('首页', 'homepage'), isOpen: switches.homeSection === 2, page: <Homepage /> },
