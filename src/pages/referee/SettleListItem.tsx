@@ -6,8 +6,6 @@ import { formatReal, roundNumber } from '../../common/format.ts';
 import type { TableGame } from '../../models/live_tables.ts';
 import { useView } from '../../navigation/hooks.ts';
 import type { SettlementParam } from '../../navigation/routes.ts';
-import { JudgeTableProvider } from '../../state/referee.ts';
-import { useHolderValue } from '../../state/useHolder.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { ErrorIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -33,14 +31,13 @@ type Options = SettlementParam &
     game: TableGame;
     /** From 0, like the round. */
     index: number;
-    isLast: boolean;
+    isObjected: boolean;
   };
 
 /** A deal that is over: who went out when, and what a referee can correct. */
 export function SettleListItem(deal: Options) {
-  const { game, round, index, gameType } = deal;
+  const { game, round, index, gameType, isObjected } = deal;
   const teams = settledTeams(game, deal);
-  const isObjected = useIsObjected(deal);
   if (teams.length === 0) return null;
   const countsPoints = gameType === 1 || gameType === 2;
   return (
@@ -49,7 +46,7 @@ export function SettleListItem(deal: Options) {
         <KtText className={styles.title} fontSize="small" color="var(--text-soft)">
           第 {roundNumber(round + 1)} 轮 第 {index + 1} 副
         </KtText>
-        <Actions {...{ deal, teams, isObjected, countsPoints }} />
+        <Actions {...{ deal, teams, countsPoints }} />
       </header>
       <div className={styles.content}>
         {teams.map((players) => (
@@ -84,14 +81,6 @@ export function SettleListItem(deal: Options) {
   );
 }
 
-/** Only the last deal of a table can be disputed, until a referee has settled it. */
-function useIsObjected({ isFromObjectedList, isLast, tableId }: Options): boolean {
-  const isListed = useHolderValue(JudgeTableProvider, ({ objectedTables }) =>
-    objectedTables?.some((table) => table.tableid === tableId),
-  );
-  return isFromObjectedList && isLast && Boolean(isListed);
-}
-
 const PlayerInfoItem = ({ deal, player, finishOrder }: CombinedSettlePlayerInfo & { deal: Options }) => (
   <div className={styles.player}>
     <SeatBadge side={sideOf(deal.game, deal.isOpen, player.uid)} className={styles.side} />
@@ -106,14 +95,13 @@ const PlayerInfoItem = ({ deal, player, finishOrder }: CombinedSettlePlayerInfo 
 type ActionOptions = {
   deal: Options;
   teams: CombinedSettlePlayerInfo[][];
-  isObjected: boolean;
   countsPoints: boolean;
 };
 
-function Actions({ deal, teams, isObjected, countsPoints }: ActionOptions) {
+function Actions({ deal, teams, countsPoints }: ActionOptions) {
   const view = useView();
   const request = useUserRequest();
-  const { game, matchId, tableId, round, index, isOpen } = deal;
+  const { game, matchId, tableId, round, index, isOpen, isObjected } = deal;
   const players = teams.flat().sort((a, b) => a.finishOrder - b.finishOrder);
   const teamIds = teams.map(([{ teamId }]) => teamId).filter((teamId) => teamId > 0);
 

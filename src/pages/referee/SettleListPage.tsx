@@ -3,6 +3,8 @@ import { DirectionType } from '../../common/enums.ts';
 import { ChangePointRateEvent, ModifyGradesEvent } from '../../common/events.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
+import { JudgeTableProvider } from '../../state/referee.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -15,9 +17,14 @@ const manner = { overlay: true, toast: 'plain' } as const;
 
 /** What has been played at a table in one round, deal by deal. */
 export default function SettleListPage({ extra }: { extra: Extra<'/judge-settlement-page'> }) {
-  const { matchId, round, tableId, isOpen } = extra;
+  const { matchId, round, tableId, isOpen, isFromObjectedList } = extra;
   const { gameType } = useOpenedMatch();
-  const deals = useLoaded(() => KtWsApi.getMatchTableGameList(matchId, round, tableId), manner);
+  const isObjected = useHolderValue(JudgeTableProvider, ({ objectedTables }) =>
+    Boolean(isFromObjectedList && objectedTables?.some((table) => table.tableid === tableId)),
+  );
+  // Once it is settled the result may be another one, also if another referee has done it.
+  const ask = () => KtWsApi.getMatchTableGameList(matchId, round, tableId);
+  const deals = useLoaded(ask, { ...manner, key: isObjected });
   const reload = () => void deals.load(manner);
   useKtEvent(ModifyGradesEvent, reload);
   useKtEvent(ChangePointRateEvent, reload);
@@ -45,7 +52,8 @@ export default function SettleListPage({ extra }: { extra: Extra<'/judge-settlem
             {...extra}
             game={game}
             index={index}
-            isLast={index === data.length - 1}
+            // Only the last deal of a table can be disputed.
+            isObjected={isObjected && index === data.length - 1}
             groups={groups ?? []}
             gameType={gameType ?? 0}
           />

@@ -209,6 +209,24 @@ test('a team is made of those whom the fields name now', async () => {
   await soon(() => expect(dialog('新建队伍').query()).toBeNull());
 });
 
+test('a team whose sign-up was answered by nothing is in all the same, or can be sent again', async () => {
+  search.mockImplementation(async (keyword) => [{ id: Number(keyword) }] as never);
+  signUp.mockRejectedValue(new ApiError(-1, '请求失败'));
+  await openDoor();
+  await button('新建队伍').click();
+  const fields = page.getByRole('textbox');
+  await fields.nth(0).fill('10001');
+  await fields.nth(1).fill('10002');
+  await expect.element(dialog('新建队伍').getByText('10002').first()).toBeVisible();
+  await button('确认').click();
+  await toasted('请求失败');
+  await expect.element(fields.nth(1)).toHaveValue('10002');
+  vi.spyOn(HttpApi, 'getLiveSignUpList').mockResolvedValue([team(1, 2, 10002, 10001)]);
+  await button('确认').click();
+  await toasted('添加成功');
+  await soon(() => expect(dialog('新建队伍').query()).toBeNull());
+});
+
 test('teams are let in one beside the other, but none twice at a time', async () => {
   const answer = held<null>();
   const signIn = vi.spyOn(HttpApi, 'matchSignInByReferee').mockReturnValue(answer.promise);

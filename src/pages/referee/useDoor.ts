@@ -70,7 +70,10 @@ export function useDoor(matchId: number, gameType: number) {
   };
   const addTeam = () => {
     const signUp = async (userIds: number[]) => {
-      await HttpApi.matchSignUpByReferee(matchId, userIds);
+      await HttpApi.matchSignUpByReferee(matchId, userIds).catch(async (refusal) => {
+        // Perhaps only the answer got lost, or another referee was quicker.
+        if (!(await isSignedUp(matchId, userIds))) throw refusal;
+      });
       KtToast.showToast('添加成功');
       notifyStatusIfIncludeSelf(userIds.map((uid) => ({ uid })));
       dialog.close();
@@ -89,6 +92,15 @@ export function useDoor(matchId: number, gameType: number) {
     scan,
     addTeam,
   };
+}
+
+/** Whether just these are a team of the match. */
+async function isSignedUp(matchId: number, userIds: number[]): Promise<boolean> {
+  const teams = await HttpApi.getLiveSignUpList(matchId, [2, 3]).catch(() => []);
+  return teams.some(
+    ({ team_members: members }) =>
+      members?.length === userIds.length && members.every(({ uid }) => uid !== null && userIds.includes(uid)),
+  );
 }
 
 /** Whoever plays in the match can't run it: the console has to know. */
