@@ -42,7 +42,7 @@ export const homeOf = (uid: number) => ({ mcountry: 156, mprovince: uid % 5 ? 32
 
 /** Teams are called after where they play, and the second one from there says so. */
 export const teamName = (index: number) =>
-  `${places[index % 24]}${['', '二', '三', '四', '五'][Math.floor(index / 24)] ?? index}队`;
+  `${places[index % 24]}${['', '二', '三', '四', '五'][Math.floor(index / 24)] ?? Math.floor(index / 24) + 1}队`;
 
 const surnames = [...'陈李张王刘杨赵黄周吴徐孙胡朱高林何郭马罗梁宋郑谢'];
 const givenNames = (
