@@ -14,6 +14,7 @@ import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { type Entry, stack } from '../../navigation/stack.ts';
 import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
 import { AbnormalEventProvider } from '../../state/referee.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
@@ -61,9 +62,12 @@ export default function JudgeManagementPage() {
     known.current = count;
   }, [count]);
 
+  // Somebody may look at another match above, which then has the counts and the questions to itself.
+  const isLookedAt = useHolderValue(MatchDetailsProvider, (match) => match.matchId === openedMatch);
+
   return (
     <KtScaffold appBar={<KtAppBar title="裁判管理" />}>
-      <Engine matchId={matchId} />
+      {isLookedAt && <Engine matchId={matchId} />}
       <div className={styles.items}>
         {isInCharge && (
           <>
