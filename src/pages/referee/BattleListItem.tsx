@@ -24,6 +24,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { SeatBadge } from '../shared/SeatBadge.tsx';
 import { AbnormalEvent } from './abnormal_events.ts';
+import { announce } from './announce.ts';
 import styles from './BattleListItem.module.css';
 import { ModifyLevelUpsDialog } from './ModifyLevelUpsDialog.tsx';
 
@@ -259,9 +260,7 @@ function useCorrection({ item, roundIndex, matchId, tableId }: Table) {
       const teamId = teamOn(position === 1 ? DirectionType.east : DirectionType.north);
       void request(async () => {
         await HttpApi.changeLevelUpsByReferee({ matchId, teamId, tableId, round, position, levelUps });
-        // By then the server has worked out what follows from it.
-        await new Promise((resolve) => setTimeout(resolve, 1200));
-        KtEvent.fire(new ModifyLevelUpsEvent(round));
+        announce(new ModifyLevelUpsEvent(round));
       });
     });
 }
