@@ -1,7 +1,7 @@
 // The page of a live tournament with 200 entries, the processor slowed four times: from the tap on its card until the score
 // board stands, with the requests sent for that; then the main thread's work when a score board arrives, as it does every
 // five seconds.
-import { median, openApp, slowed, workOfMessages } from './measuring.ts';
+import { median, openApp, slowed, workAfter } from './measuring.ts';
 
 const app = await openApp('tournament');
 const { phone, world, page } = app;
@@ -51,7 +51,7 @@ await card.tap();
 for (const tab of ['运动员', '排名']) {
   await page.getByRole('tab', { name: tab }).tap();
   await page.waitForTimeout(2000);
-  const work = await workOfMessages(app, () => page.waitForTimeout(50_000));
+  const work = await workAfter('WebSocketReceive', app, () => page.waitForTimeout(50_000));
   const [half, most] = [0.5, 0.9].map((part) => median(work, part).toFixed(1));
   console.log(`a score board arrives while ${tab} is open: ${half} ms, 90 % below ${most} ms`);
 }

@@ -151,11 +151,11 @@ export async function workOfFrames(measured: Measured, run: () => Promise<unknow
   return work;
 }
 
-/** The work within a tenth of a second after each message of a socket. */
-export async function workOfMessages(measured: Measured, run: () => Promise<unknown>): Promise<number[]> {
+/** The work within a tenth of a second after each event of this name, such as a mark that the page sets. */
+export async function workAfter(event: string, measured: Measured, run: () => Promise<unknown>): Promise<number[]> {
   const tasks = await trace(measured, run);
-  const arrivals = tasks.filter(({ name }) => name === 'WebSocketReceive');
-  return arrivals.map(({ ts }) =>
+  const events = tasks.filter(({ name }) => name === event);
+  return events.map(({ ts }) =>
     tasks
       .filter((task) => task.ts + task.dur >= ts && task.ts < ts + 100_000)
       .reduce((sum, task) => sum + workOf(task), 0),

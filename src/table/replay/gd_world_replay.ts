@@ -1,5 +1,5 @@
 import { takeCards } from '../../cards/index.ts';
-import type { Game } from '../../models/hands.ts';
+import type { Game, Record as Play } from '../../models/hands.ts';
 import type { PlayCardArea } from '../entities/play_card_area.ts';
 import { BaseGameWorld } from '../world/base_world.ts';
 import type { Pair } from '../world/components.ts';
@@ -20,7 +20,7 @@ export class GdGameWorldReplay extends BaseGameWorld<GdGameReplay> {
   /** How many plays lie behind. A driver may set it and have the table built anew. */
   recordIndex = 0;
   readonly mData: Game;
-  private state: TableState;
+  private state: TableState = new Map();
   private readonly hands = new Map<number, ReplayHand>();
 
   constructor(
@@ -29,15 +29,15 @@ export class GdGameWorldReplay extends BaseGameWorld<GdGameReplay> {
   ) {
     super(game);
     this.mData = game.data;
-    this.state = deal.dealt();
     this.mMatchInfo.isVisible = true;
     this.mMatchInfo.updateMagicCardInfo();
     this.seatPlayers();
-    for (const [sid, { hand }] of this.state) {
+    const dealt = deal.dealt();
+    for (const [sid, { hand }] of dealt) {
       const view = new ReplayHand(game, game.gameModel.getLocalIdxFromServerIdx(sid), hand);
       this.hands.set(sid, this.mHandCardLayer.addChild(view));
     }
-    this.show();
+    this.show(dealt);
   }
 
   private seatPlayers(): void {
@@ -81,43 +81,47 @@ export class GdGameWorldReplay extends BaseGameWorld<GdGameReplay> {
     }
     if (play.finish_num) this.mAvatarMap.get(sid)?.showOrderIcon(play.finish_num, { isShowAnim: true });
     this.showCardNum(sid, seat);
-    this.showPlay(sid, seat, { isAnimated: true, isPlayAudio: true });
+    this.showPlay(sid, play, { isAnimated: true, isPlayAudio: true });
+    if (!isPass(play)) this.game.sound.playCardSound('play_card.mp3');
   }
 
   /** The table as it stood after so many plays, at once. */
   loadTheRecordIndex(): void {
     this.game.tasks.renew();
-    this.state = this.deal.at(this.recordIndex);
-    this.show();
+    this.show(this.deal.at(this.recordIndex));
   }
 
-  private show(): void {
+  /** Only what differs: what is taken away and put back costs a whole layer. */
+  private show(state: TableState): void {
     const last = this.deal.records[this.recordIndex - 1];
-    for (const [sid, seat] of this.state) {
+    for (const [sid, seat] of state) {
+      const { shown } = seat;
+      const before = this.state.get(sid);
       this.hands.get(sid)!.show(seat);
-      const avatar = this.mAvatarMap.get(sid);
-      avatar?.clearState();
-      if (seat.place !== undefined) avatar?.showOrderIcon(seat.place);
-      this.showCardNum(sid, seat);
-      this.areaOf(sid).clearAreaCard();
-      this.showPlay(sid, seat, { isAnimated: false, isPlayAudio: seat.shown === last });
+      if (seat.place !== before?.place || seat.cardNum !== before?.cardNum) {
+        const avatar = this.mAvatarMap.get(sid);
+        avatar?.clearState();
+        if (seat.place !== undefined) avatar?.showOrderIcon(seat.place);
+        this.showCardNum(sid, seat);
+      }
+      if (!shown) this.areaOf(sid).clearAreaCard();
+      else if (shown === last) this.showPlay(sid, shown, { isAnimated: false, isPlayAudio: true });
+      else if (shown !== before?.shown) this.showPlay(sid, shown, { isAnimated: false, isPlayAudio: false });
     }
+    this.state = state;
+    const isPlayShown = [...state.values()].some(({ shown }) => shown && !isPass(shown));
+    if (isPlayShown) this.game.sound.playCardSound('play_card.mp3');
   }
 
   private showCardNum(sid: number, { cardNum }: SeatState): void {
     if (cardNum) this.mAvatarMap.get(sid)?.showCardNum({ cardNum, isPlayAnim: false });
   }
 
-  private showPlay(sid: number, { shown }: SeatState, how: { isAnimated: boolean; isPlayAudio: boolean }): void {
-    if (!shown) return;
-    const { sound } = this.game;
-    if (isPass(shown)) {
-      this.areaOf(sid).showFoldSprite(how);
-      if (how.isPlayAudio) sound.playCardSound('boy_fold.mp3');
-    } else {
-      this.areaOf(sid).showCardByData(shown.cards!, shown.cardstype ?? 0, how);
-      sound.playCardSound('play_card.mp3');
-    }
+  private showPlay(sid: number, play: Play, how: { isAnimated: boolean; isPlayAudio: boolean }): void {
+    const area = this.areaOf(sid);
+    if (!isPass(play)) area.showCardByData(play.cards!, play.cardstype ?? 0, how);
+    else area.showFoldSprite(how);
+    if (isPass(play) && how.isPlayAudio) this.game.sound.playCardSound('boy_fold.mp3');
   }
 
   private areaOf(sid: number): PlayCardArea {

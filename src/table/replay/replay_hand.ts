@@ -16,6 +16,7 @@ export class ReplayHand extends Component {
   ) {
     super();
     this.sortableChildren = true;
+    this.isRenderGroup = true; // a play changes one hand
     this.cards = new Map(dealt.map((card) => [card, this.addChild(this.cardOf(card))]));
   }
 
