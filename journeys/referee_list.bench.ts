@@ -1,6 +1,6 @@
 // The tables of a match with 300 of them, the processor slowed four times: the main thread's work when those in view arrive,
 // as they do every five seconds, and that of the frames while the referee scrolls and they go on arriving.
-import { median, uprightPhone, workOfFrames, workOfMessages } from './measuring.ts';
+import { median, uprightPhone, workAfter, workOfFrames } from './measuring.ts';
 
 const match = 8004;
 const opened = await uprightPhone('referee_list');
@@ -13,7 +13,7 @@ await page.getByRole('button', { name: '比赛管理' }).tap();
 await page.getByText('1号桌', { exact: true }).waitFor();
 await page.waitForTimeout(2000);
 
-const arrivals = await workOfMessages(opened, () => page.waitForTimeout(40_000));
+const arrivals = await workAfter('WebSocketReceive', opened, () => page.waitForTimeout(40_000));
 const print = (what: string, work: number[]) =>
   console.log(
     `${what}: ${[0.5, 0.95, 0.99].map((part) => median(work, part).toFixed(1)).join(', ')} ms (half, 95 %, 99 % below)`,

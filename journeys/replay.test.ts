@@ -1,0 +1,44 @@
+import { expect, test } from './fixtures.ts';
+
+test('a replay goes on where its preview stood, leads back to its row, and a log-out takes it away whole', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  await phone.startAs('13800000001', control);
+  await phone.open('/match-record-page');
+  const at = (path: string) => page.locator(`[data-path="/match-record-${path}"]`);
+  await at('page').getByRole('button', { name: '初冬双人组队赛' }).tap();
+  await at('team-rank-page').getByRole('button', { name: '南风知意' }).first().tap();
+  const deal = at('detail-page')
+    .getByRole('button', { name: /南风知意.*回放/ })
+    .last();
+  await deal.tap();
+
+  // The small table plays by itself; a finger on the bar leads to its middle.
+  const bar = page.getByRole('slider');
+  await expect(bar).toHaveAttribute('aria-valuetext', /^2 /);
+  const { x, y, width, height } = (await bar.boundingBox())!;
+  await phone.swipe([x + 10, y + height / 2], [x + width / 2, y + height / 2]);
+  const [play, plays] = (await bar.getAttribute('aria-valuetext'))!.split(' / ').map(Number);
+  expect(Math.abs(play / plays - 0.5)).toBeLessThan(0.1);
+  await page.getByRole('button', { name: '全屏' }).tap();
+
+  const next = page.getByRole('button', { name: '下一步' });
+  await page.getByRole('button', { name: '暂停' }).tap();
+  const place = async () => Number((await bar.getAttribute('aria-valuetext'))!.split(' ')[0]);
+  const from = await place();
+  expect(from - play).toBeLessThan(4);
+  expect(from).toBeGreaterThanOrEqual(play);
+  await next.tap();
+  expect(await place()).toBe(from + 1);
+  await page.getByRole('button', { name: '返回' }).last().tap();
+  await expect(next).toBeHidden();
+
+  await deal.tap();
+  await page.getByRole('button', { name: '全屏' }).tap();
+  await next.waitFor();
+  await phone.tell('logOut');
+  await page.getByRole('textbox').first().tap();
+  await expect(next).toBeHidden();
+});
