@@ -62,7 +62,7 @@ export const KtFaceUtil = {
 export const KtPlatformUtil = {
   restartApp: () => orElse('restartApp', undefined, platform.app.restart),
   exitApp: () => orElse('exitApp', undefined, platform.app.exit),
-  installApk: (path: string) => orElse<unknown>('installApk', undefined, () => platform.app.installApk(path)),
+  installApk: (path: string) => orElse<unknown>('installApk', undefined, () => platform.package.install(path)),
 };
 
 export async function noNetwork(): Promise<boolean> {

@@ -1,5 +1,5 @@
 import { type CameraError, openCamera } from './camera.ts';
-import type { CameraPermission, Orientation, Services } from './services.ts';
+import type { CameraPermission, LocationPermission, Orientation, Services } from './services.ts';
 
 /** In development: which of several phones side by side this is, its text size, whether it starts `offline`, or refuses to turn. */
 const options = new URLSearchParams(location.search);
@@ -96,6 +96,11 @@ const permissions: Record<PermissionState, CameraPermission> = {
   prompt: 'denied',
   denied: 'permanentlyDenied',
 };
+const locationPermissions: Record<PermissionState, LocationPermission> = {
+  granted: 'whileInUse',
+  prompt: 'denied',
+  denied: 'deniedForever',
+};
 
 let wakeLock: Promise<WakeLockSentinel | undefined> | undefined;
 
@@ -119,7 +124,6 @@ export const browser: Services = {
       document.documentElement.style.background = '#000';
     },
     restart: async () => location.reload(),
-    installApk: async (path) => console.info('install', path),
   },
   preferences: {
     get: async (key) => localStorage.getItem(prefix + key),
@@ -143,7 +147,13 @@ export const browser: Services = {
     androidId: async () => null,
     textScale: async () => Number(options.get('text') ?? 1),
   },
-  package: { info: async () => ({ name: 'Pemvo', version: '1.0.0', build: '1' }) },
+  // Nothing is installed here. In development a stand-in takes the place of these two.
+  package: {
+    info: async () => ({ name: 'Pemvo', version: '1.0.0', build: '1' }),
+    download: async () => Promise.reject(new Error('no packages in a browser')),
+    install: async () => {},
+  },
+  patches: null,
   network: { status: async () => network, onChange: listen('network') },
   vibration: {
     available: async () => 'vibrate' in navigator,
@@ -166,6 +176,23 @@ export const browser: Services = {
       return 'granted';
     },
     open: openCamera,
+  },
+  location: {
+    isEnabled: async () => Boolean(navigator.geolocation),
+    permission: async () => locationPermissions[(await navigator.permissions.query({ name: 'geolocation' })).state],
+    async requestPermission() {
+      await new Promise<unknown>((resolve) => navigator.geolocation.getCurrentPosition(resolve, resolve));
+      return browser.location.permission();
+    },
+    watch(run, onFailure) {
+      const id = navigator.geolocation.watchPosition(
+        ({ coords }) => run(coords),
+        (error) => (error.code === error.PERMISSION_DENIED ? onFailure(error) : run(null)),
+        { enableHighAccuracy: true },
+      );
+      return () => navigator.geolocation.clearWatch(id);
+    },
+    openSettings: async () => tellFrame('settings'),
   },
   openSettings: async () => tellFrame('settings'),
   album: {

@@ -3,9 +3,10 @@ import { App } from '@capacitor/app';
 import { AppLauncher } from '@capacitor/app-launcher';
 import { Camera, CameraErrorCode, type CameraPermissionState } from '@capacitor/camera';
 import { Clipboard } from '@capacitor/clipboard';
-import { registerPlugin, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
+import { type PluginListenerHandle, registerPlugin, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
 import { Device } from '@capacitor/device';
 import { Directory, Filesystem } from '@capacitor/filesystem';
+import { Geolocation, type PermissionStatus } from '@capacitor/geolocation';
 import { Haptics } from '@capacitor/haptics';
 import { Keyboard } from '@capacitor/keyboard';
 import { Network } from '@capacitor/network';
@@ -13,14 +14,22 @@ import { Preferences } from '@capacitor/preferences';
 import { ScreenOrientation } from '@capacitor/screen-orientation';
 import { TextZoom } from '@capacitor/text-zoom';
 import { KeepAwake } from '@capacitor-community/keep-awake';
+import { LiveUpdate } from '@capawesome/capacitor-live-update';
 import { AndroidSettings, NativeSettings } from 'capacitor-native-settings';
 import { openCamera } from './camera.ts';
-import type { CameraPermission, Services, Stop } from './services.ts';
+import type { CameraPermission, LocationPermission, Patches, Services, Stop } from './services.ts';
 
 /** The app's own part of the Android host. */
 const host = registerPlugin<{
   restartApp(): Promise<void>;
   exitApp(): Promise<void>;
+  /** One at a time. It fails with the code "diskFull" where there is no room. */
+  downloadApk(options: { url: string; fileName: string; headers: Record<string, string> }): Promise<{ path: string }>;
+  cancelDownload(): Promise<void>;
+  addListener(
+    event: 'downloadProgress',
+    run: (progress: { received: number; total: number }) => void,
+  ): Promise<PluginListenerHandle>;
   installApk(options: { path: string }): Promise<unknown>;
 }>('pemvo_func_channel');
 
@@ -60,6 +69,37 @@ const permissions: Record<CameraPermissionState, CameraPermission> = {
   limited: 'restricted',
 };
 
+/** The plugin checks a patch only where the build has named the key. */
+const patches: Patches | null = import.meta.env.VITE_PATCH_PUBLIC_KEY
+  ? {
+      async state() {
+        const number = (bundleId: string | null) => (bundleId === null ? null : Number(bundleId));
+        return {
+          running: number((await LiveUpdate.getCurrentBundle()).bundleId),
+          next: number((await LiveUpdate.getNextBundle()).bundleId),
+          failed: (await LiveUpdate.getBlockedBundles()).bundleIds.map(Number),
+        };
+      },
+      async load({ number, url, signature }) {
+        const bundleId = String(number);
+        const { bundleIds } = await LiveUpdate.getDownloadedBundles();
+        if (!bundleIds.includes(bundleId)) await LiveUpdate.downloadBundle({ bundleId, url, signature });
+        await LiveUpdate.setNextBundle({ bundleId });
+      },
+      confirm: async () => void (await LiveUpdate.ready()),
+    }
+  : null;
+
+const locationPermission = ({ location, coarseLocation }: PermissionStatus): LocationPermission =>
+  [location, coarseLocation].includes('granted')
+    ? 'whileInUse'
+    : location === 'denied' && coarseLocation === 'denied'
+      ? 'deniedForever'
+      : 'denied';
+
+/** The plugin's errors that only say that it has found nothing yet. */
+const notFoundYet = ['OS-PLUG-GLOC-0002', 'OS-PLUG-GLOC-0010'];
+
 export const capacitor: Services = {
   app: {
     get resumed() {
@@ -77,7 +117,6 @@ export const capacitor: Services = {
     onBack: (run) => stopper(App.addListener('backButton', run)),
     exit: () => host.exitApp(),
     restart: () => host.restartApp(),
-    installApk: (path) => host.installApk({ path }),
   },
   preferences: {
     async get(key) {
@@ -103,7 +142,23 @@ export const capacitor: Services = {
     androidId: async () => (await Device.getId()).identifier,
     textScale: async () => (await TextZoom.getPreferred()).value,
   },
-  package: { info: () => App.getInfo() },
+  package: {
+    info: () => App.getInfo(),
+    async download({ url, fileName, headers, signal, onProgress }) {
+      const progress = await host.addListener('downloadProgress', ({ received, total }) => onProgress(received, total));
+      const cancel = () => void host.cancelDownload();
+      signal.addEventListener('abort', cancel);
+      try {
+        signal.throwIfAborted();
+        return (await host.downloadApk({ url, fileName, headers })).path;
+      } finally {
+        signal.removeEventListener('abort', cancel);
+        void progress.remove();
+      }
+    },
+    install: (path) => host.installApk({ path }),
+  },
+  patches,
   network: {
     status: async () => connection(await Network.getStatus()),
     onChange: (run) => stopper(Network.addListener('networkStatusChange', (status) => run(connection(status)))),
@@ -143,6 +198,28 @@ export const capacitor: Services = {
     permission: async () => permissions[(await Camera.checkPermissions()).camera],
     requestPermission: async () => permissions[(await Camera.requestPermissions({ permissions: ['camera'] })).camera],
     open: openCamera,
+  },
+  location: {
+    // The plugin refuses to tell the permission while the phone looks for no position.
+    isEnabled: () =>
+      Geolocation.checkPermissions().then(
+        () => true,
+        () => false,
+      ),
+    permission: async () => locationPermission(await Geolocation.checkPermissions()),
+    requestPermission: async () => locationPermission(await Geolocation.requestPermissions()),
+    watch(run, onFailure) {
+      const id = Geolocation.watchPosition(
+        { enableHighAccuracy: true, interval: 3000, minimumUpdateInterval: 3000 },
+        (position, error) => {
+          if (position) run(position.coords);
+          else if (notFoundYet.includes(error?.code)) run(null);
+          else onFailure(error);
+        },
+      );
+      return () => void id.then((id) => Geolocation.clearWatch({ id })).catch(() => {});
+    },
+    openSettings: async () => void (await NativeSettings.openAndroid({ option: AndroidSettings.Location })),
   },
   openSettings: async () => {
     await NativeSettings.openAndroid({ option: AndroidSettings.ApplicationDetails });

@@ -23,7 +23,6 @@ export function fakePlatform(parts: Partial<Services> = {}) {
       onBack: () => () => {},
       exit: async () => {},
       restart: async () => {},
-      installApk: async () => {},
     },
     preferences: {
       get: async (key) => stored.get(key) ?? null,
@@ -44,7 +43,12 @@ export function fakePlatform(parts: Partial<Services> = {}) {
       androidId: async () => null,
       textScale: async () => 1,
     },
-    package: { info: async () => ({ name: 'Pemvo', version: '1.0.0', build: '1' }) },
+    package: {
+      info: async () => ({ name: 'Pemvo', version: '1.0.0', build: '1' }),
+      download: async ({ fileName }) => fileName,
+      install: async () => {},
+    },
+    patches: null,
     network: {
       status: async () => network,
       onChange(run) {
@@ -61,6 +65,13 @@ export function fakePlatform(parts: Partial<Services> = {}) {
       open: async () => {
         throw new CameraError('unsupported');
       },
+    },
+    location: {
+      isEnabled: async () => true,
+      permission: async () => 'whileInUse',
+      requestPermission: async () => 'whileInUse',
+      watch: () => () => {},
+      openSettings: async () => {},
     },
     openSettings: async () => {},
     album: { savePng: async () => true, pickPicture: async () => null },

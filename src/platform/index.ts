@@ -1,6 +1,16 @@
 import type { Services } from './services.ts';
 
-export type { Camera, CameraPermission, DeviceInfo, Orientation, Services, Stop } from './services.ts';
+export type {
+  Camera,
+  CameraPermission,
+  DeviceInfo,
+  Download,
+  LocationPermission,
+  Orientation,
+  Position,
+  Services,
+  Stop,
+} from './services.ts';
 
 /** The phone that the app runs on. Start-up sets it before anything asks. */
 export let platform = {} as Services;

@@ -11,8 +11,6 @@ export type Services = {
     onBack(run: () => void): Stop;
     exit(): Promise<void>;
     restart(): Promise<void>;
-    /** The host installs only a package of this very app, signed by the same key. */
-    installApk(path: string): Promise<unknown>;
   };
   /** Small values that survive a restart. "token" lies in the device's protected store. */
   preferences: {
@@ -28,7 +26,19 @@ export type Services = {
     /** The text size chosen in the system's settings, as a factor. */
     textScale(): Promise<number>;
   };
-  package: { info(): Promise<{ name: string; version: string; build: string }> };
+  /** The app as it is installed, and newer packages of it. */
+  package: {
+    info(): Promise<{ name: string; version: string; build: string }>;
+    /**
+     * Writes one straight to the disk, and answers its path. A lost line, a full disk (`code` "diskFull") and `signal` end
+     * it with an error; nothing of it stays then.
+     */
+    download(download: Download): Promise<string>;
+    /** The host installs only a whole package of this very app, signed by the same key. */
+    install(path: string): Promise<unknown>;
+  };
+  /** Newer code for the installed package. Nothing where there is no such service, or no key to check it with. */
+  patches: Patches | null;
   network: {
     /** For example ["wifi"]; no connection is ["none"]. */
     status(): Promise<string[]>;
@@ -54,6 +64,18 @@ export type Services = {
     requestPermission(): Promise<CameraPermission>;
     /** The camera at the back. It fails with a `CameraError`. */
     open(): Promise<Camera>;
+  };
+  location: {
+    /** Whether the phone looks for its position at all. */
+    isEnabled(): Promise<boolean>;
+    permission(): Promise<LocationPermission>;
+    requestPermission(): Promise<LocationPermission>;
+    /**
+     * Asks for the permission where that is still open, and tells the positions from then on, in degrees of WGS 84; null is
+     * one that couldn't be found. Once it has failed, nothing more comes.
+     */
+    watch(run: (position: Position | null) => void, onFailure: (cause: unknown) => void): Stop;
+    openSettings(): Promise<void>;
   };
   /** The app's own page in the system's settings, where what was refused for good can be allowed. */
   openSettings(): Promise<void>;
@@ -87,6 +109,28 @@ export type Camera = {
   turnLight(on: boolean): Promise<void>;
   close(): void;
 };
+
+export type Download = {
+  url: string;
+  /** Without folders. */
+  fileName: string;
+  headers: Record<string, string>;
+  signal: AbortSignal;
+  /** A total below 1 isn't known. */
+  onProgress(received: number, total: number): void;
+};
+
+export type Patches = {
+  /** By number: the one that runs, the one that the next start begins with, and those that didn't start well here. */
+  state(): Promise<{ running: number | null; next: number | null; failed: number[] }>;
+  /** Makes it the one of the next start. Without a valid signature it fails, and changes nothing. */
+  load(patch: { number: number; url: string; signature: string }): Promise<void>;
+  /** What runs has started well. Where nobody says so, the phone soon goes back to the package's own code. */
+  confirm(): Promise<void>;
+};
+
+export type LocationPermission = 'denied' | 'deniedForever' | 'whileInUse' | 'always';
+export type Position = { latitude: number; longitude: number };
 
 export type Stop = () => void;
 export type Orientation = 'portrait' | 'landscape';
