@@ -11,7 +11,8 @@ vi.spyOn(KtWsManager, 'send').mockImplementation(
     new Promise((resolve, reject) => {
       asked.push({
         params: params as Params,
-        answer: (ids, state = 4) => resolve({ data: { tdata: ids.map((tableid) => ({ tableid, state })) } }),
+        answer: (ids, state = 4) =>
+          resolve({ data: { tdata: ids.map((tableid) => ({ tableid, timeout_diff: asked.length, state })) } }),
         fail: () => reject(new ApiError(-1, '')),
       });
     }),
@@ -69,6 +70,19 @@ test('an answer that was overtaken changes nothing, nor one for a page that has 
   asked[2].answer([3]);
   await settled();
   expect(states()).toHaveLength(2);
+});
+
+test('a table of which there is no news keeps its record, so that its card is not drawn again', async () => {
+  await listed(1, 2);
+  const [first, second] = tables.list ?? [];
+  tables.inView = [0, 1];
+  for (const state of [4, 8]) {
+    void tables.refresh();
+    asked.at(-1)?.answer([1], state);
+    await settled();
+    expect(tables.list?.[0] === first).toBe(state === 4);
+    expect(tables.list?.[1]).toBe(second);
+  }
 });
 
 test('after a failure the list is empty, or as it was', async () => {

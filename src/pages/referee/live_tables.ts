@@ -49,7 +49,11 @@ export class LiveTables extends Holder<LiveTables> {
     if (tables?.length === 0) return this.loadAll();
     if (!tables) return;
     const fresh = new Map(tables.map((table) => [table.tableid, table]));
-    this.set({ list: this.list?.map((table) => renewed(table, fresh.get(table.tableid))) });
+    const renewed = (table: MatchLiveTableData) => {
+      const answer = fresh.get(table.tableid);
+      return answer && isNews(table, answer) ? answer : table;
+    };
+    this.set({ list: this.list?.map(renewed) });
   };
 
   /** Undefined for a failure, which only the log learns of, and for an answer that comes too late. */
@@ -69,8 +73,6 @@ export class LiveTables extends Holder<LiveTables> {
   }
 }
 
-/** A table of which there is nothing new to show stays the same record, so that its card isn't drawn again. */
-function renewed(table: MatchLiveTableData, fresh: MatchLiveTableData = table): MatchLiveTableData {
-  const { timeout_diff } = table; // only told of tables that are late
-  return JSON.stringify({ ...fresh, timeout_diff }) === JSON.stringify(table) ? table : fresh;
-}
+/** Otherwise the record stays the same, and its card isn't drawn again. How late a score is, this list doesn't tell. */
+const isNews = (known: MatchLiveTableData, answer: MatchLiveTableData) =>
+  JSON.stringify(known) !== JSON.stringify({ ...answer, timeout_diff: known.timeout_diff });
