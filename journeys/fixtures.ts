@@ -13,6 +13,8 @@ type Message = {
   keyboard: number;
   /** Whether pictures may be kept in the album. */
   album: boolean;
+  /** Whether WeChat is installed, and how it answers. */
+  weChat: 'missing' | 'accepts' | 'refuses' | 'fails';
   language: Language;
   logOut: undefined;
   /** The text of a code that is held in front of the camera. */

@@ -21,6 +21,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   const [staysUpright, setStaysUpright] = useState(false);
   const [hasLargeText, setLargeText] = useState(false);
   const [camera, setCamera] = useState('ask');
+  const [weChat, setWeChat] = useState('missing');
 
   useEffect(() => {
     const listen = ({ data, source }: MessageEvent) => {
@@ -100,6 +101,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
               setAway(false);
               setTyping(false);
               setAlbumOpen(true);
+              tell({ phone: 'weChat', value: weChat });
             }}
           />
           {isTyping && <div className={styles.keyboard} style={{ height: keyboardHeight * scale * fit }} />}
@@ -184,6 +186,21 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
           }}
           onShow={(value) => tell({ phone: 'sees', value })}
         />
+        <label>
+          WeChat
+          <select
+            value={weChat}
+            onChange={({ target }) => {
+              tell({ phone: 'weChat', value: target.value });
+              setWeChat(target.value);
+            }}
+          >
+            <option value="missing">isn't there</option>
+            <option value="accepts">takes everything</option>
+            <option value="refuses">takes nothing</option>
+            <option value="fails">breaks off</option>
+          </select>
+        </label>
         <label>
           Language
           <select

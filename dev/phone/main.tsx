@@ -12,6 +12,7 @@ import { Membership } from './panels/Membership.tsx';
 import { Messages } from './panels/Messages.tsx';
 import { Passports } from './panels/Passports.tsx';
 import { Sections } from './panels/Sections.tsx';
+import { Sent } from './panels/Sent.tsx';
 import { Showcase } from './panels/Showcase.tsx';
 import { SmsCodes } from './panels/SmsCodes.tsx';
 import styles from './phone.module.css';
@@ -59,6 +60,7 @@ function Desk() {
             One more phone
           </button>
         </section>
+        <Sent />
         <Clock />
         <SmsCodes />
         <Passports />

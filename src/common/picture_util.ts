@@ -1,8 +1,7 @@
-import { platform } from '../platform/index.ts';
+import { type Bytes, platform } from '../platform/index.ts';
 import { afterFrame } from './frames.ts';
 import { logger } from './logger.ts';
 
-type Bytes = Uint8Array<ArrayBuffer>;
 type Jpeg = {
   minHeight?: number;
   minWidth?: number;

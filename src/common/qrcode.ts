@@ -1,7 +1,9 @@
 import { servers } from './servers.ts';
 
+export const downloadPage = () => servers.webPage('/dist/download.html');
+
 const shareLink = (type: string) => (id: number) =>
-  `${servers.webPage('/dist/download.html')}?${new URLSearchParams({ etype: type, eid: String(id) })}`;
+  `${downloadPage()}?${new URLSearchParams({ etype: type, eid: String(id) })}`;
 
 /** What a scanned code is for. Shared links lead people without the app to its download. */
 export const QrcodeType = {

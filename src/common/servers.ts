@@ -11,6 +11,8 @@ export const servers = {
   apiBaseUrl: () => `${scheme()}//${DEV ? world() : VITE_API_HOST}/ztsm-api/api/v1/`,
   /** A page of the platform's web site, for example "/dist/user-terms.html". */
   webPage: (path: string) => `${scheme()}//${DEV ? world() : VITE_WEB_HOST}${path}`,
+  /** The web site as people read it. */
+  webHost: DEV ? 'www.pemvo.example' : (VITE_WEB_HOST as string),
   /** Without an address, no crash report leaves the phone. */
   crashReportUrl: VITE_CRASH_REPORT_URL as string | undefined,
 };

@@ -25,10 +25,18 @@ const tell = <K extends keyof Message>(name: K, value: Message[K]) => {
 
 /** What the back key does while a screen that isn't the app's lies above it. */
 let leaveOther: (() => void) | undefined;
+const untilLeft = <T>({ result, breakOff }: { result: Promise<T>; breakOff(): void }) => {
+  leaveOther = breakOff;
+  return result.finally(() => {
+    leaveOther = undefined;
+  });
+};
 const pressBack = () => (leaveOther ? leaveOther() : tell('back', undefined));
 
 let resumed = !document.hidden;
 let isAlbumOpen = true;
+/** In development it is there, and how it answers, or it isn't. */
+let weChat: 'missing' | 'accepts' | 'refuses' | 'fails' = 'missing';
 let network = navigator.onLine && !options.has('offline') ? ['wifi'] : ['none'];
 
 function setResumed(value: boolean) {
@@ -70,6 +78,7 @@ function connect() {
     if (data.phone === 'resumed') setResumed(Boolean(data.value));
     if (data.phone === 'network') setNetwork(data.value ? ['wifi'] : ['none']);
     if (data.phone === 'album') isAlbumOpen = Boolean(data.value);
+    if (data.phone === 'weChat') weChat = data.value;
     if (data.phone === 'keyboard') tell('keyboard', Number(data.value));
   });
 }
@@ -201,6 +210,7 @@ export const browser: Services = {
       const url = URL.createObjectURL(new Blob([bytes], { type: 'image/png' }));
       Object.assign(document.createElement('a'), { href: url, download: fileName }).click();
       setTimeout(() => URL.revokeObjectURL(url), 10_000);
+      tellFrame('sent', { to: 'album', image: bytes });
       return true;
     },
     pickPicture: () =>
@@ -211,19 +221,38 @@ export const browser: Services = {
         input.click();
       }),
   },
+  async share(content) {
+    if (import.meta.env.DEV) {
+      const isSent = await untilLeft((await import('./stand_in_share.ts')).chooseReceiver(content));
+      if (isSent) tellFrame('sent', { to: 'somebody', ...('png' in content ? { image: content.png } : content) });
+      return isSent;
+    }
+    try {
+      await navigator.share(
+        'png' in content ? { files: [new File([content.png], content.fileName, { type: 'image/png' })] } : content,
+      );
+      return true;
+    } catch (e) {
+      if ((e as Error).name === 'AbortError') return false;
+      throw e;
+    }
+  },
+  weChat: {
+    register: async () => false,
+    isInstalled: async () => weChat !== 'missing',
+    async share({ scene, ...message }) {
+      if (weChat === 'fails') throw new Error('WeChat has ended');
+      if (weChat === 'accepts') tellFrame('sent', { to: `WeChat: ${scene}`, ...message });
+      return weChat === 'accepts';
+    },
+  },
   copyText: (text) => navigator.clipboard.writeText(text),
   // No such service runs in a browser. In development a small screen stands for it.
   face: {
     init: async () => {},
     getMetaInfos: async () => (import.meta.env.DEV ? navigator.userAgent : null),
-    async verify({ certifyId }) {
-      if (!import.meta.env.DEV) return null;
-      const { result, breakOff } = (await import('./stand_in_face.ts')).checkFace(certifyId);
-      leaveOther = breakOff;
-      return result.finally(() => {
-        leaveOther = undefined;
-      });
-    },
+    verify: async ({ certifyId }) =>
+      import.meta.env.DEV ? untilLeft((await import('./stand_in_face.ts')).checkFace(certifyId)) : null,
   },
   async clearWebCache() {
     // Only secure pages have such a store.

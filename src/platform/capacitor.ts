@@ -12,12 +12,22 @@ import { Keyboard } from '@capacitor/keyboard';
 import { Network } from '@capacitor/network';
 import { Preferences } from '@capacitor/preferences';
 import { ScreenOrientation } from '@capacitor/screen-orientation';
+import { Share } from '@capacitor/share';
 import { TextZoom } from '@capacitor/text-zoom';
 import { KeepAwake } from '@capacitor-community/keep-awake';
 import { LiveUpdate } from '@capawesome/capacitor-live-update';
+import { CapacitorWechat } from '@capgo/capacitor-wechat';
 import { AndroidSettings, NativeSettings } from 'capacitor-native-settings';
 import { openCamera } from './camera.ts';
-import type { CameraPermission, LocationPermission, Patches, Services, Stop } from './services.ts';
+import type {
+  Bytes,
+  CameraPermission,
+  LocationPermission,
+  Patches,
+  Services,
+  Stop,
+  WeChatMessage,
+} from './services.ts';
 
 /** The app's own part of the Android host. */
 const host = registerPlugin<{
@@ -54,6 +64,21 @@ void App.addListener('resume', () => {
 void App.addListener('pause', () => {
   resumed = false;
 });
+
+/** As the bridge to the host wants it. */
+const base64 = (bytes: Bytes) => btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+const picture = (bytes: Bytes) => `data:image/jpeg;base64,${base64(bytes)}`;
+
+/** The numbers are WeChat's own. */
+const scenes = { chat: 0, moments: 1, favourites: 2 };
+
+function weChatOptions(message: WeChatMessage): Parameters<typeof CapacitorWechat.share>[0] {
+  const scene = scenes[message.scene];
+  if ('text' in message) return { scene, type: 'text', text: message.text };
+  if ('image' in message) return { scene, type: 'image', imageUrl: picture(message.image) };
+  const { url, title, description, thumbnail } = message;
+  return { scene, type: 'link', link: url, title, description, thumbUrl: thumbnail ? picture(thumbnail) : undefined };
+}
 
 /** Kept in the Keystore and not with the other settings. */
 const isSecret = (key: string) => key === 'token';
@@ -230,8 +255,11 @@ export const capacitor: Services = {
         const { publicStorage } = await Filesystem.requestPermissions();
         if (publicStorage !== 'granted') return false;
       }
-      const data = btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
-      await Filesystem.writeFile({ path: `Pictures/${fileName}`, data, directory: Directory.ExternalStorage });
+      await Filesystem.writeFile({
+        path: `Pictures/${fileName}`,
+        data: base64(bytes),
+        directory: Directory.ExternalStorage,
+      });
       return true;
     },
     async pickPicture() {
@@ -241,6 +269,36 @@ export const capacitor: Services = {
       });
       const path = chosen?.results[0]?.webPath;
       return path ? new File([await (await fetch(path)).blob()], path.split('/').at(-1)!) : null;
+    },
+  },
+  async share(content) {
+    let files: string[] | undefined;
+    if ('png' in content) {
+      const { png, fileName } = content;
+      files = [(await Filesystem.writeFile({ path: fileName, data: base64(png), directory: Directory.Cache })).uri];
+    }
+    try {
+      await Share.share('text' in content ? { text: content.text } : { files });
+      return true;
+    } catch (e) {
+      if ((e as Error).message === 'Share canceled') return false;
+      throw e;
+    }
+  },
+  weChat: {
+    register: (appId) => CapacitorWechat.initialize({ appId }).then(() => true),
+    isInstalled: async () => (await CapacitorWechat.isInstalled()).installed,
+    async share(message) {
+      // Who stays in WeChat sends no answer. It has taken the message once it stands before the app.
+      const taken = new Promise<void>((resolve) => {
+        const stop = capacitor.app.onResumedChange((resumed) => {
+          if (resumed) return;
+          stop();
+          resolve();
+        });
+      });
+      await Promise.race([taken, CapacitorWechat.share(weChatOptions(message))]);
+      return true;
     },
   },
   copyText: (text) => Clipboard.write({ string: text }),

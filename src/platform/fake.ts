@@ -75,6 +75,8 @@ export function fakePlatform(parts: Partial<Services> = {}) {
     },
     openSettings: async () => {},
     album: { savePng: async () => true, pickPicture: async () => null },
+    share: async () => true,
+    weChat: { register: async () => true, isInstalled: async () => false, share: async () => true },
     copyText: async () => {},
     face: { init: async () => {}, getMetaInfos: async () => 'Test phone', verify: async () => null },
     clearWebCache: async () => {},

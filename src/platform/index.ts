@@ -1,6 +1,7 @@
 import type { Services } from './services.ts';
 
 export type {
+  Bytes,
   Camera,
   CameraPermission,
   DeviceInfo,
@@ -10,6 +11,8 @@ export type {
   Position,
   Services,
   Stop,
+  WeChatMessage,
+  WeChatScene,
 } from './services.ts';
 
 /** The phone that the app runs on. Start-up sets it before anything asks. */

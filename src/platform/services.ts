@@ -81,9 +81,18 @@ export type Services = {
   openSettings(): Promise<void>;
   album: {
     /** Answers false where the user doesn't allow it. */
-    savePng(bytes: Uint8Array<ArrayBuffer>, fileName: string): Promise<boolean>;
+    savePng(bytes: Bytes, fileName: string): Promise<boolean>;
     /** The picture that the user picks, if any. */
     pickPicture(): Promise<File | null>;
+  };
+  /** Opens the system's own share sheet, and answers whether the user has sent it to somebody. */
+  share(content: { text: string } | { png: Bytes; fileName: string }): Promise<boolean>;
+  weChat: {
+    /** Makes the app known to WeChat, which takes nothing from others. */
+    register(appId: string): Promise<boolean>;
+    isInstalled(): Promise<boolean>;
+    /** Answers whether WeChat has taken it. */
+    share(message: WeChatMessage): Promise<boolean>;
   };
   /** Puts it on the clipboard, or fails. */
   copyText(text: string): Promise<void>;
@@ -100,6 +109,16 @@ export type Services = {
   /** Opens an address of another app, for example "tel:". */
   openExternal(url: string): Promise<boolean>;
 };
+
+export type Bytes = Uint8Array<ArrayBuffer>;
+
+/** For a friend's chat, the moments that all friends see, or the user's own favourites. */
+export type WeChatScene = 'chat' | 'moments' | 'favourites';
+export type WeChatMessage = { scene: WeChatScene } & (
+  | { text: string }
+  | { image: Bytes }
+  | { url: string; title: string; description: string; thumbnail: Bytes | null }
+);
 
 /** What is "denied" can still be asked for. */
 export type CameraPermission = 'granted' | 'denied' | 'permanentlyDenied' | 'restricted';

@@ -10,6 +10,8 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { KtShareUtil } from '../../ui/share/KtShareUtil.tsx';
+import { ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import styles from './KtAppBarByMainPage.module.css';
 import { UnreadInformationWidget } from './UnreadInformationWidget.tsx';
@@ -18,8 +20,9 @@ export type MainSection = 'home' | 'union' | 'live' | 'online' | 'mine';
 
 const titles: Partial<Record<MainSection, string>> = { union: '赛区赛馆', live: '现场大赛', online: '在线选拔' };
 
-/** The app bar of the five tabs: the brand or the section's name, and what a user who is logged in has at hand. */
+/** The app bar of the five tabs: the brand or the section's name, and what a user has at hand. */
 export function KtAppBarByMainPage({ section }: { section: MainSection }) {
+  const view = useView();
   const { isNotLogin } = useHolder(UserAuthInfo);
   const { total } = useHolder(UnreadMsgCountProvider);
   return (
@@ -36,12 +39,15 @@ export function KtAppBarByMainPage({ section }: { section: MainSection }) {
         )
       }
       right={
-        isNotLogin || (
-          <div className={styles.tools}>
-            {section === 'online' ? <OnlineCoupons /> : <ScanButton />}
-            <UnreadInformationWidget unreadCount={total ?? 0} />
-          </div>
-        )
+        <div className={styles.tools}>
+          {isNotLogin || (
+            <>
+              {section === 'online' ? <OnlineCoupons /> : <ScanButton />}
+              <UnreadInformationWidget unreadCount={total ?? 0} />
+            </>
+          )}
+          {section === 'home' && <ShareIconWidget onTap={() => void KtShareUtil.shareTextUniversal(view)} />}
+        </div>
       }
     />
   );

@@ -26,7 +26,11 @@ export const passingPanels = [
 
 /** Some are misspelt, and stay as everybody knows them. */
 export type PanelName =
-  (typeof passingPanels)[number] | 'alertViewOverlay' | 'gameResultGachaOverlay' | 'replayOperateOverlay';
+  | (typeof passingPanels)[number]
+  | 'alertViewOverlay'
+  | 'gameResultGachaOverlay'
+  | 'replayOperateOverlay'
+  | 'customTypeShareOverlay';
 
 type Panel = { id: number; name: PanelName; content: ReactNode; view: StackView; root: boolean };
 

@@ -5,11 +5,19 @@ import { KtRouter } from '../../navigation/router.ts';
 import { KtText, type TextStyle } from '../display/KtText.tsx';
 import styles from './KtSheet.module.css';
 
-type Options = { title: string; titleStyle?: TextStyle; className?: string; children: ReactNode };
+type Options = {
+  title: string;
+  titleStyle?: TextStyle;
+  className?: string;
+  /** For one that isn't an entry of its own. */
+  onClose?: () => void;
+  children: ReactNode;
+};
 
 /** The frame of a sheet that people may leave as they like: by a tap beside it, or by drawing it down at its title. */
-export function KtSheet({ title, titleStyle, className = '', children }: Options) {
+export function KtSheet({ title, titleStyle, className = '', onClose, children }: Options) {
   const view = useView();
+  const close = onClose ?? (() => KtRouter.pop(view));
   const sheet = useRef<HTMLElement>(null);
   const start = useRef<{ y: number; time: number }>(null);
 
@@ -27,12 +35,12 @@ export function KtSheet({ title, titleStyle, className = '', children }: Options
     const { y, time } = start.current;
     start.current = null;
     const { style, clientHeight } = sheet.current!;
-    if (type === 'pointerup' && (isFlick(clientY - y, time) || clientY - y > clientHeight / 2)) KtRouter.pop(view);
+    if (type === 'pointerup' && (isFlick(clientY - y, time) || clientY - y > clientHeight / 2)) close();
     else Object.assign(style, { transition: '', translate: '' });
   };
   return (
     <>
-      <div className={styles.beside} onClick={() => KtRouter.pop(view)} />
+      <div className={styles.beside} onClick={close} />
       <section
         ref={sheet}
         role="dialog"

@@ -1,0 +1,126 @@
+import { type MouseEvent, type ReactNode, type RefObject, useRef } from 'react';
+import { downloadPage } from '../../common/qrcode.ts';
+import { servers } from '../../common/servers.ts';
+import type { View } from '../../common/view.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { stack } from '../../navigation/stack.ts';
+import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
+import { KtText } from '../display/KtText.tsx';
+import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
+import { KtQRCode } from '../media/KtQRCode.tsx';
+import styles from './poster.module.css';
+import { usePicture } from './usePicture.ts';
+
+export const KtShareDialog = {
+  show(_view: View, poster: ReactNode): void {
+    stack.push({ kind: 'dialog', content: poster });
+  },
+};
+
+/** Wherever no button is, a tap leaves. */
+function useTapToLeave() {
+  const view = useView();
+  return ({ target }: MouseEvent) => {
+    if (!(target as Element).closest('button')) KtRouter.pop(view);
+  };
+}
+
+type FrameOptions = {
+  /** What the card shows is still on its way. */
+  isLoading?: boolean;
+  /** Smaller corners, and no line around the card. */
+  isPlain?: boolean;
+  /** The card: what is shared and kept. */
+  children: ReactNode;
+};
+
+/** A poster on the dimmed screen, and below it what can be done with it. It is made for 360 x 800, and grows with the screen. */
+export function PosterFrame({ isLoading, isPlain, children }: FrameOptions) {
+  const view = useView();
+  const card = useRef<HTMLDivElement>(null);
+  const leave = useTapToLeave();
+  return (
+    <div className={styles.layer} onClick={leave}>
+      {isLoading ? (
+        <KtAnimationLoading width={105} height={30} />
+      ) : (
+        <section
+          role="dialog"
+          aria-modal="true"
+          aria-label="分享"
+          className={styles.poster}
+          style={{ scale: Math.min(innerHeight / 800, innerWidth / 350) }}
+        >
+          <div className={styles.top}>
+            <KtGestureDetector className={styles.close} label="关闭" onTap={() => KtRouter.pop(view)}>
+              <img src="assets/images/main/live_tournament/icon_close_transparent.png" alt="" width={24} height={24} />
+            </KtGestureDetector>
+          </div>
+          <div className={`${styles.frame} ${isPlain ? styles.plain : ''}`}>
+            <div ref={card}>{children}</div>
+          </div>
+          <BottomShareIcon card={card} />
+        </section>
+      )}
+    </div>
+  );
+}
+
+/** Sends a card as a picture, or keeps it. */
+export function BottomShareIcon({
+  card,
+  topPadding = 18,
+}: {
+  card: RefObject<HTMLElement | null>;
+  topPadding?: number;
+}) {
+  const leave = useTapToLeave();
+  const { share, save } = usePicture(card);
+  const item = (icon: string, label: string, onTap: () => void) => (
+    <KtGestureDetector className={styles.item} onTap={onTap}>
+      <img src={`assets/images/common/share/${icon}.png`} alt="" width={36.67} height={36.67} />
+      <KtText fontSize="small" color="var(--text-soft)">
+        {label}
+      </KtText>
+    </KtGestureDetector>
+  );
+  return (
+    <div className={styles.bar} style={{ paddingTop: topPadding }} onClick={leave}>
+      {item('icon_wechat', '微信', share)}
+      {item('icon_local_download', '保存到本地', save)}
+    </div>
+  );
+}
+
+/** The foot of a card. A card without a code of its own has one here, which leads to the app. */
+export const BottomAppInfo = ({ hasCode = false }) => (
+  <footer className={`${styles.app} ${hasCode ? '' : styles.shaded}`}>
+    {hasCode ? (
+      <KtQRCode text={downloadPage()} size={35} padding={3} borderRadius={4} />
+    ) : (
+      <img src="assets/icons/logo.png" alt="" width={40} height={40} />
+    )}
+    <div>
+      <KtText fontSize="small">扫描二维码立即下载APP</KtText>
+      <KtText fontSize="tiny" color="var(--text-dim)">
+        {servers.webHost}
+      </KtText>
+    </div>
+    <img src="assets/images/common/share/logo_grey.png" alt="Pemvo" width={56} height={20} />
+  </footer>
+);
+
+/** What lets people into a match, in large letters. Only codes of six are made for it. */
+export function BuildSharePassword({ password }: { password: string }) {
+  const letters = [...password];
+  if (letters.length !== 6) return null;
+  return (
+    <p className={styles.password}>
+      {letters.map((letter, i) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a letter is its place
+        <span key={i}>{letter}</span>
+      ))}
+    </p>
+  );
+}
