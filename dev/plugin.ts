@@ -2,6 +2,8 @@ import { readFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
+import { pipeline } from 'node:stream/promises';
+import type { ReadableStream } from 'node:stream/web';
 import { setTimeout as wait } from 'node:timers/promises';
 import { type Plugin, type PreviewServer, type RunnableDevEnvironment, runnerImport, type ViteDevServer } from 'vite';
 import { type WebSocket, WebSocketServer } from 'ws';
@@ -106,5 +108,8 @@ function toRequest(message: IncomingMessage): Request {
 
 async function send(response: ServerResponse, answer: Response): Promise<void> {
   response.writeHead(answer.status, [...answer.headers].flat());
-  response.end(Buffer.from(await answer.arrayBuffer()));
+  // What tells its length comes bit by bit; it may break off, or its reader may leave.
+  if (answer.body && answer.headers.has('content-length'))
+    await pipeline(Readable.fromWeb(answer.body as ReadableStream), response).catch(() => {});
+  else response.end(Buffer.from(await answer.arrayBuffer()));
 }

@@ -15,6 +15,8 @@ type Message = {
   album: boolean;
   /** Whether WeChat is installed, and how it answers. */
   weChat: 'missing' | 'accepts' | 'refuses' | 'fails';
+  /** Whether there is room for a new package. */
+  disk: boolean;
   language: Language;
   logOut: undefined;
   /** The text of a code that is held in front of the camera. */

@@ -1,6 +1,7 @@
 import type { Backend } from '../plugin.ts';
 import { answerApi } from './api.ts';
 import { controls, sockets, type World } from './areas/index.ts';
+import { sendUpdate } from './areas/updates.ts';
 import { sendFile, sendUpload } from './files.ts';
 import { keepTime } from './game/steps.ts';
 import { addLine } from './lines.ts';
@@ -18,10 +19,13 @@ export function createBackend(worlds: Worlds): Backend {
       const place = find(new URL(request.url));
       if (!place) return new Response(null, { status: 404 });
       const { world, home, path } = place;
-      const [, server, rest] = /^(ztsm-api\/api\/v1|dist|cdn\/uploads|cdn\/content|cdn|control)\/(.*)/.exec(path) ?? [];
+      const [, server, rest] =
+        /^(ztsm-api\/api\/v1|dist\/updates|dist|cdn\/uploads|cdn\/content|cdn|control)\/(.*)/.exec(path) ?? [];
       switch (server) {
         case 'ztsm-api/api/v1':
           return answerApi(world, rest, request, home);
+        case 'dist/updates':
+          return sendUpdate(world, home, rest);
         case 'dist':
           return sendFile('dev/web', rest);
         case 'cdn/uploads':

@@ -17,6 +17,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   const [isAway, setAway] = useState(false);
   const [isTyping, setTyping] = useState(false);
   const [isAlbumOpen, setAlbumOpen] = useState(true);
+  const [hasRoom, setRoom] = useState(true);
   const [isOffline, setOffline] = useState(false);
   const [staysUpright, setStaysUpright] = useState(false);
   const [hasLargeText, setLargeText] = useState(false);
@@ -102,6 +103,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
               setTyping(false);
               setAlbumOpen(true);
               tell({ phone: 'weChat', value: weChat });
+              setRoom(true);
             }}
           />
           {isTyping && <div className={styles.keyboard} style={{ height: keyboardHeight * scale * fit }} />}
@@ -160,6 +162,14 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
           onChange={(on) => {
             tell({ phone: 'album', value: on });
             setAlbumOpen(on);
+          }}
+        />
+        <Switch
+          text="Room on its disk"
+          isOn={hasRoom}
+          onChange={(on) => {
+            tell({ phone: 'disk', value: on });
+            setRoom(on);
           }}
         />
         <Switch

@@ -15,6 +15,7 @@ import { Sections } from './panels/Sections.tsx';
 import { Sent } from './panels/Sent.tsx';
 import { Showcase } from './panels/Showcase.tsx';
 import { SmsCodes } from './panels/SmsCodes.tsx';
+import { Updates } from './panels/Updates.tsx';
 import styles from './phone.module.css';
 import { change, useAddress, world, worldName } from './world.ts';
 
@@ -73,6 +74,7 @@ function Desk() {
         <Showcase matchId={Number(match)} />
         <Sections />
         <Content />
+        <Updates />
         <Faults />
         <Journal />
       </aside>

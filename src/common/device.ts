@@ -6,7 +6,8 @@ import { KtLocalStorage } from './store.ts';
 /** Many devices report this one alike. */
 const invalidAndroidId = '9774d56d682e549c';
 
-async function orElse<T>(name: string, fallback: T, get: () => Promise<T>): Promise<T> {
+/** What the phone or a server is asked for, or the `fallback` where that fails. */
+export async function orElse<T>(name: string, fallback: T, get: () => Promise<T>): Promise<T> {
   try {
     return await get();
   } catch (e) {
@@ -62,7 +63,12 @@ export const KtFaceUtil = {
 export const KtPlatformUtil = {
   restartApp: () => orElse('restartApp', undefined, platform.app.restart),
   exitApp: () => orElse('exitApp', undefined, platform.app.exit),
-  installApk: (path: string) => orElse<unknown>('installApk', undefined, () => platform.package.install(path)),
+  /** Whether the phone has taken it. */
+  installApk: (path: string) =>
+    orElse('installApk', false, async () => {
+      await platform.package.install(path);
+      return true;
+    }),
 };
 
 export async function noNetwork(): Promise<boolean> {

@@ -13,6 +13,9 @@ export const servers = {
   webPage: (path: string) => `${scheme()}//${DEV ? world() : VITE_WEB_HOST}${path}`,
   /** The web site as people read it. */
   webHost: DEV ? 'www.pemvo.example' : (VITE_WEB_HOST as string),
+  /** Whether nobody on the way can change what comes from there. In development the own server is trusted as it is. */
+  isSecure: (url: string) =>
+    URL.canParse(url) && (new URL(url).protocol === 'https:' || (DEV && new URL(url).origin === location.origin)),
   /** Without an address, no crash report leaves the phone. */
   crashReportUrl: VITE_CRASH_REPORT_URL as string | undefined,
 };

@@ -4,6 +4,7 @@ import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { servers } from '../common/servers.ts';
 import { KtLocalStorage } from '../common/store.ts';
+import { platform } from '../platform/index.ts';
 import { ApiError, toApiError } from './api_error.ts';
 
 export type Params = Record<string, string | number | boolean | Blob | null | undefined>;
@@ -17,13 +18,25 @@ export const httpManager = {
 
   post: (path: string, params: Params = {}, options: Options = {}) => request('POST', path, params, options),
 
-  /** The bytes of any address. It learns who asks only when it is the API's own server. */
-  async download(url: string, onReceiveProgress: (received: number, total: number) => void): Promise<Blob> {
+  /**
+   * Writes a package straight to the phone's disk, and answers its path. Its server learns who asks only when it is the
+   * API's own.
+   */
+  async download(url: string, { signal, onReceiveProgress }: Transfer): Promise<string> {
+    if (!servers.isSecure(url)) throw new Error('not a secure address');
     const ownServer = new URL(url).origin === new URL(servers.apiBaseUrl()).origin;
     const headers = ownServer ? await identityHeaders() : {};
-    return (await send('GET', url, headers, null, 'blob', onReceiveProgress)) as Blob;
+    return platform.package.download({
+      url,
+      fileName: fileNameOf(url),
+      headers,
+      signal,
+      onProgress: onReceiveProgress,
+    });
   },
 };
+
+type Transfer = { signal: AbortSignal; onReceiveProgress: (received: number, total: number) => void };
 
 export type Headers = Record<string, string>;
 type Options = {
@@ -32,6 +45,15 @@ type Options = {
   /** Who asks, where that isn't the login of now. */
   identity?: Headers;
 };
+
+/** The last part of the address, as a name in one folder: behind its codes may stand the way out of there. */
+function fileNameOf(url: string): string {
+  try {
+    const name = decodeURIComponent(new URL(url).pathname.split('/').at(-1) as string);
+    if (/^[^./\\\0][^/\\\0]*$/.test(name)) return name;
+  } catch {} // a "%" that is no code
+  return 'update.apk';
+}
 
 async function request(
   method: 'GET' | 'POST',
@@ -50,7 +72,7 @@ async function request(
       for (const [key, value] of given) body.append(key, value instanceof Blob ? value : String(value));
     }
     const headers = identity ?? (await identityHeaders());
-    const reply = (await send(method, url, headers, body, 'text')) as string;
+    const reply = await send(method, url, headers, body);
     return await openEnvelope(reply, checkToken && !(await isFormerLogin(headers)));
   } catch (cause) {
     if (!(cause instanceof ApiError)) logger.error(`[HttpManager] ${path} e: `, cause);
@@ -123,30 +145,24 @@ const collectDeviceInfo = async () => ({
  * One request. It fails when nothing arrives for ten seconds, however long the whole takes; sending may take its time.
  * XMLHttpRequest, since fetch doesn't tell how an upload gets on.
  */
-function send(
-  method: string,
-  url: string,
-  headers: Headers,
-  body: FormData | null,
-  responseType: 'text' | 'blob',
-  onProgress?: (received: number, total: number) => void,
-): Promise<string | Blob> {
+function send(method: string, url: string, headers: Headers, body: FormData | null): Promise<string> {
   return new Promise((resolve, reject) => {
     const xhr = new XMLHttpRequest();
+    let sendTime = body ? silentSendTime(body) : 0;
     let idle: ReturnType<typeof setTimeout>;
     const wait = () => {
       clearTimeout(idle);
-      idle = setTimeout(() => xhr.abort(), idleTimeout);
+      idle = setTimeout(() => xhr.abort(), idleTimeout + sendTime);
     };
     xhr.open(method, url);
-    xhr.responseType = responseType;
     for (const [name, value] of Object.entries(headers)) xhr.setRequestHeader(name, value);
+    xhr.upload.onloadstart = () => {
+      sendTime = 0;
+      wait();
+    };
     xhr.upload.onprogress = wait;
     xhr.onreadystatechange = wait;
-    xhr.onprogress = ({ loaded, total }) => {
-      wait();
-      onProgress?.(loaded, total);
-    };
+    xhr.onprogress = wait;
     xhr.onload = () => {
       if (xhr.status >= 200 && xhr.status <= 299) resolve(xhr.response);
       else reject(new Error(`Request failed with status code ${xhr.status}`));
@@ -157,4 +173,10 @@ function send(
     wait();
     xhr.send(body);
   });
+}
+
+/** Android's host sends without a word on how it gets on: then this is how long a slow line takes, at 4 KB a second. */
+function silentSendTime(body: FormData): number {
+  const bytes = [...body.values()].reduce((sum, value) => sum + (value instanceof Blob ? value.size : 0), 0);
+  return bytes / 4;
 }

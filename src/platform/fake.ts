@@ -2,11 +2,13 @@ import { CameraError } from './camera.ts';
 import { setPlatform } from './index.ts';
 import type { Services } from './services.ts';
 
+type Parts = Partial<Omit<Services, 'package'>> & { package?: Partial<Services['package']> };
+
 /**
  * A phone for tests: it keeps everything in memory. `stored` is what its store holds; `setResumed` and `setNetwork` do
  * what its user and the world do to it.
  */
-export function fakePlatform(parts: Partial<Services> = {}) {
+export function fakePlatform(parts: Parts = {}) {
   const stored = new Map<string, string>();
   const listeners = { resumed: new Set<(value: boolean) => void>(), network: new Set<(value: string[]) => void>() };
   let resumed = true;
@@ -43,11 +45,6 @@ export function fakePlatform(parts: Partial<Services> = {}) {
       androidId: async () => null,
       textScale: async () => 1,
     },
-    package: {
-      info: async () => ({ name: 'Pemvo', version: '1.0.0', build: '1' }),
-      download: async ({ fileName }) => fileName,
-      install: async () => {},
-    },
     patches: null,
     network: {
       status: async () => network,
@@ -82,6 +79,12 @@ export function fakePlatform(parts: Partial<Services> = {}) {
     clearWebCache: async () => {},
     openExternal: async () => true,
     ...parts,
+    package: {
+      info: async () => ({ name: 'Pemvo', version: '1.0.0', build: '1' }),
+      download: async ({ fileName }) => fileName,
+      install: async () => {},
+      ...parts.package,
+    },
   };
   setPlatform(services);
   return {

@@ -133,6 +133,7 @@ export type Download = {
   url: string;
   /** Without folders. */
   fileName: string;
+  /** For this server alone, and for none that it refers to. */
   headers: Record<string, string>;
   signal: AbortSignal;
   /** A total below 1 isn't known. */

@@ -20,7 +20,7 @@ export type Faulty = Operation | `hall ${keyof typeof commands}`;
 /** What every world has, whatever the platform does. */
 export const seed = () => ({
   /** Counts on when a saved world would no longer fit. */
-  format: 9,
+  format: 10,
   /** How far the world's clock is ahead of the real one, in milliseconds. */
   clockShift: 0,
   faults: {} as Partial<Record<Faulty, Fault>>,

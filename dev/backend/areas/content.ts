@@ -22,7 +22,6 @@ export const seed = () => ({
 });
 
 export const answers = {
-  getAppLatestVersionInfo: () => ({}),
   getBannerList: (world, { home }) => ({ list: shown(world, world.content.banners ?? banners(home)) }),
 
   getNewsList(world, { home, input }) {

@@ -17,6 +17,7 @@ import * as records from './records.ts';
 import * as referees from './referees.ts';
 import * as sections from './sections.ts';
 import * as signup from './signup.ts';
+import * as updates from './updates.ts';
 import * as users from './users.ts';
 import * as venues from './venues.ts';
 import * as zones from './zones.ts';
@@ -26,6 +27,7 @@ const seed = () => ({
   ...basics.seed(),
   ...sections.seed(),
   ...content.seed(),
+  ...updates.seed(),
   ...messages.seed(),
   ...users.seed(),
   ...profile.seed(),
@@ -54,6 +56,7 @@ export function seedWorld(): World {
 export const answers: Answers = {
   ...sections.answers,
   ...content.answers,
+  ...updates.answers,
   ...messages.answers,
   ...users.answers,
   ...profile.answers,
@@ -91,6 +94,7 @@ export const controls = {
   ...basics.controls,
   ...sections.controls,
   ...content.controls,
+  ...updates.controls,
   ...messages.controls,
   ...users.controls,
   ...profile.controls,

@@ -14,7 +14,7 @@ import {
 import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
 import { KtLocalStorage } from '../../common/store.ts';
-import { useAppLifecycle, useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
+import { type StackView, useAppLifecycle, useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
 import { later } from '../../navigation/later.tsx';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
@@ -41,6 +41,8 @@ async function loadTabs(): Promise<void> {
   for (const tab of [UnionAndCommunity, OfficialMatch, OnlineMatch, PersonCenter]) await tab.preload().catch(() => {});
 }
 
+const offerUpdate = async (view: StackView) => (await import('../shared/version_update.ts')).versionUpdate(view);
+
 type Section = { name: MainSection; tab: KtTabbarItemData; isOpen: boolean; page: ReactNode };
 
 const tab = (title: string, icon: string): KtTabbarItemData => ({
@@ -52,10 +54,12 @@ const tab = (title: string, icon: string): KtTabbarItemData => ({
 /** The shell of the app: the tabs that the server has switched on, and the page of the chosen one. */
 export default function MainPage() {
   const { needGuide, endGuide } = useAccount();
+  const view = useView();
   const { isNotLogin } = useHolder(UserAuthInfo);
   const [selected, setSelected] = useState<MainSection>();
   const switches = read(AppFuncSwitchProvider);
   useFirstFrame(() => {
+    void offerUpdate(view);
     // What the first tab shows comes before that.
     const timer = setTimeout(loadTabs, 1000);
     return () => clearTimeout(timer);

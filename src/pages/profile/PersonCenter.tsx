@@ -1,3 +1,4 @@
+import { checkPatchUpdate, checkVersionUpdate, getPatchNumber, patchReadyToInstall } from '../../api/updates.ts';
 import { KtPackageUtil } from '../../common/device.ts';
 import { KtEvent, RefreshUserInfoEvent } from '../../common/events.ts';
 import { pick } from '../../common/language.ts';
@@ -13,6 +14,7 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
 import { CellGroup, SettingCell } from '../shared/SettingCell.tsx';
+import { versionUpdate } from '../shared/version_update.ts';
 import styles from './PersonCenter.module.css';
 import { VipInfo } from './VipInfo.tsx';
 
@@ -71,7 +73,8 @@ function CommonUseFunction() {
 
 function SettingsPanel() {
   const view = useView();
-  const { data: version = '' } = useLoaded(KtPackageUtil.getVersion);
+  const { data: version = '' } = useLoaded(versionText);
+  const { data: hasUpdate } = useLoaded(checkNewVersion);
   return (
     <CellGroup>
       <SettingCell iconSlot={<ManageIcon size={17} />} title="设置" onTap={() => KtRouter.goSettingPage(view)} />
@@ -83,9 +86,25 @@ function SettingsPanel() {
       <SettingCell
         iconSlot={<VersionIcon size={17} />}
         title={pick('当前版本', '當前版本', 'Current Version')}
-        value={`v ${version}`}
+        valueSlot={
+          <>
+            <KtText color="var(--text-dim)" fontSize={13.33}>{`v ${version}`}</KtText>
+            {hasUpdate && <span className={styles.new}>new</span>}
+          </>
+        }
         isLink={false}
+        onTap={hasUpdate ? () => void versionUpdate(view) : undefined}
       />
     </CellGroup>
   );
 }
+
+/** With the number of its patch, if it has one. */
+async function versionText(): Promise<string> {
+  const version = await KtPackageUtil.getVersion();
+  const patch = await getPatchNumber();
+  return patch === null ? version : `${version}-${patch}`;
+}
+
+const checkNewVersion = async () =>
+  (await checkVersionUpdate()) !== null || (await patchReadyToInstall()) || (await checkPatchUpdate());

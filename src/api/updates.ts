@@ -1,0 +1,76 @@
+import { compareVersions, validateStrict } from 'compare-versions';
+import { KtPackageUtil, orElse } from '../common/device.ts';
+import { logger } from '../common/logger.ts';
+import { servers } from '../common/servers.ts';
+import { decode, entries, int, type Model, text } from '../models/fields.ts';
+import { platform } from '../platform/index.ts';
+import { HttpApi } from './http_api.ts';
+
+export type VersionUpdateInfo = { title: string; content: string; packageUrl: string; isForced: boolean };
+
+/** The newer package that the server offers to this one, if there is any. */
+export async function checkVersionUpdate(): Promise<VersionUpdateInfo | null> {
+  try {
+    const { native } = await HttpApi.getAppLatestVersionInfo();
+    if (!native) return null;
+    const own = await KtPackageUtil.getVersion();
+    const { version, native_app_min_version: minimum } = native;
+    if (!own || !version || compare(own, version) >= 0) {
+      logger.info(`当前版本: ${own} 服务器最新版本: ${version}`);
+      return null;
+    }
+    if (minimum && compare(own, minimum) < 0) {
+      logger.info(`当前版本: ${own} 最小支持版本: ${minimum}`);
+      return null;
+    }
+    const { update_title: title, update_content: content, download_link: packageUrl } = native;
+    // A forced update that can't be had would lock everybody out.
+    if (title && content && packageUrl && servers.isSecure(packageUrl))
+      return { title, content, packageUrl, isForced: native.force_update_switch === 2 };
+    logger.info(`更新标题: ${title} 更新内容: ${content} 下载链接: ${packageUrl}`);
+  } catch (e) {
+    logger.error('_checkVersionUpdate e: ', e);
+  }
+  return null;
+}
+
+function compare(one: string, other: string): number {
+  if (![one, other].every(validateStrict)) throw new TypeError(`no semantic version: ${one}, ${other}`);
+  return compareVersions(one, other);
+}
+
+/** Newer code for one version of the package. The phone takes it only with a valid `signature` of its file. */
+const Patch = entries({ number: int, url: text, signature: text });
+
+/** What the web site has for the installed package on the track "stable". */
+async function newestPatch(): Promise<Model<typeof Patch> | null> {
+  const version = await KtPackageUtil.getVersion();
+  const address = servers.webPage(`/dist/updates/patches/${version}/stable.json`);
+  const response = await fetch(address, { cache: 'no-cache', signal: AbortSignal.timeout(10_000) });
+  return response.ok ? decode(Patch, await response.json()) : null;
+}
+
+/** Whether there is a newer patch to load. */
+export const checkPatchUpdate = () =>
+  orElse('KtPackageUtil checkPatchUpdate', false, async () => {
+    const state = await platform.patches?.state();
+    const patch = state && (await newestPatch());
+    return Boolean(patch && patch.number > (state.next ?? 0) && !state.failed.includes(patch.number));
+  });
+
+/** Whether a loaded patch waits for a restart. */
+export const patchReadyToInstall = () =>
+  orElse('KtPackageUtil patchReadyToInstall', false, async () => {
+    const state = await platform.patches?.state();
+    return Boolean(state?.next && state.next !== state.running);
+  });
+
+export const downloadUpdatePatch = () =>
+  orElse('KtPackageUtil.downloadUpdatePatch', undefined, async () => {
+    const patch = platform.patches && (await newestPatch());
+    if (patch) await platform.patches?.load(patch);
+  });
+
+/** The number of the patch that runs. */
+export const getPatchNumber = () =>
+  orElse('KtPackageUtil getPatchNumber', null, async () => (await platform.patches?.state())?.running ?? null);

@@ -1,0 +1,82 @@
+import { createRoot } from 'react-dom/client';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { StackHost } from '../../navigation/host.tsx';
+import { providePages } from '../../navigation/page_loader.ts';
+import { stack } from '../../navigation/stack.ts';
+import { fakePlatform } from '../../platform/fake.ts';
+import type { Download } from '../../platform/index.ts';
+import { ToastLayer } from '../feedback/KtToast.tsx';
+import { KtUpgradeDialog } from './KtUpgradeDialog.tsx';
+import '../theme.css';
+
+type Transfer = Download & { finish(path: string): void; fail(cause: unknown): void };
+let transfers: Transfer[] = [];
+const install = vi.fn(async () => {});
+
+fakePlatform();
+providePages({ '/': async () => ({ default: () => null }) } as never);
+createRoot(document.body.appendChild(document.createElement('div'))).render(
+  <>
+    <StackHost />
+    <ToastLayer />
+  </>,
+);
+const view = stack.push({ kind: 'page', path: '/' });
+
+beforeEach(() => {
+  transfers = [];
+  const download = (wanted: Download) =>
+    new Promise<string>((finish, fail) => transfers.push({ ...wanted, finish, fail }));
+  fakePlatform({ package: { download, install } });
+});
+
+const show = (isForced: boolean) =>
+  KtUpgradeDialog.show(view, {
+    title: '发现新版本',
+    content: '更快',
+    packageUrl: 'https://files.test/1/..%2F..%2Fevil.apk',
+    isForced,
+  });
+const button = (name: string) => page.getByRole('button', { name });
+const begin = async () => {
+  const count = transfers.length;
+  await button('立即下载更新').click();
+  await vi.waitFor(() => expect(transfers).toHaveLength(count + 1));
+  return transfers[count];
+};
+
+test('a forced update stays, says what went wrong, and is begun anew until it is installed', async () => {
+  show(true);
+  const first = await begin();
+  expect(first).toMatchObject({ fileName: 'update.apk', headers: {} });
+  first.onProgress(3 * 1024 * 1024, 12 * 1024 * 1024);
+  await expect.element(page.getByText('3m/12m')).toBeVisible();
+  expect(button('正在下载中').query()).toBeNull();
+  first.fail(new Error('the line is lost'));
+  await expect.element(page.getByText('下载失败，请重试')).toBeVisible();
+  (await begin()).fail(Object.assign(new Error(), { code: 'diskFull' }));
+  await expect.element(page.getByText('手机存储空间不足，请清理后重试')).toBeVisible();
+  stack.back();
+  await expect.element(button('关闭')).not.toBeInTheDocument();
+
+  (await begin()).finish('/downloads/update.apk');
+  await button('下载完成，立即安装').click();
+  await vi.waitFor(() => expect(install).toHaveBeenCalledWith('/downloads/update.apk'));
+  expect(transfers).toHaveLength(3);
+  stack.pop();
+});
+
+test('whoever closes the dialog on the way has given the download up, without a word', async () => {
+  show(false);
+  const { signal, fail } = await begin();
+  await button('关闭').click();
+  await button('取消').click();
+  expect(signal.aborted).toBe(false);
+  await button('关闭').click();
+  await button('确认').click();
+  await vi.waitFor(() => expect(signal.aborted).toBe(true));
+  fail(signal.reason);
+  expect(stack.entries).toHaveLength(1);
+  await expect.element(page.getByText('下载失败，请重试')).not.toBeInTheDocument();
+});
