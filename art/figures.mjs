@@ -8,7 +8,7 @@ export async function cutFigures() {
   const whole = await readFile(
     here('../node_modules/@fontsource-variable/archivo/files/archivo-latin-wght-normal.woff2'),
   );
-  const figures = await subsetFont(whole, '0123456789: ', {
+  const figures = await subsetFont(whole, '0123456789:.%-NO ', {
     targetFormat: 'woff2',
     variationAxes: { wght: { min: 500, max: 800 } },
     keepFeatures: ['tnum'],

@@ -11,12 +11,8 @@ const grounds = {
   community: ['#1F4668', '#0F1C2A'],
   union: ['#1D5560', '#0E2321'],
 };
-const poster = (ground, width = 340, height = 570) =>
-  picture(
-    width,
-    height,
-    `${backdrop(width, height, ground, { light: 0.42, shapes: false })}${fan(width / 2, height + 40, width * 0.34)}`,
-  );
+const poster = (ground) =>
+  picture(340, 570, `${backdrop(340, 570, ground, { light: 0.42, shapes: false })}${fan(170, 610, 115.6)}`);
 const panel = (width, height, waist) =>
   picture(
     width,
@@ -50,7 +46,7 @@ export default {
     'bg_share_personal_match.jpg': poster(grounds.personal),
     'bg_share_community_match.jpg': poster(grounds.community),
     'bg_share_union_match.jpg': poster(grounds.union),
-    'bg_share_honor.jpg': poster(['#57431E', '#14120E'], 340, 520),
+    'bg_share_honor.jpg': picture(340, 470, backdrop(340, 470, ['#57431E', '#14120E'], { light: 0.42 })),
     'bg_share_rank.jpg': picture(340, 240, `${backdrop(340, 240, ['#4A3A1E', color.page], { light: 0.5 })}`),
     'bg_share_community_mask.png': picture(340, 200, backdrop(340, 200, grounds.community)),
     'bg_share_union_mask.png': picture(340, 200, backdrop(340, 200, grounds.union)),

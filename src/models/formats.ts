@@ -1,4 +1,4 @@
-import { type Code, GameType, MagicCardValue } from '../common/enums.ts';
+import { type Code, GameType, LevelCardType, MagicCardValue } from '../common/enums.ts';
 import { formatPercentage, formatSignedSmartDecimal, formatSmartTruncatedDecimal as smart } from '../common/format.ts';
 import type { MatchHandRecordsV2Data } from './hands.ts';
 import type { MatchLogRankData } from './rankings.ts';
@@ -10,8 +10,11 @@ export type Figure<Row> = {
   colorOf?: (row: Row) => string;
   isWide?: boolean;
 };
-type Total = Figure<MatchLogRankData>;
-type RoundFigure = Figure<MatchHandRecordsV2Data>;
+/** What a team has won, and in one round of it. The card table tells the same of a match that isn't over yet. */
+export type TeamTotals = Omit<MatchLogRankData, 'rank' | 'teamid' | 'groups' | 'state'>;
+export type RoundResult = Omit<MatchHandRecordsV2Data, 'games'>;
+type Total = Figure<TeamTotals>;
+type RoundFigure = Figure<RoundResult>;
 
 /** `MatchRules` knows them. */
 type Rules = {
@@ -30,6 +33,8 @@ type Format = {
   totals: (match: Rules) => Total[];
   /** What a round has brought it. */
   rounds: (match: Rules) => RoundFigure[];
+  /** Both as they stand on the picture of a result that players send to friends. */
+  poster: { totals: Total[]; rounds: (match: Rules & { levelCardType: Code }) => RoundFigure[] };
 };
 
 const score: Total = { title: '积分', of: (team) => smart(team.total_score) };
@@ -49,7 +54,7 @@ const finalLevel = ({ perOverOption }: Rules): Total => ({
 /** Of one round, the same things come under other keys. */
 const round = {
   score: { title: score.title, of: (one) => smart(one.score) },
-  fieldPoints: { title: fieldPoints.title, of: (one) => String(one.field_points ?? 0) },
+  fieldPoints: { title: fieldPoints.title, of: (one) => smart(one.field_points) },
   rate: { title: rate.title, of: (one) => formatPercentage(one.avg_points) },
   difference: { title: difference.title, of: (one) => smart(one.diff_score) },
   outcome: {
@@ -60,6 +65,25 @@ const round = {
   levelUps: { title: levelUps.title, of: (one) => String(one.lvups ?? 0) },
   opponents: { title: opponents.title, of: (one) => smart(one.vs_score) },
 } satisfies Record<string, RoundFigure>;
+const roundLevel = ({ perOverOption }: Rules): RoundFigure => ({
+  title: '最终级数',
+  of: ({ lvups }) => MagicCardValue.getFinalLevelName(perOverOption, lvups ?? 0),
+});
+
+/** On the dark green of the poster. */
+const posterOutcome: RoundFigure = {
+  ...round.outcome,
+  colorOf: ({ result }) => ({ 1: 'var(--gold)', '-1': '#cb4545' })[result ?? 0] ?? '#cddefd',
+};
+
+const posterOfPoints: Format['poster'] = {
+  totals: [score, difference, wins, levelUps],
+  rounds: (match) => [
+    ...[round.score, round.difference, posterOutcome],
+    ...(match.levelCardType === LevelCardType.levelUp && !match.isOverA ? [roundLevel(match)] : []),
+    ...[round.levelUps, round.opponents],
+  ],
+};
 
 /** All ways to hold a match, in the order in which people find them in their records. */
 export const formats: Format[] = [
@@ -71,18 +95,24 @@ export const formats: Format[] = [
       ...(match.isPerRoundOver ? [finalLevel(match)] : []),
     ],
     rounds: () => [], // there is only one
+    poster: { totals: [], rounds: () => [] }, // and its deals stand there
   },
   {
     gameTypes: [GameType.singlePlayerPoints],
     members: '选手',
     totals: () => [score, difference, wins, levelUps],
     rounds: () => [round.score, round.difference, round.outcome, round.levelUps, round.opponents],
+    poster: posterOfPoints,
   },
   {
     gameTypes: [1, 2],
     members: '队友',
     totals: () => [fieldPoints, rate, wins, levelUps],
     rounds: () => [round.fieldPoints, round.rate, round.outcome, round.levelUps],
+    poster: {
+      totals: [fieldPoints, rate, wins, levelUps],
+      rounds: () => [round.fieldPoints, round.rate, posterOutcome, round.levelUps, round.opponents],
+    },
   },
   {
     gameTypes: [GameType.doubleTeams],
@@ -92,12 +122,17 @@ export const formats: Format[] = [
       ...(isOverA ? [] : [round.score]),
       ...[round.difference, round.outcome, round.levelUps, round.opponents],
     ],
+    poster: posterOfPoints,
   },
   {
     gameTypes: [3, 4],
     members: '选手',
     totals: () => [difference, wins, draws, levelUps],
     rounds: () => [round.difference, round.outcome, round.levelUps, round.opponents],
+    poster: {
+      totals: [difference, wins, levelUps, opponents],
+      rounds: () => [round.difference, posterOutcome, round.levelUps, round.opponents],
+    },
   },
 ];
 

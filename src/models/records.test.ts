@@ -80,7 +80,42 @@ test('the log lists matches by format', () => {
   ]);
 });
 
+const team = { total_score: 12.345, total_diff_score: -3, total_wins: 2, total_lvups: 5, avg_points: 0.5 };
+const round = { avg_points: 0.1234, diff_score: -2.345, result: -1, lvups: 3, vs_score: 1 };
+const read = <Row>(shown: { title: string; of: (row: Row) => string }[], row: Row) =>
+  shown.map(({ title, of }) => `${title} ${of(row)}`).join(', ');
+
 const rules = { perOverOption: '6', isFixedTeammates: false, isPerRoundOver: false, isOverA: false };
+
+test.each([
+  [{ gameType: 6 }, '', ''],
+  [
+    { gameType: 7, levelCardType: 1 },
+    '积分 12.34, 级差分 -3, 胜轮数 2, 升级数 5',
+    '积分 0, 级差分 -2.34, 胜负 负, 升级数 3, 对手分 1',
+  ],
+  [
+    { gameType: 8, levelCardType: 3 },
+    '积分 12.34, 级差分 -3, 胜轮数 2, 升级数 5',
+    '积分 0, 级差分 -2.34, 胜负 负, 最终级数 5, 升级数 3, 对手分 1',
+  ],
+  [
+    { gameType: 8, levelCardType: 3, isOverA: true },
+    '积分 12.34, 级差分 -3, 胜轮数 2, 升级数 5',
+    '积分 0, 级差分 -2.34, 胜负 负, 升级数 3, 对手分 1',
+  ],
+  [
+    { gameType: 1 },
+    '场分 0, 平均得分率 50.00%, 胜轮数 2, 升级数 5',
+    '场分 12.34, 平均得分率 12.34%, 胜负 负, 升级数 3, 对手分 1',
+  ],
+  [{ gameType: 3 }, '级差分 -3, 胜轮数 2, 升级数 5, 对手分 0', '级差分 -2.34, 胜负 负, 升级数 3, 对手分 1'],
+])('the poster of a result where the rules are %o', (match, totals, figures) => {
+  const { poster } = formatOf(match.gameType)!;
+  expect(read(poster.totals, decode(MatchLogRankData, team))).toBe(totals);
+  const own = poster.rounds({ ...rules, levelCardType: null, ...match });
+  expect(read(own, { ...decode(MatchHandRecordsV2Data, round), field_points: 12.345 })).toBe(figures);
+});
 
 test.each([
   [{ gameType: 6 }, '积分 +12.34', ''],
@@ -94,11 +129,7 @@ test.each([
   ],
   [{ gameType: 4 }, '级差分 -3, 胜轮数 2, 平轮数 0, 升级数 5', '级差分 -2.34, 胜负 负, 升级数 3, 对手分 1'],
 ])('what counts where the rules are %o', (match, totals, figures) => {
-  const team = { total_score: 12.345, total_diff_score: -3, total_wins: 2, total_lvups: 5, avg_points: 0.5 };
-  const round = { avg_points: 0.1234, diff_score: -2.345, result: -1, lvups: 3, vs_score: 1 };
   const format = formatOf(match.gameType)!;
-  const read = <Row>(shown: { title: string; of: (row: Row) => string }[], row: Row) =>
-    shown.map(({ title, of }) => `${title} ${of(row)}`).join(', ');
   expect(read(format.totals({ ...rules, ...match }), decode(MatchLogRankData, team))).toBe(totals);
   expect(read(format.rounds({ ...rules, ...match }), decode(MatchHandRecordsV2Data, round))).toBe(figures);
 });

@@ -322,9 +322,19 @@ export default function TablePanels() {
 function openTable(view: StackView, { of, looksOn, info }: Look): GdGame {
   const match = matches[of];
   const deals = match.per_round_mode === 1 ? 6 : noLimit;
-  const common = { id: 1, serverid: 1, total_round: 7, per_over_option: 'A', per_round_time: 2400 };
+  const title = '2026 全国大众掼蛋公开赛华东赛区城市选拔赛';
+  const common = {
+    id: 1,
+    serverid: 1,
+    title,
+    match_level: 3,
+    total_round: 7,
+    per_over_option: 'A',
+    per_round_time: 2400,
+  };
   const details = read(MatchDetailsProvider);
   details.initDetailsData({ ...common, per_round_count: deals, ...match } as MatchLiveListItemData);
+  Object.assign(details, { communityId: 100_001, communityName: '老城南掼蛋馆', communityIcon: '3' });
   const game = new GdGame(view, document.createElement('div'));
   game.globalData.uid = looksOn ? 99 : me.uid;
   game.gameModel.initMatch(details);
@@ -333,10 +343,9 @@ function openTable(view: StackView, { of, looksOn, info }: Look): GdGame {
     sidReal: (i + 1) * 10000 + 3,
     player,
   }));
-  const matchName = '2026 全国大众掼蛋公开赛华东赛区城市选拔赛';
   const { game_type: matchType } = match;
   const counts = { totalRoundNum: 7, gamesPerRound: deals, round: 2, games: 3 };
-  game.gameModel.onTableInfoMsg(new PBTableInfoGuandan({ matchName, matchType, ...counts, seatInfos, ...info }));
+  game.gameModel.onTableInfoMsg(new PBTableInfoGuandan({ matchName: title, matchType, ...counts, seatInfos, ...info }));
   game.gameModel.mLeftTableNum = 12;
   return game;
 }

@@ -14,6 +14,7 @@ import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { useVenue } from '../shared/circles.ts';
 import { MatchItemView } from '../shared/MatchItemView.tsx';
 import { Access } from './Access.tsx';
+import { KtShareCommunityDialog } from './CirclePoster.tsx';
 import { CommunityDetailBottomButton } from './CommunityDetailBottomButton.tsx';
 import styles from './CommunityDetailPage.module.css';
 import { CommunityInfoLayout } from './CommunityInfoLayout.tsx';
@@ -36,6 +37,7 @@ export default function CommunityDetailPage({ extra: communityId }: { extra: num
     <DetailFrame
       title="赛馆"
       background={venue.background}
+      poster={<KtShareCommunityDialog communityId={communityId} />}
       bottom={<CommunityDetailBottomButton {...{ venue, join }} />}
     >
       <CommunityInfoLayout venue={venue} />

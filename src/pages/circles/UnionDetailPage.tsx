@@ -5,6 +5,7 @@ import type { UnionDetailsProvider } from '../../state/circles.ts';
 import { GradientDividedButton } from '../../ui/display/DividedButton.tsx';
 import { ManageIcon, VenueIcon } from '../../ui/display/icons.tsx';
 import { useZone } from '../shared/circles.ts';
+import { KtShareUnionDialog } from './CirclePoster.tsx';
 import { DetailFrame } from './DetailFrame.tsx';
 import { UnionDetailBottomButton } from './UnionDetailBottomButton.tsx';
 import styles from './UnionDetailPage.module.css';
@@ -15,7 +16,12 @@ import { UnionMatchList } from './UnionMatchList.tsx';
 export default function UnionDetailPage({ extra: { unionId } }: { extra: Extra<'/union-detail-page'> }) {
   const zone = useZone(unionId);
   return (
-    <DetailFrame title="赛区" background={zone.background} bottom={<UnionDetailBottomButton zone={zone} />}>
+    <DetailFrame
+      title="赛区"
+      background={zone.background}
+      poster={<KtShareUnionDialog unionId={unionId} />}
+      bottom={<UnionDetailBottomButton zone={zone} />}
+    >
       <UnionInfoLayout zone={zone} />
       {zone.isManager && <ManagerButtons zone={zone} />}
       <UnionMatchList unionId={unionId} />

@@ -11,16 +11,12 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtOptionOverlay } from '../../ui/feedback/KtOptionOverlay.tsx';
+import { KtShareDialog } from '../../ui/share/poster.tsx';
+import { ShareIcons, ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
 import { ItemViewByRankList, TitleLayoutByRankList } from '../shared/ItemViewByRankList.tsx';
 import { RankPodium } from '../shared/RankPodium.tsx';
 import styles from './AllRankListPage.module.css';
-
-const AllRankListPage = () => (
-  <KtScaffold appBar={<KtAppBar title="积分排行榜" />}>
-    <RankListFragment />
-  </KtScaffold>
-);
-export default AllRankListPage;
+import { KtShareRankDialog } from './KtShareRankDialog.tsx';
 
 type Heads = { topThree: RankData[]; own?: RankData; by: number };
 
@@ -30,7 +26,7 @@ const filters = [RankListFilterType.all, RankListFilterType.year].map((value) =>
 }));
 
 /** The whole ranking: the first three on their podium, everybody else in the list, and the user's own place below it. */
-function RankListFragment() {
+export default function AllRankListPage() {
   const view = useView();
   const list = useRef<KtListViewState<RankData>>(null);
   const [filter, setFilter] = useState<number>(RankListFilterType.all);
@@ -56,52 +52,60 @@ function RankListFragment() {
 
   // Until the answer comes, what is there belongs to the filter before. It stays, so that nothing jumps.
   const waiting = by === filter ? '' : styles.waiting;
+  const share = () => {
+    const players = list.current?.itemList;
+    if (players) KtShareDialog.show(view, <KtShareRankDialog {...{ topThree, own }} players={players.slice(0, 15)} />);
+  };
   return (
-    <div className={styles.page}>
-      <div className={styles.bar}>
-        <KtOptionOverlay
-          options={filters}
-          value={filter}
-          onSelected={(value) => {
-            setFilter(value);
-            list.current?.refresh();
-          }}
-          width={94}
-          height={26}
-          fontSize={12.5}
-          iconSize={11}
-          padding="0 8px 0 12px"
-          decoration={{ borderRadius: 100, background: 'rgb(0 0 0 / 30%)' }}
-          menuDecoration={{ borderRadius: 8, background: 'var(--dialog)', boxShadow: '0 4px 16px #0008' }}
-        />
-        <KtGestureDetector
-          className={styles.rules}
-          label="排行榜说明"
-          onTap={() => void KtRouter.goRankExplainPage(view)}
-        >
-          <InfoIcon size={18} />
-        </KtGestureDetector>
-      </div>
-      <div className={`${styles.podium} ${waiting}`}>
-        <RankPodium players={topThree} />
-      </div>
-      <div className={styles.list}>
-        <KtListView
-          ref={list}
-          query={fetchRankData}
-          pageNo={0}
-          itemBuilder={(player, index) =>
-            index < topThree.length ? null : <ItemViewByRankList player={player} type="rankListNormal" />
-          }
-          outerTop={<TitleLayoutByRankList />}
-          hideOuterTopWhenDataNull
-        />
-      </div>
-      {own && (
-        <div className={`${styles.own} ${waiting}`}>
-          <ItemViewByRankList player={own} type="rankListSelf" />
+    <KtScaffold
+      appBar={<KtAppBar title="积分排行榜" right={<ShareIconWidget icon={ShareIcons.shareIconFill} onTap={share} />} />}
+    >
+      <div className={styles.page}>
+        <div className={styles.bar}>
+          <KtOptionOverlay
+            options={filters}
+            value={filter}
+            onSelected={(value) => {
+              setFilter(value);
+              list.current?.refresh();
+            }}
+            width={94}
+            height={26}
+            fontSize={12.5}
+            iconSize={11}
+            padding="0 8px 0 12px"
+            decoration={{ borderRadius: 100, background: 'rgb(0 0 0 / 30%)' }}
+            menuDecoration={{ borderRadius: 8, background: 'var(--dialog)', boxShadow: '0 4px 16px #0008' }}
+          />
+          <KtGestureDetector
+            className={styles.rules}
+            label="排行榜说明"
+            onTap={() => void KtRouter.goRankExplainPage(view)}
+          >
+            <InfoIcon size={18} />
+          </KtGestureDetector>
         </div>
-      )}
-    </div>
+        <div className={`${styles.podium} ${waiting}`}>
+          <RankPodium players={topThree} />
+        </div>
+        <div className={styles.list}>
+          <KtListView
+            ref={list}
+            query={fetchRankData}
+            pageNo={0}
+            itemBuilder={(player, index) =>
+              index < topThree.length ? null : <ItemViewByRankList player={player} type="rankListNormal" />
+            }
+            outerTop={<TitleLayoutByRankList />}
+            hideOuterTopWhenDataNull
+          />
+        </div>
+        {own && (
+          <div className={`${styles.own} ${waiting}`}>
+            <ItemViewByRankList player={own} type="rankListSelf" />
+          </div>
+        )}
+      </div>
+    </KtScaffold>
   );
 }

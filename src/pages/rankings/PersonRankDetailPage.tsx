@@ -3,10 +3,12 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { HonorType } from '../../common/honors.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
-import type { UserHonorRankData, UserMatchRecordData } from '../../models/users.ts';
+import { nameInRankings, type UserHonorRankData, type UserMatchRecordData } from '../../models/users.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
+import { UserInfoProvider } from '../../state/account.ts';
+import { useHolder } from '../../state/useHolder.ts';
 import { ForwardIcon, IdIcon, PlaceIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
@@ -16,9 +18,12 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import { KtShareDialog } from '../../ui/share/poster.tsx';
+import { ShareIcons, ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { MatchLevelText } from '../shared/MatchLevelText.tsx';
 import { Fact } from './Fact.tsx';
+import { KtShareHonorDialog } from './KtShareHonorDialog.tsx';
 import styles from './PersonRankDetailPage.module.css';
 
 /** A player's career: place, honours, figures, and the matches behind them. */
@@ -27,6 +32,8 @@ export default function PersonRankDetailPage({
 }: {
   extra: Extra<'/person-rank-detail-page'>;
 }) {
+  const view = useView();
+  const user = useHolder(UserInfoProvider);
   const { data: card } = useLoaded(() => KtWsApi.userHonorRank(userId), { overlay: true, toast: true });
   return (
     <KtScaffold>
@@ -36,7 +43,17 @@ export default function PersonRankDetailPage({
             <KtImage src={card.icon} avatarMode width={480} height={480} customScale={0.2} />
           </div>
         )}
-        <KtAppBar bgColor="transparent" />
+        <KtAppBar
+          bgColor="transparent"
+          right={
+            card?.uid === user.userId && (
+              <ShareIconWidget
+                icon={ShareIcons.shareIconFill}
+                onTap={() => KtShareDialog.show(view, <KtShareHonorDialog {...{ card, priorityShowRealName }} />)}
+              />
+            )
+          }
+        />
         <Profile {...{ card, userId, priorityShowRealName }} />
         <div className={styles.honors}>
           {card?.honor_list?.length ? <Honors card={card} /> : <i />}
@@ -57,14 +74,12 @@ export default function PersonRankDetailPage({
 type ProfileOptions = Extra<'/person-rank-detail-page'> & { card?: UserHonorRankData };
 
 function Profile({ card, userId, priorityShowRealName }: ProfileOptions) {
-  const isAuthenticated = card?.real_auth === 4;
-  const name = (priorityShowRealName && isAuthenticated && card.name) || card?.nick;
   return (
     <div className={styles.profile}>
       <KtImage src={card?.icon} avatarMode width={60} height={60} borderWidth={1} borderColor="#9a9a9a" />
       <div className={styles.names}>
         <KtText color="var(--text)" fontSize={17} fontWeight={600}>
-          {name || '--'}
+          {card ? nameInRankings(card, priorityShowRealName) : '--'}
         </KtText>
         <div className={styles.facts}>
           <Fact icon={<IdIcon size={14} />}>{userId}</Fact>

@@ -1,25 +1,18 @@
 import { useState } from 'react';
-import { LevelCardType, PlayerMatchType } from '../../common/enums.ts';
 import type { PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { rankCompetitors } from './competition.ts';
+import { CompetitionPlayer } from './CompetitionPlayer.tsx';
+import { competitionOf } from './competition.ts';
 import styles from './GameResultGachaOverlay.module.css';
-import { HeadPicture } from './HeadPicture.tsx';
 import { ScoreSheet, SheetRow } from './ScoreSheet.tsx';
+import { ShareResultButton } from './ShareResultInGame.tsx';
 import { TableFrame } from './TableFrame.tsx';
 
 /** The end of a match in which four people play for themselves, or two fixed pairs against each other. */
 export function GameResultGachaOverlay({ game, data }: { game: GdGame; data: PBMatchLiveTeamResult }) {
   const { gameModel } = game;
-  const deals = data.team.rounds[0]?.games ?? [];
-  const hasPairs = read(MatchDetailsProvider).playerMatchType === PlayerMatchType.fixedTeammates;
-  const [competitors] = useState(() => rankCompetitors(deals, hasPairs ? ownPair(gameModel) : undefined));
-  const hasLevel = gameModel.levelCardType === LevelCardType.levelUp;
-  const write = (value: number) => (!hasPairs && value > 0 ? `+${value}` : value);
+  const [{ deals, competitors, hasPairs, hasLevel, write }] = useState(() => competitionOf(gameModel, data));
   const row = { fixedWidth: hasLevel ? 252 : 186 };
   return (
     <TableFrame game={game} title={gameModel.mMatchName}>
@@ -52,7 +45,7 @@ export function GameResultGachaOverlay({ game, data }: { game: GdGame; data: PBM
                   <>
                     <div className={styles.players}>
                       {uids.map((uid) => (
-                        <Player key={uid} model={gameModel} uid={uid} isLeader={place === 0} />
+                        <CompetitionPlayer key={uid} model={gameModel} uid={uid} isLeader={place === 0} />
                       ))}
                     </div>
                     <KtText fontSize={18} color={total < 0 ? '#cfddf6' : 'var(--gold)'}>
@@ -76,6 +69,7 @@ export function GameResultGachaOverlay({ game, data }: { game: GdGame; data: PBM
           </ScoreSheet>
         </div>
       </div>
+      <ShareResultButton {...{ game, data }} />
     </TableFrame>
   );
 }
@@ -87,25 +81,8 @@ export const GameResultGachaLookOverlay = ({ game }: { game: GdGame }) => (
   </TableFrame>
 );
 
-const ownPair = ({ selfSeat, mSeatMap, mTeammateSeatIdx }: GameModel) =>
-  [selfSeat, mSeatMap.get(mTeammateSeatIdx)].flatMap((seat) => seat?.player.uid ?? []);
-
 const Title = ({ children }: { children: React.ReactNode }) => (
   <KtText fontSize={12.67} color="#b3b3b3">
     {children}
   </KtText>
 );
-
-/** Who has left the table keeps the row, without a name. */
-function Player({ model, uid, isLeader }: { model: GameModel; uid: number; isLeader: boolean }) {
-  const player = model.mSeatMap.get(model.getSidByUid(uid))?.player;
-  return (
-    <div className={styles.player}>
-      <div className={styles.head}>
-        <HeadPicture icon={player?.icon ?? '1'} size={22} />
-        {isLeader && <img src="assets/images/gameGd/share/crown.png" alt="" className={styles.crown} />}
-      </div>
-      <KtText fontSize={10.5}>{player && ((model.isShowRealName && player.name) || player.nick)}</KtText>
-    </div>
-  );
-}

@@ -18,6 +18,7 @@ import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';
 import { RankLink } from './RankLink.tsx';
 import { roundFigures } from './round_figures.tsx';
 import { ScoreSheet, SheetRow } from './ScoreSheet.tsx';
+import { ShareResultButton } from './ShareResultInGame.tsx';
 import { TableFrame } from './TableFrame.tsx';
 import { TeamCard } from './TeamCard.tsx';
 
@@ -66,6 +67,7 @@ export function GameResultOverlay({ game, data }: Options) {
           </Line>
         )}
       </div>
+      <ShareResultButton {...{ game, data }} />
     </TableFrame>
   );
 }

@@ -32,7 +32,7 @@ export function MatchRankOverlay({ game, teams }: { game: GdGame; teams: PBLiveM
         { ...playersColumn, width: 146 },
       ];
   return (
-    <PopUp onClose={close} isDim className={`${styles.panel} ${hasPairs ? styles.ofPairs : ''}`}>
+    <PopUp onClose={close} dim={0.6} className={`${styles.panel} ${hasPairs ? styles.ofPairs : ''}`}>
       <header>
         <KtText fontSize={21.33} fontWeight={700} color="#b3b3b3">
           当前比赛排名

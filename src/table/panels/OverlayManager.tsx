@@ -30,6 +30,7 @@ export type PanelName =
   | 'alertViewOverlay'
   | 'gameResultGachaOverlay'
   | 'replayOperateOverlay'
+  | 'shareOverlay'
   | 'customTypeShareOverlay';
 
 type Panel = { id: number; name: PanelName; content: ReactNode; view: StackView; root: boolean };

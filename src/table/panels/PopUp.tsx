@@ -3,16 +3,20 @@ import styles from './PopUp.module.css';
 
 type Options = {
   onClose: () => void;
-  /** The table behind it steps back. */
-  isDim?: boolean;
+  /** How far the table behind it steps back. */
+  dim?: number;
   className: string;
   style?: CSSProperties;
   children: ReactNode;
 };
 
 /** A box over the table. A tap beside it closes it. */
-export const PopUp = ({ onClose, isDim = false, className, style, children }: Options) => (
-  <div className={`${styles.layer} ${isDim ? styles.dim : ''}`} onPointerDown={onClose}>
+export const PopUp = ({ onClose, dim = 0, className, style, children }: Options) => (
+  <div
+    className={`${styles.layer} ${dim ? styles.dim : ''}`}
+    style={{ background: `rgb(0 0 0 / ${dim})` }}
+    onPointerDown={onClose}
+  >
     <div className={className} style={style} onPointerDown={(event) => event.stopPropagation()} role="dialog">
       {children}
     </div>

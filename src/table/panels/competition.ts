@@ -1,7 +1,27 @@
-import type { PBLiveMatchGame } from '../../net/generated/messages.ts';
+import { LevelCardType } from '../../common/enums.ts';
+import type { PBLiveMatchGame, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import type { GameModel } from '../game/game_model.ts';
 
 /** A player, or the two of a fixed pair, with what each deal has brought. */
 export type Competitor = { uids: number[]; values: number[]; total: number };
+
+/** How a competition of four has ended, and how its values are written. */
+export function competitionOf(model: GameModel, { team }: PBMatchLiveTeamResult) {
+  const deals = team.rounds[0]?.games ?? [];
+  const hasPairs = read(MatchDetailsProvider).isFixedTeammates;
+  return {
+    deals,
+    competitors: rankCompetitors(deals, hasPairs ? ownPair(model) : undefined),
+    hasPairs,
+    hasLevel: model.levelCardType === LevelCardType.levelUp,
+    write: (value: number) => (!hasPairs && value > 0 ? `+${value}` : String(value)),
+  };
+}
+
+const ownPair = ({ selfSeat, mSeatMap, mTeammateSeatIdx }: GameModel) =>
+  [selfSeat, mSeatMap.get(mTeammateSeatIdx)].flatMap((seat) => seat?.player.uid ?? []);
 
 /**
  * The ranking of a competition in which four play for themselves. Each deal gives points to its winners and takes as many

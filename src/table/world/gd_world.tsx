@@ -9,6 +9,7 @@ import { TableState } from '../game/table_messages.ts';
 import { BystanderListOverlay } from '../panels/BystanderListOverlay.tsx';
 import { OverlayManager, passingPanels } from '../panels/OverlayManager.tsx';
 import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';
+import { inviteToTable } from '../panels/ShareMatchInGame.tsx';
 import { BaseGameWorld } from './base_world.ts';
 import { CardTypeSelect } from './card_type_select.ts';
 import type { Component } from './components.ts';
@@ -78,6 +79,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.mMatchInfo.spectators.onTap = () => this.showSpectators();
     for (const avatar of this.mAvatarMap.values()) {
       avatar.onSit = () => game.sendSit(avatar.serverSeatIdx);
+      avatar.onInvite = () => inviteToTable(game.view);
       avatar.onShowPlayer = () => void this.showPlayerInfoView(avatar);
     }
   }

@@ -8,6 +8,7 @@ import type {
 } from '../../net/generated/messages.ts';
 import type { Avatar } from '../entities/avatar.ts';
 import { ReadyTips } from '../entities/tips.ts';
+import { inviteToTable } from '../panels/ShareMatchInGame.tsx';
 import { ActionButton } from './action_button.ts';
 import type { Pair } from './components.ts';
 import type { GdGameWorld } from './gd_world.tsx';
@@ -30,7 +31,8 @@ export class WaitingRoom implements WorldPart {
     const { game } = world;
     const place = { size, look, raise: 8 };
     this.mReadyBtnCom = new ActionButton(ready, '准备', game.sendReady, { ...place, position: [240, -50] });
-    this.mShareBtnCom = new ActionButton(invite, '邀请好友', () => {}, { ...place, position: [-240, -50] });
+    const inviteFriends = () => inviteToTable(game.view);
+    this.mShareBtnCom = new ActionButton(invite, '邀请好友', inviteFriends, { ...place, position: [-240, -50] });
     world.mButtonsLayer.addChild(this.mReadyBtnCom, this.mShareBtnCom);
   }
 

@@ -18,6 +18,13 @@ export const KtShareDialog = {
   },
 };
 
+/** The dimmed screen behind a poster. */
+export const PosterLayer = ({ children }: { children: ReactNode }) => (
+  <div className={styles.layer} onClick={useTapToLeave()}>
+    {children}
+  </div>
+);
+
 /** Wherever no button is, a tap leaves. */
 function useTapToLeave() {
   const view = useView();
@@ -39,9 +46,8 @@ type FrameOptions = {
 export function PosterFrame({ isLoading, isPlain, children }: FrameOptions) {
   const view = useView();
   const card = useRef<HTMLDivElement>(null);
-  const leave = useTapToLeave();
   return (
-    <div className={styles.layer} onClick={leave}>
+    <PosterLayer>
       {isLoading ? (
         <KtAnimationLoading width={105} height={30} />
       ) : (
@@ -63,7 +69,7 @@ export function PosterFrame({ isLoading, isPlain, children }: FrameOptions) {
           <BottomShareIcon card={card} />
         </section>
       )}
-    </div>
+    </PosterLayer>
   );
 }
 

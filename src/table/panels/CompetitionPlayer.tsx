@@ -1,0 +1,20 @@
+import { KtText } from '../../ui/display/KtText.tsx';
+import type { GameModel } from '../game/game_model.ts';
+import styles from './CompetitionPlayer.module.css';
+import { HeadPicture } from './HeadPicture.tsx';
+
+type Options = { model: GameModel; uid: number; isLeader?: boolean };
+
+/** Who has left the table keeps the row, without a name. */
+export function CompetitionPlayer({ model, uid, isLeader }: Options) {
+  const player = model.mSeatMap.get(model.getSidByUid(uid))?.player;
+  return (
+    <div className={styles.player}>
+      <div className={styles.head}>
+        <HeadPicture icon={player?.icon ?? '1'} size={22} />
+        {isLeader && <img src="assets/images/gameGd/share/crown.png" alt="" className={styles.crown} />}
+      </div>
+      <KtText fontSize={10.5}>{player && ((model.isShowRealName && player.name) || player.nick)}</KtText>
+    </div>
+  );
+}

@@ -1,0 +1,260 @@
+import { type CSSProperties, type ReactNode, useState } from 'react';
+import { GameType } from '../../common/enums.ts';
+import { QrcodeType } from '../../common/qrcode.ts';
+import { formatOf, type RoundResult, type TeamTotals } from '../../models/formats.ts';
+import { useView } from '../../navigation/hooks.ts';
+import type {
+  PBLiveMatchGroupData,
+  PBLiveMatchRound,
+  PBLiveMatchTeamData,
+  PBMatchLiveTeamResult,
+} from '../../net/generated/messages.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
+import type { GameModel } from '../game/game_model.ts';
+import type { GdGame } from '../game/gd_game.tsx';
+import { CompetitionPlayer } from './CompetitionPlayer.tsx';
+import { competitionOf } from './competition.ts';
+import { HeadPicture } from './HeadPicture.tsx';
+import { OverlayManager } from './OverlayManager.tsx';
+import { OrganiserPicture, organiserOf } from './organiser.tsx';
+import styles from './ShareResultInGame.module.css';
+import { CardPanel } from './share_panel.tsx';
+
+type Options = { game: GdGame; data: PBMatchLiveTeamResult };
+
+/** Opens the poster of a result, in a corner of the panel that shows it. */
+export function ShareResultButton(options: Options) {
+  const view = useView();
+  const share = () => OverlayManager.showOverlay(view, 'shareResultOverlay', <ShareResultInGame {...options} />, false);
+  return (
+    <KtGestureDetector className={styles.button} onTap={share}>
+      <img src="assets/images/gameGd/share/share_Icon.png" alt="" width={20} height={20} />
+      <KtText fontSize={14} color="var(--gold)">
+        分享成绩
+      </KtText>
+    </KtGestureDetector>
+  );
+}
+
+/** How the own team did in the match, to show to friends. */
+function ShareResultInGame({ game: { gameModel }, data }: Options) {
+  const isCompetition = gameModel.mMatchType === GameType.fourPersonIndividual;
+  return (
+    <CardPanel
+      onClose={() => OverlayManager.removeOverlay('shareResultOverlay')}
+      buttonsAt="right"
+      className={styles.card}
+    >
+      <Header model={gameModel} rank={isCompetition ? undefined : data.team.rank} />
+      {isCompetition ? (
+        <CompetitionTable model={gameModel} data={data} />
+      ) : (
+        <>
+          <Team model={gameModel} team={data.team} />
+          <RoundTable model={gameModel} rounds={data.team.rounds} />
+        </>
+      )}
+    </CardPanel>
+  );
+}
+
+const formatNames: Record<number, string> = {
+  1: '复式双人·',
+  2: '复式双人·',
+  3: '复式四人团体·',
+  4: '复式四人团体·',
+  6: '四人竞技·',
+  7: '单人积分·',
+  8: '非复式双人·',
+};
+
+function Header({ model, rank }: { model: GameModel; rank?: number }) {
+  const match = read(MatchDetailsProvider);
+  const { name, circle } = organiserOf(match);
+  return (
+    <header className={styles.header}>
+      <img src="assets/images/gameGd/share/logo.png" alt="Pemvo" width={70} height={22} />
+      {circle && <OrganiserPicture circle={circle} size={30} />}
+      <KtText fontSize={13} fontWeight={500} className={styles.organiser}>
+        {name}
+      </KtText>
+      <KtText fontSize={13} color="var(--text-soft)" className={styles.match}>
+        {formatNames[model.mMatchType]}
+        {match.title}
+      </KtText>
+      {rank !== undefined && (
+        <KtText fontSize={13} fontWeight={500} color="var(--gold)" className={styles.rank}>
+          排名: 第{rank}名
+        </KtText>
+      )}
+      <div className={styles.code}>
+        <KtQRCode text={QrcodeType.createShareMatchQrcodeData(match.matchId ?? 0)} size={32} padding={2} />
+        <span>扫码下载</span>
+      </div>
+    </header>
+  );
+}
+
+// A team and its rounds
+
+function Team({ model, team }: { model: GameModel; team: PBLiveMatchTeamData }) {
+  const { teamid, teamName, groups } = team;
+  const members = model.mMatchType === GameType.singlePlayerPoints ? groups.slice(0, 1) : [groups[0], groups.at(-1)];
+  const totals = formatOf(model.mMatchType)?.poster.totals ?? [];
+  return (
+    <div className={styles.team}>
+      {model.isFourTeamMatch() ? (
+        <div className={styles.name}>
+          <KtText fontSize={20} fontWeight={700}>
+            {teamid}队
+          </KtText>
+          <KtText fontSize={12} color="var(--text-soft)">
+            {teamName}
+          </KtText>
+        </div>
+      ) : (
+        members.map((member) => member && <Member key={member.uid} {...member} isOwn={model.isSelf(member.uid)} />)
+      )}
+      <div className={styles.totals}>
+        {totals.map(({ title, of }) => (
+          <div key={title}>
+            <KtText fontSize={15} fontWeight={700} color="var(--gold)">
+              {of(totalsOf(team))}
+            </KtText>
+            <KtText fontSize={10} color="var(--text-dim)">
+              总{title}
+            </KtText>
+          </div>
+        ))}
+      </div>
+    </div>
+  );
+}
+
+const Member = ({ icon, name, isOwn }: PBLiveMatchGroupData & { isOwn: boolean }) => (
+  <div className={styles.member}>
+    <div className={styles.head}>
+      <HeadPicture icon={icon} size={30} />
+      {isOwn && <img src="assets/images/gameGd/share/self.png" alt="" width={12} height={12} />}
+    </div>
+    <KtText fontSize={12} color={isOwn ? 'var(--gold)' : 'var(--text-dim)'}>
+      {name}
+    </KtText>
+  </div>
+);
+
+function RoundTable({ model, rounds }: { model: GameModel; rounds: PBLiveMatchRound[] }) {
+  const figures = formatOf(model.mMatchType)?.poster.rounds(read(MatchDetailsProvider)) ?? [];
+  return (
+    <Table
+      titles={['轮数', ...figures.map(({ title }) => title)]}
+      rows={rounds.map((round, i) => [
+        `第${model.convertToChineseNumbers(String(i + 1))}轮`,
+        ...figures.map(({ title, of, colorOf }) => (
+          <span key={title} style={{ color: colorOf?.(resultOf(round)) }}>
+            {of(resultOf(round))}
+          </span>
+        )),
+      ])}
+    />
+  );
+}
+
+/** The table and the records of a match name the same things differently. */
+const totalsOf = (team: PBLiveMatchTeamData): TeamTotals => ({
+  total_field_points: team.totalFieldPoints,
+  avg_points: team.avgPoints,
+  total_wins: team.totalWins,
+  total_draws: team.totalDraws,
+  total_lvups: team.totalLvups,
+  total_vs_score: team.totalVsScore,
+  total_diff_score: team.totalDiffScore,
+  total_score: team.totalScore,
+});
+const resultOf = (round: PBLiveMatchRound): RoundResult => ({
+  field_points: round.fieldPoints,
+  avg_points: round.avgPoints,
+  result: round.result,
+  lvups: round.lvups,
+  diff_score: round.diffScore,
+  score: round.score,
+  vs_score: round.newVsScore,
+});
+
+// Four people and their deals
+
+function CompetitionTable({ model, data }: { model: GameModel; data: PBMatchLiveTeamResult }) {
+  const [{ deals, competitors, hasPairs, hasLevel, write }] = useState(() => competitionOf(model, data));
+  const isNarrow = deals.length > 4;
+  return (
+    <Table
+      isWide
+      widths={isNarrow ? [106, 44, ...(hasLevel ? [52] : [])] : []}
+      titles={[
+        '姓名',
+        hasPairs ? '升级数' : '积分',
+        ...(hasLevel ? ['最终级数'] : []),
+        ...deals.map((_, i) => `${i + 1}副`),
+      ]}
+      ownRow={competitors.findIndex(({ uids }) => model.isSelf(uids[0]))}
+      rows={competitors.map(({ uids, values, total }) => [
+        <div key="players" className={styles.players}>
+          {uids.map((uid) => (
+            <CompetitionPlayer key={uid} {...{ model, uid }} />
+          ))}
+        </div>,
+        <b key="total" style={{ color: total < 0 ? '#38e4ff' : '#e9c13f' }}>
+          {write(total)}
+        </b>,
+        ...(hasLevel
+          ? [
+              <span key="level" style={{ color: total < 0 ? '#cfddf6' : 'var(--gold)' }}>
+                {model.levelStr(total)}
+              </span>,
+            ]
+          : []),
+        ...values.map(write),
+      ])}
+    />
+  );
+}
+
+type TableOptions = {
+  titles: string[];
+  rows: ReactNode[][];
+  /** Of the first columns. The others share the room. */
+  widths?: number[];
+  ownRow?: number;
+  isWide?: boolean;
+};
+
+/** All rows are seen at once, however many there are. */
+function Table({ titles, rows, widths = [], ownRow, isWide }: TableOptions) {
+  const columns = titles.map((_, i) => (widths[i] ? `${widths[i]}px` : 'minmax(0, 1fr)')).join(' ');
+  const fontSize = Math.min(13, 130 / rows.length, 500 / titles.length);
+  return (
+    <div
+      className={`${styles.table} ${isWide ? styles.wide : ''}`}
+      style={{ '--columns': columns, fontSize } as CSSProperties}
+    >
+      <Row className={styles.titles} cells={titles} />
+      {rows.map((cells, i) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: nothing moves on a poster
+        <Row key={i} className={i === ownRow ? styles.own : ''} cells={cells} />
+      ))}
+    </div>
+  );
+}
+
+const Row = ({ className, cells }: { className: string; cells: ReactNode[] }) => (
+  <div className={`${styles.row} ${className}`}>
+    {cells.map((cell, i) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: columns keep their places
+      <div key={i}>{cell}</div>
+    ))}
+  </div>
+);
