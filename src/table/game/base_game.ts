@@ -1,5 +1,6 @@
 import { Container, type RenderGroup, type Texture, Ticker, WebGLRenderer } from 'pixi.js';
 import { KtEvent, MatchListEvent } from '../../common/events.ts';
+import { afterFrame } from '../../common/frames.ts';
 import { screenOrientation } from '../../common/orientation.ts';
 import { pixelRatio } from '../../common/screen_adapter.ts';
 import type { StackView } from '../../navigation/hooks.ts';
@@ -105,7 +106,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
       return false;
     }
     this.start(renderer);
-    void this.sound.initAudio(); // the table doesn't wait for them
+    afterFrame(() => this.isActive && void this.sound.initAudio()); // to ask for so many files takes its time, too
     return true;
   }
 
