@@ -22,6 +22,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   const [staysUpright, setStaysUpright] = useState(false);
   const [hasLargeText, setLargeText] = useState(false);
   const [camera, setCamera] = useState('ask');
+  const [place, setPlace] = useState('ask');
   const [weChat, setWeChat] = useState('missing');
 
   useEffect(() => {
@@ -36,8 +37,9 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
   }, []);
 
   const app = (changes = {}) => {
-    const options = { isOffline, staysUpright, hasLargeText, camera, ...changes };
+    const options = { isOffline, staysUpright, hasLargeText, camera, place, ...changes };
     const address = new URLSearchParams({ world: worldName, phone: name, screen: size, camera: options.camera });
+    address.set('location', options.place);
     if (options.isOffline) address.set('offline', '');
     if (options.staysUpright) address.set('norotate', '');
     if (options.hasLargeText) address.set('text', '1.3');
@@ -212,6 +214,22 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
           </select>
         </label>
         <label>
+          Its place
+          <select
+            value={place}
+            onChange={({ target }) => {
+              setPlace(target.value);
+              restart({ place: target.value });
+            }}
+          >
+            {Object.entries(places).map(([value, text]) => (
+              <option key={value} value={value}>
+                {text}
+              </option>
+            ))}
+          </select>
+        </label>
+        <label>
           Language
           <select
             defaultValue={/\w+(?="$)/.exec(localStorage.getItem(`${name}:language_code`) ?? '')?.[0] ?? 'zh'}
@@ -279,6 +297,14 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
     </article>
   );
 }
+
+const places = {
+  ask: 'is told after a question',
+  granted: 'is told',
+  denied: 'is refused',
+  off: 'is switched off',
+  nowhere: 'isn’t found',
+};
 
 /** Something of the world that can be opened. */
 function Choice<T extends { title?: string | null }>(props: { text: string; of?: T[]; onChoose: (chosen: T) => void }) {

@@ -1,12 +1,8 @@
 import type { Pages } from '../navigation/page_loader.ts';
-import { routes } from '../navigation/routes.ts';
 import { LaunchPage } from './LaunchPage.tsx';
-
-const later = () => import('./LaterPage.tsx');
 
 /** The code of each page, loaded when the page is first opened. Only the launch page comes with the app's start. */
 export const pages: Pages = {
-  ...(Object.fromEntries(Object.keys(routes).map((path) => [path, later])) as unknown as Pages),
   '/': async () => ({ default: LaunchPage }),
   '/main': () => import('../pages/home/MainPage.tsx'),
   '/game-view-gd': () => import('../table/GameViewGd.tsx'),
@@ -118,5 +114,13 @@ export const pages: Pages = {
   '/add-teammate-page': () => import('../pages/records/AddTeammatePage.tsx'),
   '/play-notes-page': () => import('../pages/records/PlayNotesPage.tsx'),
   '/reference-record-page': () => import('../pages/records/ReferenceRecordPage.tsx'),
+  '/devlopment-mode-page': () => import('../pages/developer/DevlopmentModePage.tsx'),
+  '/packet-capture-page': () => import('../pages/developer/PacketCapture.tsx'),
+  '/screen-adapter-test-page': () => import('../pages/developer/ScreenAdapterTestPage.tsx'),
+  '/audio-test-page': () => import('../pages/developer/AudioTestPage.tsx'),
+  '/gps-position-test-page': () => import('../pages/developer/GPSPositionTestPage.tsx'),
+  '/playback-record-test-page': () => import('../pages/developer/PlaybackRecordTestPage.tsx'),
+  '/params-test-page': () => import('../pages/developer/ParamTestEntrance.tsx'),
+  '/wx_share_test_page': () => import('../pages/developer/WxShareTestPage.tsx'),
   '/no-network-page': () => import('../pages/account/NoNetwork.tsx'),
 };

@@ -72,6 +72,7 @@ function connect() {
 
   if (!import.meta.env.DEV) return;
   if (options.get('camera')) void import('./stand_in_camera.ts');
+  if (options.get('location')) void import('./stand_in_location.ts');
   window.addEventListener('message', ({ data, source }) => {
     if ((source !== window.parent && source !== window) || typeof data?.phone !== 'string') return;
     if (data.phone === 'back') pressBack();
@@ -194,12 +195,17 @@ export const browser: Services = {
       return browser.location.permission();
     },
     watch(run, onFailure) {
-      const id = navigator.geolocation.watchPosition(
+      const { geolocation } = navigator;
+      if (!geolocation) {
+        const timer = setTimeout(() => onFailure(new Error('this page may not ask')));
+        return () => clearTimeout(timer);
+      }
+      const id = geolocation.watchPosition(
         ({ coords }) => run(coords),
         (error) => (error.code === error.PERMISSION_DENIED ? onFailure(error) : run(null)),
         { enableHighAccuracy: true },
       );
-      return () => navigator.geolocation.clearWatch(id);
+      return () => geolocation.clearWatch(id);
     },
     openSettings: async () => tellFrame('settings'),
   },

@@ -122,8 +122,9 @@ const locationPermission = ({ location, coarseLocation }: PermissionStatus): Loc
       ? 'deniedForever'
       : 'denied';
 
-/** The plugin's errors that only say that it has found nothing yet. */
-const notFoundYet = ['OS-PLUG-GLOC-0002', 'OS-PLUG-GLOC-0010'];
+/** The plugin's errors that don't end a search. */
+const notFound = 'OS-PLUG-GLOC-0002';
+const stillSearching = 'OS-PLUG-GLOC-0010';
 
 export const capacitor: Services = {
   app: {
@@ -238,8 +239,8 @@ export const capacitor: Services = {
         { enableHighAccuracy: true, interval: 3000, minimumUpdateInterval: 3000 },
         (position, error) => {
           if (position) run(position.coords);
-          else if (notFoundYet.includes(error?.code)) run(null);
-          else onFailure(error);
+          else if (error?.code === notFound) run(null);
+          else if (error?.code !== stillSearching) onFailure(error);
         },
       );
       return () => void id.then((id) => Geolocation.clearWatch({ id })).catch(() => {});

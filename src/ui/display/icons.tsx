@@ -4,6 +4,7 @@ export {
   IconArmchair as SeatIcon,
   IconBoltFilled as LightIcon,
   IconBookmark as SaveIcon,
+  IconBrush as CleanIcon,
   IconBuildingCommunity as VenueIcon,
   IconCards as MatchIcon,
   IconCaretDownFilled as DropDownIcon,

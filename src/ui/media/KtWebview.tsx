@@ -27,6 +27,7 @@ export function KtWebview({ url }: { url: string }) {
       <iframe
         title={address.hostname}
         src={address.href}
+        allow="camera; microphone" // after a question to the user
         sandbox={`allow-scripts allow-forms allow-popups allow-top-navigation-to-custom-protocols${ownData}`}
         onLoad={() => setLoaded(true)}
       />
