@@ -99,6 +99,37 @@ test('what was seen under a name stands there the next time, though not for some
   expect(await look(2)).toEqual(['nothing', 'nothing']);
 });
 
+const answer = vi.fn(async () => ({ teams: [1] }));
+const draw = vi.fn();
+let load = async () => {};
+
+function Teams() {
+  const polled = usePolled(answer);
+  load = polled.load;
+  draw();
+  return `teams ${polled.data?.teams}, ${polled.hasFailed}`;
+}
+
+test('what is polled is drawn again for news and after a failure, and otherwise left alone', async () => {
+  const entry = stack.push({ kind: 'dialog', content: <Teams /> });
+  const shows = (text: string) => vi.waitFor(() => expect(document.body.textContent).toContain(text));
+  await shows('teams 1, false');
+  draw.mockClear();
+  await load();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(draw).not.toHaveBeenCalled();
+  answer.mockResolvedValueOnce({ teams: [1, 2] });
+  await load();
+  await shows('teams 1,2, false');
+  answer.mockRejectedValueOnce(new Error('lost'));
+  await load();
+  await shows('teams 1,2, true');
+  answer.mockResolvedValue({ teams: [1, 2] });
+  await load();
+  await shows('teams 1,2, false');
+  entry.close();
+});
+
 const count = vi.fn(async () => 1);
 const Polled = () => usePolled(count).data;
 

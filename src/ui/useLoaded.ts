@@ -33,7 +33,7 @@ export function useLoaded<T>(
   ask: () => Promise<T>,
   { key, memory, overlay, toast }: Manner & Memory & { key?: unknown } = {},
 ): Loaded<T> {
-  const loaded = useAnswers(ask, memory);
+  const loaded = useAnswers(ask, { memory });
   const begin = useEffectEvent(() => {
     const isKnown = memory !== undefined && loaded.data !== undefined;
     loaded.forget();
@@ -44,23 +44,28 @@ export function useLoaded<T>(
   return loaded;
 }
 
-/** The same for what others change all the time: it is asked for every few seconds while the page is in sight. */
+/**
+ * The same for what others change all the time: it is asked for every few seconds while the page is in sight. As long as
+ * nobody has changed it, nothing is drawn again.
+ */
 export function usePolled<T>(ask: () => Promise<T>, { memory }: Memory = {}): Loaded<T> {
-  const loaded = useAnswers(ask, memory);
+  const loaded = useAnswers(ask, { memory, onlyNews: true });
   usePolling(() => void loaded.load());
   return loaded;
 }
 
 /** The same also while it is covered, for what nobody may miss; and how to ask at once, and go on from there. */
 export function useWatched<T>(ask: () => Promise<T>): [Loaded<T>, () => void] {
-  const loaded = useAnswers(ask);
+  const loaded = useAnswers(ask, {});
   return [loaded, useSteadyPolling(() => void loaded.load())];
 }
 
-function useAnswers<T>(ask: () => Promise<T>, memory?: string): Loaded<T> {
+type Keeping = Memory & { onlyNews?: boolean };
+
+function useAnswers<T>(ask: () => Promise<T>, keeping: Keeping): Loaded<T> {
   const view = useView();
   const latest = useEffectEvent(ask);
-  const [loaded] = useState(() => new Loaded<T>(view, () => latest(), memory));
+  const [loaded] = useState(() => new Loaded<T>(view, () => latest(), keeping));
   useSyncExternalStore(loaded.listen, () => loaded.version);
   useKtEvent(HallLoginEvent, () => {
     if (loaded.hasFailed) void loaded.load();
@@ -88,10 +93,10 @@ class Loaded<T> extends Holder<Loaded<T>> {
   constructor(
     private readonly view: StackView,
     private readonly ask: () => Promise<T>,
-    private readonly memory?: string,
+    private readonly keeping: Keeping,
   ) {
     super();
-    if (memory) this.data = answersSeen().get(memory) as T | undefined;
+    if (keeping.memory) this.data = answersSeen().get(keeping.memory) as T | undefined;
   }
 
   load = async ({ overlay, toast }: Manner = {}): Promise<void> => {
@@ -101,7 +106,10 @@ class Loaded<T> extends Holder<Loaded<T>> {
       const data = await (overlay ? underOverlay(this.view, this.ask) : this.ask());
       if (!isWanted()) return;
       this.overtaken = number;
-      if (this.memory) answersSeen().set(this.memory, data);
+      const { memory, onlyNews } = this.keeping;
+      const isKnown = this.isSettled && !this.hasFailed;
+      if (onlyNews && isKnown && JSON.stringify(data) === JSON.stringify(this.data)) return;
+      if (memory) answersSeen().set(memory, data);
       this.set({ data, isSettled: true, hasFailed: false });
     } catch (error) {
       if (!isWanted()) return;

@@ -1,17 +1,15 @@
 import type { LiveSignUpData } from '../../models/staff.ts';
-import type { MatchScoreboardProvider } from '../../state/match.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import columns from '../shared/columns.module.css';
 import { TeamMembers } from '../shared/TeamMembers.tsx';
 import styles from './ItemViewByJudgeManagementSignIn.module.css';
-import { type TeamAction, teamActions, teamState } from './team_actions.ts';
+import { type Phase, type TeamAction, teamActions, teamState } from './team_actions.ts';
 
 type Options = {
   team: LiveSignUpData;
   index: number;
-  gameType: number;
-  scores: MatchScoreboardProvider;
+  phase: Phase;
   actions: Record<TeamAction, (team: LiveSignUpData) => void>;
 };
 
@@ -23,7 +21,7 @@ const names: Record<TeamAction, string> = {
 };
 
 /** A team at the door, and what a referee can do with it now. */
-export function ItemViewByJudgeManagementSignIn({ team, index, gameType, scores, actions }: Options) {
+export function ItemViewByJudgeManagementSignIn({ team, index, phase, actions }: Options) {
   const { text, color } = teamState(team);
   return (
     <div className={`${columns.row} ${index % 2 ? styles.odd : styles.even}`}>
@@ -35,7 +33,7 @@ export function ItemViewByJudgeManagementSignIn({ team, index, gameType, scores,
         {text}
       </KtText>
       <div className={styles.actions}>
-        {teamActions(team, gameType, scores).map((action) => (
+        {teamActions(team, phase).map((action) => (
           <KtButton
             key={action}
             text={names[action]}

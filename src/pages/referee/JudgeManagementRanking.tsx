@@ -51,6 +51,7 @@ function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: n
   const { matchId, gameType, perOverOption } = match;
   const format = getRankFormatByGameType(match);
   const isMulti = GameType.isMulti(gameType);
+  const hasRooms = ({ groups }: RefereeMatchRankData) => gameType === 3 && groups?.length === 4;
   const rankOf = (team: RefereeMatchRankData) =>
     round === undefined ? totalRank(team, perOverOption) : roundRank(team);
   const query = async () => {
@@ -83,8 +84,8 @@ function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: n
                   {team.teamid ?? '--'}队
                 </KtText>
               )}
-              <div className={isMulti ? undefined : styles.alone}>
-                <TeamMembers members={team.groups} hasRooms={gameType === 3 && team.groups?.length === 4} />
+              <div className={hasRooms(team) ? styles.rooms : styles.members}>
+                <TeamMembers members={team.groups} hasRooms={hasRooms(team)} />
               </div>
               <RankScore figures={shownFigures(format, rankOf(team))} />
             </div>

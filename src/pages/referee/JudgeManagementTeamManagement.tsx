@@ -2,7 +2,7 @@ import type { CSSProperties, ReactNode } from 'react';
 import { GameType } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { MatchScoreboardProvider } from '../../state/match.ts';
-import { useHolder } from '../../state/useHolder.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { AddPersonIcon, PeopleIcon, ScanIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -18,7 +18,7 @@ import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
 import { ItemViewByJudgeManagementSignIn } from './ItemViewByJudgeManagementSignIn.tsx';
 import styles from './JudgeManagementTeamManagement.module.css';
 import { PrintSignDialog } from './PrintSignDialog.tsx';
-import { hasStarted } from './team_actions.ts';
+import { hasStarted, isEntryOpen } from './team_actions.ts';
 import { useDoor } from './useDoor.ts';
 
 /** The door of a match: who is there, who is late, and who doesn't play after all. */
@@ -26,7 +26,11 @@ export default function JudgeManagementTeamManagement() {
   const view = useView();
   const match = useOpenedMatch();
   const [matchId, gameType] = [match.matchId ?? 0, match.gameType ?? 0];
-  const scores = useHolder(MatchScoreboardProvider);
+  const phase = {
+    gameType,
+    hasStarted: useHolderValue(MatchScoreboardProvider, hasStarted),
+    isEntryOpen: useHolderValue(MatchScoreboardProvider, (scores) => isEntryOpen(gameType, scores)),
+  };
   const door = useDoor(matchId, gameType);
   const teams = door.teams ?? [];
 
@@ -44,7 +48,7 @@ export default function JudgeManagementTeamManagement() {
     <KtScaffold
       appBar={<KtAppBar title="队伍管理" />}
       bottomNavigationBar={
-        !hasStarted(scores) && (
+        !phase.hasStarted && (
           <footer className={styles.bottom}>
             <KtButton text="一键签到" height={40} onTap={askSignInAll} />
             <KtButton
@@ -88,7 +92,7 @@ export default function JudgeManagementTeamManagement() {
           <KtPaging
             dataList={door.teams}
             itemBuilder={(team, index) => (
-              <ItemViewByJudgeManagementSignIn {...{ team, index, gameType, scores }} actions={door.actions} />
+              <ItemViewByJudgeManagementSignIn {...{ team, index, phase }} actions={door.actions} />
             )}
             onRefresh={door.reload}
           />

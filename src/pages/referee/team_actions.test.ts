@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { LiveSignUpData } from '../../models/staff.ts';
-import { teamActions, teamState } from './team_actions.ts';
+import { hasStarted, isEntryOpen, teamActions, teamState } from './team_actions.ts';
 
 const before = { matchStatus: 3, roundStatus: null, currentRound: null, currentGame: null, signLefttime: 600 };
 const firstDeal = { matchStatus: 4, roundStatus: 2, currentRound: 1, currentGame: 1, signLefttime: 0 };
@@ -23,7 +23,8 @@ test.each([
   ['nor who is out', 1, { status: 3, state: 2 }, firstDeal, []],
   ['as long as nothing is known, the match runs', 1, { status: 3 }, { ...before, matchStatus: null }, ['abstain']],
 ])('%s', (_, gameType, team, scores, actions) => {
-  expect(teamActions(team as LiveSignUpData, gameType, scores)).toEqual(actions);
+  const phase = { gameType, hasStarted: hasStarted(scores), isEntryOpen: isEntryOpen(gameType, scores) };
+  expect(teamActions(team as LiveSignUpData, phase)).toEqual(actions);
 });
 
 test.each([

@@ -12,20 +12,26 @@ type Scores = Pick<
 /** Until the first score board has come, a match counts as running: then less can be done to its teams. */
 export const hasStarted = ({ matchStatus }: Pick<Scores, 'matchStatus'>) => ![1, 2, 3].includes(matchStatus ?? 0);
 
+/** How far a match is, as far as that matters at its door. */
+export type Phase = { gameType: number; hasStarted: boolean; isEntryOpen: boolean };
+
 /** What a referee can do with a team, as it and the match stand. */
-export function teamActions(team: LiveSignUpData, gameType: number | null, scores: Scores): TeamAction[] {
+export function teamActions(team: LiveSignUpData, { gameType, hasStarted, isEntryOpen }: Phase): TeamAction[] {
   if (team.state === 2 || team.state === 4) return [];
-  if (team.status !== 3) return isEntryOpen(gameType, scores) ? ['signIn', 'cancelRegister'] : [];
-  if (!hasStarted(scores)) return ['cancelSignIn'];
+  if (team.status !== 3) return isEntryOpen ? ['signIn', 'cancelRegister'] : [];
+  if (!hasStarted) return ['cancelSignIn'];
   return GameType.isMulti(gameType) ? ['abstain'] : [];
 }
 
 /** Latecomers still get in: pairs and teams of four during the first deal, others in the first round. */
-function isEntryOpen(gameType: number | null, { roundStatus, currentRound, currentGame, signLefttime }: Scores) {
+export function isEntryOpen(
+  gameType: number,
+  { roundStatus, currentRound, currentGame, signLefttime }: Scores,
+): boolean {
   if (!GameType.isMulti(gameType)) return (signLefttime ?? 0) > 0;
   const isWaiting = roundStatus === 6;
   const round = (currentRound ?? 0) + (isWaiting ? 1 : 0);
-  const isDuplicate = gameType !== null && gameType >= 1 && gameType <= 4;
+  const isDuplicate = gameType >= 1 && gameType <= 4;
   return round <= 1 && (!isDuplicate || (currentGame ?? 0) <= 1);
 }
 

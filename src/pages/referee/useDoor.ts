@@ -13,10 +13,10 @@ import { AbstainConfirmDialog } from './AbstainConfirmDialog.tsx';
 import { CreateNewTeamDialog } from './CreateNewTeamDialog.tsx';
 import type { TeamAction } from './team_actions.ts';
 
-/** Who has come to a match, and what its referees can do about it. The score board says until when. */
+/** Who has come to a match, and what its referees can do about it. The score board's holder says until when. */
 export function useDoor(matchId: number, gameType: number) {
   const view = useView();
-  const scoreboard = usePolled(() => KtWsApi.getMatchScoreboard(view, matchId));
+  const scoreboard = usePolled(async () => void (await KtWsApi.getMatchScoreboard(view, matchId)));
   const list = usePolled(() => HttpApi.getLiveSignUpList(matchId, [2, 3, 8, 9]));
   const reload = () => Promise.all([list.load(), scoreboard.load()]);
   const request = useUserRequest();

@@ -38,8 +38,11 @@ export function KtPopup({ children, anchor, disable = false, label, ...bubble }:
   );
 }
 
+/** Counting characters takes its time, and most names in a list are short whatever they are made of. */
+const isShort = (text: string) => text.length <= 8 || characters(text).length <= 8;
+
 /** Around a label that may be cut short: the bubble shows the whole text. */
-KtPopup.text = (child: ReactNode, text: string, { disable = characters(text).length <= 8 } = {}) => (
+KtPopup.text = (child: ReactNode, text: string, { disable = isShort(text) } = {}) => (
   <KtPopup
     disable={disable}
     padding={12}
