@@ -11,8 +11,11 @@ const grounds = {
   community: ['#1F4668', '#0F1C2A'],
   union: ['#1D5560', '#0E2321'],
 };
-const poster = (ground) =>
-  picture(340, 570, `${backdrop(340, 570, ground, { light: 0.42, shapes: false })}${fan(170, 610, 115.6)}`);
+const poster = (ground, head = '') =>
+  picture(340, 570, `${backdrop(340, 570, ground, { light: 0.42, shapes: false })}${fan(170, 610, 115.6)}${head}`);
+/** Above the card of a match that belongs to no venue or zone. */
+const brand = `${mark(104, 29, 34)}${wordmark(137, 56.5, 28)}
+  ${text('全能掼蛋竞技平台', 170, 84, 12, { fill: gold, weight: 500, extra: 'letter-spacing="4"' })}`;
 const panel = (width, height, waist) =>
   picture(
     width,
@@ -42,8 +45,8 @@ export default {
   ),
 
   ...inFolder('common/share', {
-    'bg_share_official_match.jpg': poster(grounds.official),
-    'bg_share_personal_match.jpg': poster(grounds.personal),
+    'bg_share_official_match.jpg': poster(grounds.official, brand),
+    'bg_share_personal_match.jpg': poster(grounds.personal, brand),
     'bg_share_community_match.jpg': poster(grounds.community),
     'bg_share_union_match.jpg': poster(grounds.union),
     'bg_share_honor.jpg': picture(340, 470, backdrop(340, 470, ['#57431E', '#14120E'], { light: 0.42 })),

@@ -2,8 +2,9 @@ import { MatchLevel } from '../../../src/common/enums.ts';
 import { signedIn, type User } from '../accounts.ts';
 import { type Answers, refuse } from '../area.ts';
 import { holderOf } from '../circles/circles.ts';
+import { teamOf } from '../match/course.ts';
 import { ranking, roundList } from '../match/lists.ts';
-import { adminsOf, findMatch, listedMatches, type Match } from '../match/matches.ts';
+import { adminsOf, findMatch, isStaff, listedMatches, type Match } from '../match/matches.ts';
 import { matchOf } from '../match/opening.ts';
 import { scoreboard } from '../match/scoreboard.ts';
 import { seededMatches } from '../match/seeds.ts';
@@ -42,10 +43,12 @@ export const answers = {
     const { match_level, creator_id, password, match_id } = request.input;
     const match = listedMatches(world).find(
       (one) =>
-        one.join_password === password &&
+        (one.join_password || shareCode(one)) === password &&
         (match_id ? one.id === match_id : one.match_level === match_level && isHolder(one, creator_id)),
     );
-    return matchRecord(world, match?.id ?? refuse(-1, '密码错误'), user);
+    if (!match) return refuse(-1, '密码错误');
+    match.guests = [...(match.guests ?? []), user.user_id];
+    return matchRecord(world, match.id, user);
   },
 } satisfies Partial<Answers>;
 
@@ -108,6 +111,16 @@ export function matchRecord(world: World, matchId: number, { user_id }: User) {
   const join_password = match.join_password && '******';
   return { ...match, join_password, ...matchStatus(world, match, course, user_id) };
 }
+
+/** What lets others into a match, for a user who is in already. */
+export function invitation(world: World, matchId: number, { user_id }: User) {
+  const { match, course } = matchOf(world, matchId);
+  const isIn = isStaff(world, match, user_id) || teamOf(course, user_id) || match.guests?.includes(user_id);
+  return { join_password: isIn ? match.join_password : null, share_code: shareCode(match) };
+}
+
+/** Its room number lets people into a match that has no password. */
+const shareCode = ({ id, share_code }: Match) => share_code ?? String(700_000 + id);
 
 export const controls = {
   /** What the pages put forward. */

@@ -20,14 +20,15 @@ import { seatIn } from '../match/team_record.ts';
 import { page } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
-import { matchRecord } from './matches.ts';
+import { invitation, matchRecord } from './matches.ts';
 import { sendMessage } from './messages.ts';
 
 export const answers = {
   getMatchDetail(world, request) {
     const { match_id } = request.input;
+    const user = signedIn(world, request);
     const match_screen_link_url = `${request.home}/dist/screen.html?match=${match_id}`;
-    return { ...matchRecord(world, match_id, signedIn(world, request)), match_screen_link_url };
+    return { ...matchRecord(world, match_id, user), ...invitation(world, match_id, user), match_screen_link_url };
   },
 
   // The door

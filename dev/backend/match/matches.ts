@@ -31,6 +31,10 @@ export type Match = Omit<Partial<MatchLiveListItemData>, Rule> & {
   users?: number;
   /** Its deals take as long as in life, and by themselves tables call, dispute a score or forget to enter it. */
   isBusy?: boolean;
+  /** The number by which it is found; without one it is made from the id. */
+  share_code?: string;
+  /** Who has come in with its password. */
+  guests?: number[];
   /** When it takes place, counted from when somebody first asks for it. */
   plan?: Plan;
 };

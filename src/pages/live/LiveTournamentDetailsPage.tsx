@@ -1,5 +1,5 @@
 import { DetailPageSourceType } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
+import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { read } from '../../state/holder.ts';
@@ -12,8 +12,11 @@ import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
+import { KtShareDialog } from '../../ui/share/poster.tsx';
+import { ShareIcons, ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
 import { AwardByLiveTournamentDetails } from './AwardByLiveTournamentDetails.tsx';
 import { InfoByLiveTournamentDetails } from './InfoByLiveTournamentDetails.tsx';
+import { KtShareMatchDialog } from './KtShareMatchDialog.tsx';
 import { LiveTournamentDetailsBottomLayout } from './LiveTournamentDetailsBottomLayout.tsx';
 import { LiveTournamentDetailsEditBottomLayout } from './LiveTournamentDetailsEditBottomLayout.tsx';
 import styles from './LiveTournamentDetailsPage.module.css';
@@ -27,11 +30,21 @@ type Source = Extra<'/live-tournament-details-page'>;
 
 /** A live tournament as its players, referees and visitors follow it: how it stands, all about it, and what to do next. */
 export default function LiveTournamentDetailsPage({ extra: source }: { extra: Source }) {
-  const isThere = useMatch({ isQuiet: DetailPageSourceType.isCreate(source) });
+  const view = useView();
+  const isNew = DetailPageSourceType.isCreate(source);
+  const isThere = useMatch({ isQuiet: isNew });
   const tabs = useTabController();
+  const share = () =>
+    KtShareDialog.show(view, <KtShareMatchDialog matchId={read(MatchDetailsProvider).matchId ?? 0} />);
+  useFirstFrame(() => isNew && share());
   return (
     <KtScaffold
-      appBar={<KtAppBar title={(isThere && read(MatchDetailsProvider).title) || ''} />}
+      appBar={
+        <KtAppBar
+          title={(isThere && read(MatchDetailsProvider).title) || ''}
+          right={<ShareIconWidget icon={ShareIcons.shareIconFill} onTap={share} />}
+        />
+      }
       bottomNavigationBar={
         isThere &&
         (DetailPageSourceType.isEdit(source) ? (

@@ -118,11 +118,11 @@ export const BottomAppInfo = ({ hasCode = false }) => (
 );
 
 /** What lets people into a match, in large letters. Only codes of six are made for it. */
-export function BuildSharePassword({ password }: { password: string }) {
+export function BuildSharePassword({ password, height = 55 }: { password: string; height?: number }) {
   const letters = [...password];
   if (letters.length !== 6) return null;
   return (
-    <p className={styles.password}>
+    <p className={styles.password} style={{ fontSize: (height * 40) / 55 }}>
       {letters.map((letter, i) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a letter is its place
         <span key={i}>{letter}</span>
