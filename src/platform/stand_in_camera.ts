@@ -42,7 +42,7 @@ function film(): MediaStream {
     context.fillStyle = isLit ? '#8d8375' : '#57514a';
     context.fillRect(0, 0, canvas.width, canvas.height);
     if (!sight) return;
-    const scale = 560 / Math.max(sight.width, sight.height);
+    const scale = 640 / sight.width; // as near as people hold it, so that a small code on a poster can be read
     const [width, height] = [sight.width * scale, sight.height * scale];
     context.imageSmoothingEnabled = sight instanceof ImageBitmap;
     context.drawImage(sight, 540 - width / 2, 845 - height / 2, width, height);

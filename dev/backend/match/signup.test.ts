@@ -105,7 +105,7 @@ test('the list of entries says who has come; whoever was withdrawn can be signed
   expect([entry(), status(phone, single)]).toEqual([3, 3]);
 });
 
-test('a match with a password is found by it, and never tells it', async () => {
+test('a match with a password is found by it, and tells it only to those who are in', async () => {
   const phone = new TestPhone(world, me);
   const { matches } = phone.hall('getOfficialMatchesList', {
     match_type: 2,
@@ -117,8 +117,11 @@ test('a match with a password is found by it, and never tells it', async () => {
   expect(protectedOnes).toMatchObject([{ id: 8003, join_password: '******' }]);
   const find = (password: string) =>
     phone.http('getMatchDetailByPassword', { match_level: 1, creator_id: 0, password, match_id: 8003 });
+  const invitation = () => phone.http('getMatchDetail', { match_id: 8003 });
   await expect(find('123456')).rejects.toThrow('密码错误');
+  expect(await invitation()).toMatchObject({ join_password: null, share_code: '708003' });
   expect(await find('246810')).toMatchObject({ id: 8003, title: '老友双人赛' });
+  expect(await invitation()).toMatchObject({ join_password: '246810' });
 });
 
 test('a sign-up costs a card, and card bag and counts agree before and after', async () => {

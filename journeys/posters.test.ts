@@ -1,0 +1,52 @@
+import { readFile } from 'node:fs/promises';
+import { expect, type Phone, test } from './fixtures.ts';
+
+const [organiser, player] = ['13800000002', '13800000003'];
+
+const on = ({ page }: Phone, path: string) => page.locator(`[data-path="${path}"]`);
+const tap = (phone: Phone, name: string) => phone.page.getByRole('button', { name, exact: true }).last().tap();
+
+test('a match is published, and its poster brings somebody there who comes in with the password on it', async ({
+  phone: chen,
+  control,
+}) => {
+  test.setTimeout(300_000);
+  const guest = await chen.another('b');
+  await control.proveName(organiser, '陈国华');
+  await Promise.all([chen.startAs(organiser, control), guest.startAs(player, control)]);
+
+  await test.step('the poster opens by itself', async () => {
+    await chen.open('/community-detail-page', 100001);
+    await tap(chen, '创建赛事');
+    await tap(chen, '非复式双人组队赛');
+    const form = on(chen, '/create-match-index-page');
+    await form.getByLabel('赛事名称').fill('元宵灯会双人赛');
+    await form.getByRole('switch', { name: '密码房' }).tap();
+    await form.getByLabel('输入密码').fill('150115');
+    await form.getByText('发布赛事').tap();
+    await on(chen, '/create-match-preview-page').getByText('发布赛事').tap();
+  });
+  const poster = chen.page.getByRole('dialog', { name: '分享' });
+  await expect(poster.getByText('元宵灯会双人赛')).toBeVisible();
+  const password = (await poster.getByRole('paragraph').innerText()).replace(/\s/g, '');
+
+  const picture = await test.step('it goes to the album', async () => {
+    const download = chen.page.waitForEvent('download');
+    await tap(chen, '保存到本地');
+    return readFile(await (await download).path());
+  });
+
+  await test.step('its code leads to the match', async () => {
+    await guest.scan(picture);
+    await expect(on(guest, '/live-tournament-details-page').getByText('元宵灯会双人赛')).toBeVisible();
+    await guest.tell('back');
+  });
+
+  await test.step('in the venue, the match asks for the password', async () => {
+    await guest.open('/community-detail-page', 100001);
+    await on(guest, '/community-detail-page').getByRole('button', { name: /元宵/ }).tap();
+    await guest.page.getByRole('dialog', { name: '加入赛事' }).getByLabel('密码').fill(password);
+    await tap(guest, '确认');
+    await expect(on(guest, '/live-tournament-details-page').getByRole('button', { name: '报名' })).toBeVisible();
+  });
+});
