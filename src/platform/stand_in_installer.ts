@@ -26,16 +26,19 @@ export const installer: Pick<Services, 'package' | 'patches'> = {
       const response = await fetch(url, { headers, signal });
       if (!response.ok) throw new Error(`status ${response.status}`);
       const total = Number(response.headers.get('content-length') ?? 0);
+      const parts: Uint8Array<ArrayBuffer>[] = [];
       let received = 0;
-      const count = new TransformStream<Uint8Array, Uint8Array>({
-        transform(part, file) {
-          if (!hasRoom) throw Object.assign(new Error('no room'), { code: 'diskFull' });
-          received += part.length;
-          onProgress(received, total);
-          file.enqueue(part);
-        },
-      });
-      disk.set(fileName, await new Response(response.body?.pipeThrough(count)).blob());
+      const reader = (response.body as ReadableStream<Uint8Array<ArrayBuffer>>).getReader();
+      for (let next = await reader.read(); !next.done; next = await reader.read()) {
+        if (!hasRoom) {
+          void reader.cancel();
+          throw Object.assign(new Error('no room'), { code: 'diskFull' });
+        }
+        parts.push(next.value);
+        received += next.value.length;
+        onProgress(received, total);
+      }
+      disk.set(fileName, new Blob(parts));
       return fileName;
     },
     async install(path) {

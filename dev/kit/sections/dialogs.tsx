@@ -5,6 +5,7 @@ import { KtChangeAvatarDialog } from '../../../src/ui/dialogs/KtChangeAvatarDial
 import { KtCustomDialog } from '../../../src/ui/dialogs/KtCustomDialog.tsx';
 import { KtNoTitleDialog } from '../../../src/ui/dialogs/KtNoTitleDialog.tsx';
 import { KtSignatureDialog } from '../../../src/ui/dialogs/KtSignatureDialog.tsx';
+import { KtUpgradeDialog } from '../../../src/ui/dialogs/KtUpgradeDialog.tsx';
 import { KtVipDeadlineDialog } from '../../../src/ui/dialogs/KtVipDeadlineDialog.tsx';
 import { RealNameAuthenticationDialog } from '../../../src/ui/dialogs/RealNameAuthenticationDialog.tsx';
 import { VipLimitDialog } from '../../../src/ui/dialogs/VipLimitDialog.tsx';
@@ -24,6 +25,13 @@ export default function Dialogs() {
     KtSignatureDialog: () =>
       KtSignatureDialog.show(view, ({ width, height }) => KtToast.showToast(`${width} x ${height}`)),
     RealNameAuthenticationDialog: () => RealNameAuthenticationDialog.show(view, -1029),
+    KtUpgradeDialog: () =>
+      KtUpgradeDialog.show(view, {
+        title: long(),
+        content: long(),
+        packageUrl: `${location.origin}/pemvo.apk`,
+        isForced: false,
+      }),
     KtVipDeadlineDialog: () => KtVipDeadlineDialog.show(view),
     VipLimitDialog: () => VipLimitDialog.show(view, { code: -1027, errorData: { creator_limit: 12 } }),
     KtToast: () => KtToast.showToast(long()),

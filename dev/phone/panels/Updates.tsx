@@ -1,4 +1,5 @@
 import { Switch } from '../Phone.tsx';
+import styles from '../phone.module.css';
 import { change, useWorld, world } from '../world.ts';
 
 const faults = {
@@ -28,7 +29,7 @@ export function Updates() {
             isOn={Boolean(newer.isForced)}
             onChange={(isForced) => change(world.publishPackage({ ...newer, isForced }))}
           />
-          <label>
+          <label className={styles.row}>
             It comes
             <select
               value={newer.fault ?? ''}
@@ -58,6 +59,13 @@ export function Updates() {
           onChange={(isRight) => change(world.publishPatch({ ...patch, isForged: !isRight }))}
         />
       )}
+      <button type="button" onClick={installFirst}>
+        Install 1.0.0 on all phones, from their next start on
+      </button>
     </section>
   );
+}
+
+function installFirst() {
+  for (const key of Object.keys(localStorage)) if (key.startsWith('installed on ')) localStorage.removeItem(key);
 }
