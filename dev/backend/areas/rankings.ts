@@ -1,6 +1,7 @@
 import { refuse } from '../area.ts';
 import { pastMatches } from '../match/history.ts';
 import { matchOf } from '../match/opening.ts';
+import { withPast } from '../match/past.ts';
 import { detailsOf, firstPerson, playerOf } from '../match/people.ts';
 import { honoursOf, isChampion, matchesOf, pointsOf, ranking } from '../match/points.ts';
 import { findResult } from '../match/results.ts';
@@ -24,65 +25,68 @@ export const hallAnswers = {
     return { my_rank, rankings };
   },
 
-  userHonorRank(world, _user, { uid }) {
-    if (!world.users.some(({ user_id }) => user_id === uid) && uid < firstPerson) refuse(-1, '暂无该牌友的信息');
-    const { nick, icon, name } = playerOf(world, uid);
-    const { real_auth, mcountry, mprovince } = detailsOf(world, uid);
-    const all = ranking(world);
-    const place = all.findIndex((one) => one.uid === uid);
-    const played = matchesOf(world, uid);
-    const deals = sum(played, (one) => one.deals.played);
-    const share = (count: number) => (deals ? `${((count / deals) * 100).toFixed(2)}%` : '');
-    return {
-      uid,
-      nick,
-      icon,
-      name,
-      real_auth,
-      country: mcountry,
-      province: mprovince,
-      rank: place + 1,
-      points: all[place]?.score ?? 0,
-      champion: played.filter(isChampion).length,
-      reward: played.filter(({ points }) => points).length,
-      win_rate: share(sum(played, (one) => one.deals.won)),
-      first_rate: share(sum(played, (one) => one.deals.first)),
-      honor_list: honoursOf(played),
-    };
-  },
-
-  userMatchRecord(world, _user, { uid, pageno, pagesize }) {
-    const records = matchesOf(world, uid).map(({ result, place, isPlaced, points }) => {
-      const { id, title, match_level, game_type, icon, address } = result.match;
+  userHonorRank: (world, _user, { uid }) =>
+    withPast(world, () => {
+      if (!world.users.some(({ user_id }) => user_id === uid) && uid < firstPerson) refuse(-1, '暂无该牌友的信息');
+      const { nick, icon, name } = playerOf(world, uid);
+      const { real_auth, mcountry, mprovince } = detailsOf(world, uid);
+      const all = ranking(world);
+      const place = all.findIndex((one) => one.uid === uid);
+      const played = matchesOf(world, uid);
+      const deals = sum(played, (one) => one.deals.played);
+      const share = (count: number) => (deals ? `${((count / deals) * 100).toFixed(2)}%` : '');
       return {
-        title,
-        rank: isPlaced ? place : undefined,
-        points,
-        match_level,
-        starttime: result.start,
-        matchid: id,
-        game_type,
-        entry_count: result.places.length,
+        uid,
+        nick,
         icon,
-        address,
+        name,
+        real_auth,
+        country: mcountry,
+        province: mprovince,
+        rank: place + 1,
+        points: all[place]?.score ?? 0,
+        champion: played.filter(isChampion).length,
+        reward: played.filter(({ points }) => points).length,
+        win_rate: share(sum(played, (one) => one.deals.won)),
+        first_rate: share(sum(played, (one) => one.deals.first)),
+        honor_list: honoursOf(played),
       };
-    });
-    return { records: page(records, { page: pageno + 1, pageSize: pagesize }) };
-  },
+    }),
 
-  matchUserRank(world, _user, { matchid, pageno, pagesize }) {
-    const result = findResult(world, matchid);
-    if (!result) return { ranks: matchOf(world, matchid) && [] }; // nobody has a place before the end
-    const rows = result.places.map(({ id, uids }, i) => ({ id, uids, rank: i + 1 }));
-    return {
-      ranks: page(rows, { page: pageno + 1, pageSize: pagesize }).map(({ id, uids, rank }) => ({
-        rank,
-        points: pointsOf(result, rank),
-        teamid: id,
-        groups: uids.map((uid) => shownPlayer(world, uid)),
-      })),
-    };
-  },
+  userMatchRecord: (world, _user, { uid, pageno, pagesize }) =>
+    withPast(world, () => {
+      const records = matchesOf(world, uid).map(({ result, place, isPlaced, points }) => {
+        const { id, title, match_level, game_type, icon, address } = result.match;
+        return {
+          title,
+          rank: isPlaced ? place : undefined,
+          points,
+          match_level,
+          starttime: result.start,
+          matchid: id,
+          game_type,
+          entry_count: result.places.length,
+          icon,
+          address,
+        };
+      });
+      return { records: page(records, { page: pageno + 1, pageSize: pagesize }) };
+    }),
+
+  matchUserRank: (world, _user, { matchid, pageno, pagesize }) =>
+    withPast(world, () => {
+      const result = findResult(world, matchid);
+      if (!result) return { ranks: matchOf(world, matchid) && [] }; // nobody has a place before the end
+      const rows = result.places.map(({ id, uids }, i) => ({ id, uids, rank: i + 1 }));
+      return {
+        ranks: page(rows, { page: pageno + 1, pageSize: pagesize }).map(({ id, uids, rank }) => ({
+          rank,
+          points: pointsOf(result, rank),
+          teamid: id,
+          groups: uids.map((uid) => shownPlayer(world, uid)),
+        })),
+      };
+    }),
 } satisfies Partial<HallAnswers>;
 
 export const controls = {

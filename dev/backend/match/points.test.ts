@@ -1,13 +1,16 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { RankListFilterType } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { waitUntil } from '../game/visitor.ts';
 import { TestPhone } from '../test_phone.ts';
+import { playPast } from './past.ts';
 import { pointsOf } from './points.ts';
 import { mainEvent } from './seeds.ts';
 
 let world: World;
+
+beforeAll(() => playPast(seedWorld()), 60_000);
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_800_000_000_000 });
   world = seedWorld();
@@ -91,4 +94,13 @@ test('each match of a career opens its ranking, with the same place and points',
     expect([ranks.length, own.points]).toEqual([entry_count, points]);
     if (rank) expect(own.rank).toBe(rank);
   }
+});
+
+test('what stands in the log stands in the career, with the same place', () => {
+  const phone = new TestPhone(world, me);
+  const { records } = phone.hall('userMatchRecord', { uid: 10001, pageno: 0, pagesize: 100 });
+  const career = new Map(records.map(({ matchid, starttime, rank }) => [`${matchid} ${starttime}`, rank]));
+  const log = phone.hall('getAllHandRecordsV2', {}).records;
+  expect(log.length).toBeGreaterThan(20);
+  expect(log.map(({ id, start_time }) => career.get(`${id} ${start_time}`))).toEqual(log.map(({ rank }) => rank));
 });

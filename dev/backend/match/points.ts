@@ -1,7 +1,6 @@
 import { RankListFilterType } from '../../../src/common/enums.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import { isOneTable } from './matches.ts';
 import { type Deals, type Result, results } from './results.ts';
 import { sum } from './scores.ts';
 import { mainEvent } from './seeds.ts';
@@ -91,4 +90,5 @@ export function honoursOf(played: Played[]) {
 }
 
 /** At a single table nobody becomes a champion. */
-export const isChampion = ({ place, result: { match } }: Played) => place === 1 && !isOneTable(match);
+export const isChampion = ({ place, result: { places } }: Played) =>
+  place === 1 && sum(places, ({ uids }) => uids.length) > 4;

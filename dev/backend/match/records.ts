@@ -25,7 +25,7 @@ const playedMatches = (world: World): PlayedMatch[] =>
     .sort((a, b) => startOf(b) - startOf(a));
 
 /** At a single table everybody has a number. Two who stay together have won or lost together. */
-function teamsIn({ match, teams }: PlayedMatch): Team[] {
+export function teamsIn({ match, teams }: PlayedMatch): Team[] {
   if (!isOneTable(match) || match.player_match_type !== PlayerMatchType.fixedTeammates) return teams;
   const [first, second, third, fourth] = teams;
   return [

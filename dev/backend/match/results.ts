@@ -1,9 +1,11 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
-import { type Course, type Team, winnersOf } from './course.ts';
+import { type PlayedMatch, type Team, winnersOf } from './course.ts';
 import { type PastMatch, placesOf, talent } from './history.ts';
 import { findMatch, type Match } from './matches.ts';
+import { pastOf } from './past.ts';
 import { rank } from './ranking.ts';
+import { startOf, teamsIn } from './records.ts';
 import { teamSize } from './signup.ts';
 
 /** How a match ended. */
@@ -22,23 +24,22 @@ export type Deals = { played: number; won: number; first: number };
 export const results = (world: World): Result[] =>
   [
     ...world.pastMatches.map(pastResult),
-    ...Object.values(world.game.courses).flatMap((course) => playedResult(world, course) ?? []),
+    ...pastOf(world).map(playedResult),
+    ...Object.values(world.game.courses)
+      .filter(({ state, rounds }) => state === MatchState.over && rounds.length)
+      .map((course) => playedResult({ ...course, match: findMatch(world, course.matchId)! })),
   ].sort((a, b) => b.start - a.start);
 
-export function findResult(world: World, matchId: number): Result | undefined {
-  const past = world.pastMatches.find(({ id }) => id === matchId);
-  const course: Course | undefined = world.game.courses[matchId];
-  return past ? pastResult(past) : course && playedResult(world, course);
-}
+export const findResult = (world: World, matchId: number): Result | undefined =>
+  results(world).find(({ match }) => match.id === matchId);
 
-function playedResult(world: World, course: Course): Result | undefined {
-  if (course.state !== MatchState.over || !course.rounds.length) return undefined;
-  const match = findMatch(world, course.matchId)!;
-  const standings = rank(match, course).filter(({ rounds }) => rounds.length);
-  const deals = course.rounds.flatMap((round) => round.deals);
+function playedResult(played: PlayedMatch): Result {
+  const { match, rounds } = played;
+  const standings = rank(match, { rounds, teams: teamsIn(played) }).filter(({ rounds }) => rounds.length);
+  const deals = rounds.flatMap((round) => round.deals);
   return {
     match,
-    start: Math.trunc(course.rounds[0].start / 1000),
+    start: startOf(played),
     places: standings.map(({ team: { id, uids, out } }) => ({ id, uids, isPlaced: !out })),
     dealsOf(uid) {
       const own = deals.filter(({ seats }) => seats.includes(uid));
