@@ -105,7 +105,7 @@ function ItemViewByMatchRecordTeamRank({ team, type }: Row) {
               color={marksUser && uid === userId ? 'var(--gold)' : 'var(--text-soft)'}
               fontSize="small"
               lineHeight={1.2}
-              maxLines={2}
+              maxLines={3}
             >
               {name ?? '--'}
             </KtText>
