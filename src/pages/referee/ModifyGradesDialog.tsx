@@ -75,7 +75,7 @@ const Player = ({ icon, name, sid_real }: TablePlayer) => (
     <KtImage src={icon} avatarMode width={30} height={30} />
     <SeatBadge side={DirectionType.getSeatSide(sid_real)} className={styles.seat} />
     {KtPopup.text(
-      <KtText fontSize="tiny" color="var(--text-dim)" textAlign="center">
+      <KtText className={styles.name} fontSize="tiny" color="var(--text-dim)" textAlign="center" maxLines={2}>
         {name}
       </KtText>,
       name ?? '',
