@@ -107,9 +107,9 @@ class Loaded<T> extends Holder<Loaded<T>> {
       if (!isWanted()) return;
       this.overtaken = number;
       const { memory, onlyNews } = this.keeping;
+      if (memory) answersSeen().set(memory, data);
       const isKnown = this.isSettled && !this.hasFailed;
       if (onlyNews && isKnown && JSON.stringify(data) === JSON.stringify(this.data)) return;
-      if (memory) answersSeen().set(memory, data);
       this.set({ data, isSettled: true, hasFailed: false });
     } catch (error) {
       if (!isWanted()) return;
