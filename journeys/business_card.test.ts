@@ -50,4 +50,15 @@ test('the card of a venue is kept as a picture; whoever scans it finds the venue
     await expect(tab.getByText('周三双人夜赛')).toBeVisible();
     await expect(venue).not.toContainText('审核中');
   });
+
+  await test.step('the poster of the venue’s zone leads there, too', async () => {
+    await phone.open('/union-detail-page', { unionId: 1001 });
+    await tap(phone, '分享');
+    const download = phone.page.waitForEvent('download');
+    await tap(phone, '保存到本地');
+    await other.scan(await readFile(await (await download).path()));
+    await expect(
+      other.page.locator('[data-path="/union-detail-page"]').getByText('金陵赛区', { exact: true }),
+    ).toBeVisible();
+  });
 });

@@ -11,7 +11,7 @@ import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo } from '../../state/account.ts';
+import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import '../../ui/theme.css';
@@ -73,6 +73,33 @@ test.each([
   await shows(`总积分 ${text} 未上榜 小鱼 0`);
 });
 
+const rowsFrom = (first: number, last: number) =>
+  players(last)
+    .slice(first - 1)
+    .map(({ name, score, rank }) => `${rank} ${name} ${score}`)
+    .join(' ');
+test.each([
+  [2, `${titles} ${rowsFrom(1, 2)}`],
+  [3, `${onPodium} ${titles}`],
+  [50, `${onPodium} ${titles} ${rowsFrom(4, 9)}`],
+])('the poster of %i players: a tap on one of them closes it and opens nothing', async (count, text) => {
+  hall = ranking(players(count));
+  void KtRouter.goAllRankListPage(view);
+  await shows('小鱼');
+  await page.getByRole('button', { name: '分享' }).click();
+  const poster = page.getByRole('dialog');
+  const said = () => poster.element().textContent?.replace(/\s/g, '');
+  await soon(() => expect(said()).toMatch(new RegExp(`^${text.replace(/\s/g, '')}未上榜小鱼0扫描二维码`)));
+  // They can't be touched themselves: what lies under the finger there is the poster.
+  const underFinger = () => {
+    const { x, y } = poster.getByText('小鱼').element().getBoundingClientRect();
+    return document.elementFromPoint(x + 2, y + 2)?.closest<HTMLElement>('[role=dialog]');
+  };
+  await soon(() => expect(underFinger()).toBeTruthy());
+  underFinger()!.click();
+  await soon(() => expect(stack.drawn).toHaveLength(2));
+});
+
 test('with another filter, podium, rows and own place are those of the new choice, whatever still arrives', async () => {
   const late: (() => void)[] = [];
   const lists = { 1: players(45), 2: players(45, '新秀') } as Record<number, unknown[]>;
@@ -116,6 +143,22 @@ test.each([
   hall = { user_honor_rank: () => card, user_match_record: () => ({ records: [] }) };
   void KtRouter.goPersonRankDetailPage(view, 5, { priorityShowRealName });
   await shows(`${name} 5 积分榜排名 ${figures}`);
+});
+
+test.each([
+  [{ rank: 12, points: 80, win_rate: '61.20%' }, 'NO. 12 80 积分 61.20% 总胜率 0.00% 头游率'],
+  [{ rank: 0, first_rate: '' }, '-- 积分 0.00% 总胜率 0.00% 头游率'],
+])('players share their own career, and nobody else’s: %o', async (values, figures) => {
+  hall = { user_honor_rank: () => ({ ...card, ...values }), user_match_record: () => ({ records: [] }) };
+  const share = page.getByRole('button', { name: '分享' });
+  read(UserInfoProvider).initData({ user_id: 7 } as UserInfo);
+  void KtRouter.goPersonRankDetailPage(view, 5, { priorityShowRealName: true });
+  await shows('周正');
+  expect(share.elements()).toHaveLength(0);
+  read(UserInfoProvider).initData({ user_id: 5 } as UserInfo);
+  await share.click();
+  const said = page.getByRole('dialog').element().textContent?.replace(/\s/g, '');
+  expect(said).toContain(`5 周正 生涯数据 积分排名: ${figures}`.replace(/\s/g, ''));
 });
 
 test('the wall shows what was obtained first, under the nickname', async () => {
