@@ -106,3 +106,11 @@ test('a page is drawn back to the one before it from the left edge of the screen
   await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0);
   await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
 });
+
+test('a browser that is too old for the app says so', async ({ phone }) => {
+  await phone.page.addInitScript(() => {
+    CSS.supports = () => false;
+  });
+  await phone.start();
+  await expect(phone.page.getByText(/请先在应用商店更新/)).toBeVisible();
+});

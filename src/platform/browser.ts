@@ -260,6 +260,7 @@ export const browser: Services = {
     verify: async ({ certifyId }) =>
       import.meta.env.DEV ? untilLeft((await import('./stand_in_face.ts')).checkFace(certifyId)) : null,
   },
+  openWebPage: null,
   async clearWebCache() {
     // Only secure pages have such a store.
     const store = globalThis.caches as CacheStorage | undefined;

@@ -41,15 +41,28 @@ const host = registerPlugin<{
     run: (progress: { received: number; total: number }) => void,
   ): Promise<PluginListenerHandle>;
   installApk(options: { path: string }): Promise<unknown>;
+  getBuild(): Promise<{ display: string; product: string; brand: string }>;
+  /** How much of the keyboard's height doesn't lie over the app. */
+  getKeyboardMargin(): Promise<{ height: number }>;
+  savePicture(options: { fileName: string; data: string }): Promise<{ saved: boolean }>;
 }>('pemvo_func_channel');
 
-/** The parts of the Android host that belong to others: the service that checks faces, and the view of web pages. */
+/** Its other two parts: the service that checks faces, and the view of web pages. */
 const face = registerPlugin<{
   init(): Promise<void>;
-  getMetaInfos(): Promise<{ value: string | null }>;
-  verify(check: { certifyId: string }): Promise<{ value: string | null }>;
+  getMetaInfos(): Promise<{ value?: string }>;
+  verify(check: { certifyId: string }): Promise<{ value?: string }>;
 }>('face_verification');
-const webView = registerPlugin<{ clearCache(): Promise<void> }>('web_view');
+const webView = registerPlugin<{
+  /** Answers with the page's id. The page lives until it is closed. */
+  open(options: { url: string }, run: (news: WebPageNews | null) => void): Promise<string>;
+  /** In the screen's own pixels. Without a width the page is hidden. */
+  place(options: { id: string; x: number; y: number; width: number; height: number }): Promise<void>;
+  answerWish(options: { id: string; granted: boolean }): Promise<void>;
+  close(options: { id: string }): Promise<void>;
+  clearCache(): Promise<void>;
+}>('web_view');
+type WebPageNews = { begun?: true; wishes?: ('camera' | 'microphone')[]; host: string };
 
 /** Plugins answer later than the caller may want to stop. */
 const stopper =
@@ -65,8 +78,12 @@ void App.addListener('pause', () => {
   resumed = false;
 });
 
-/** As the bridge to the host wants it. */
-const base64 = (bytes: Bytes) => btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+/** As the bridge to the host wants it. A call takes only so many arguments. */
+function base64(bytes: Bytes): string {
+  let text = '';
+  for (let i = 0; i < bytes.length; i += 0x8000) text += String.fromCharCode(...bytes.subarray(i, i + 0x8000));
+  return btoa(text);
+}
 const picture = (bytes: Bytes) => `data:image/jpeg;base64,${base64(bytes)}`;
 
 /** The numbers are WeChat's own. */
@@ -85,6 +102,36 @@ const isSecret = (key: string) => key === 'token';
 const connection = (status: { connected: boolean; connectionType: string }) => [
   status.connected ? status.connectionType : 'none',
 ];
+
+/** What stays as it is for the whole run: each request to the servers tells it, and the bridge is slow. */
+const once = <T>(ask: () => Promise<T>) => {
+  let answer: Promise<T> | undefined;
+  return () => {
+    answer ??= ask();
+    return answer;
+  };
+};
+const deviceInfo = once(() => Promise.all([Device.getInfo(), host.getBuild()]));
+const packageInfo = once(() => App.getInfo());
+
+/** On large screens a pixel of the app is more than one of the system's. */
+const appScale = () => window.visualViewport?.scale ?? 1;
+
+// All listeners hear of the keyboard at once: the host is asked for its margin in between.
+const keyboardListeners = new Set<(height: number) => void>();
+let isKeyboardShown = false;
+const tellKeyboard = (height: number) => {
+  for (const run of [...keyboardListeners]) run(height);
+};
+void Keyboard.addListener('keyboardWillShow', async ({ keyboardHeight }) => {
+  isKeyboardShown = true;
+  const margin = await host.getKeyboardMargin();
+  if (isKeyboardShown) tellKeyboard(Math.max(0, keyboardHeight - margin.height) / appScale());
+});
+void Keyboard.addListener('keyboardWillHide', () => {
+  isKeyboardShown = false;
+  tellKeyboard(0);
+});
 
 const permissions: Record<CameraPermissionState, CameraPermission> = {
   granted: 'granted',
@@ -154,11 +201,11 @@ export const capacitor: Services = {
   },
   device: {
     async info() {
-      const info = await Device.getInfo();
+      const [info, { display, product, brand }] = await deviceInfo();
       return {
-        displayName: info.name ?? null,
-        product: null,
-        brand: info.manufacturer,
+        displayName: display,
+        product,
+        brand,
         model: info.model,
         osVersion: info.osVersion,
         sdkVersion: info.androidSDKVersion ?? 0,
@@ -169,7 +216,7 @@ export const capacitor: Services = {
     textScale: async () => (await TextZoom.getPreferred()).value,
   },
   package: {
-    info: () => App.getInfo(),
+    info: packageInfo,
     async download({ url, fileName, headers, signal, onProgress }) {
       const progress = await host.addListener('downloadProgress', ({ received, total }) => onProgress(received, total));
       const cancel = () => void host.cancelDownload();
@@ -210,13 +257,8 @@ export const capacitor: Services = {
   },
   keyboard: {
     onHeight(run) {
-      const stops = [
-        stopper(Keyboard.addListener('keyboardWillShow', ({ keyboardHeight }) => run(keyboardHeight))),
-        stopper(Keyboard.addListener('keyboardWillHide', () => run(0))),
-      ];
-      return () => {
-        for (const stop of stops) stop();
-      };
+      keyboardListeners.add(run);
+      return () => void keyboardListeners.delete(run);
     },
     show: () => void Keyboard.show(),
   },
@@ -251,18 +293,7 @@ export const capacitor: Services = {
     await NativeSettings.openAndroid({ option: AndroidSettings.ApplicationDetails });
   },
   album: {
-    async savePng(bytes, fileName) {
-      if ((await Device.getInfo()).androidSDKVersion! < 29) {
-        const { publicStorage } = await Filesystem.requestPermissions();
-        if (publicStorage !== 'granted') return false;
-      }
-      await Filesystem.writeFile({
-        path: `Pictures/${fileName}`,
-        data: base64(bytes),
-        directory: Directory.ExternalStorage,
-      });
-      return true;
-    },
+    savePng: async (bytes, fileName) => (await host.savePicture({ fileName, data: base64(bytes) })).saved,
     async pickPicture() {
       const chosen = await Camera.chooseFromGallery({}).catch((e) => {
         if (e.code === CameraErrorCode.ChooseMediaCancelled) return null;
@@ -305,8 +336,26 @@ export const capacitor: Services = {
   copyText: (text) => Clipboard.write({ string: text }),
   face: {
     init: () => face.init(),
-    getMetaInfos: async () => (await face.getMetaInfos()).value,
-    verify: async (check) => (await face.verify(check)).value,
+    getMetaInfos: async () => (await face.getMetaInfos()).value ?? null,
+    verify: async (check) => (await face.verify(check)).value ?? null,
+  },
+  openWebPage(url, { onBegun, onWish }) {
+    const opened = webView.open({ url }, async (news) => {
+      if (news?.begun) onBegun();
+      if (news?.wishes) {
+        const granted = await onWish(news.wishes, news.host);
+        await webView.answerWish({ id: await opened, granted });
+      }
+    });
+    return {
+      async place(box) {
+        const scale = devicePixelRatio * appScale();
+        const { x, y, width, height } = box ?? { x: 0, y: 0, width: 0, height: 0 };
+        const [left, top, right, bottom] = [x, y, x + width, y + height].map((edge) => Math.round(edge * scale));
+        await webView.place({ id: await opened, x: left, y: top, width: right - left, height: bottom - top });
+      },
+      close: async () => webView.close({ id: await opened }),
+    };
   },
   clearWebCache: () => webView.clearCache(),
   openExternal: async (url) => (await AppLauncher.openUrl({ url })).completed,

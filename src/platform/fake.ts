@@ -76,6 +76,7 @@ export function fakePlatform(parts: Parts = {}) {
     weChat: { register: async () => true, isInstalled: async () => false, share: async () => true },
     copyText: async () => {},
     face: { init: async () => {}, getMetaInfos: async () => 'Test phone', verify: async () => null },
+    openWebPage: null,
     clearWebCache: async () => {},
     openExternal: async () => true,
     ...parts,

@@ -104,6 +104,8 @@ export type Services = {
     /** Ends when its screens close. Whether the face passed, the service tells the server. */
     verify(check: { certifyId: string }): Promise<string | null>;
   };
+  /** The phone's own view for web pages inside the app. Where there is none, a frame shows them. */
+  openWebPage: ((url: string, reactions: WebPageReactions) => WebPage) | null;
   /** Forgets what web pages inside the app have stored for later, and nothing of the app itself. */
   clearWebCache(): Promise<void>;
   /** Opens an address of another app, for example "tel:". */
@@ -147,6 +149,18 @@ export type Patches = {
   load(patch: { number: number; url: string; signature: string }): Promise<void>;
   /** What runs has started well. Where nobody says so, the phone soon goes back to the package's own code. */
   confirm(): Promise<void>;
+};
+
+export type WebPageReactions = {
+  /** Its server has answered: there is something to see. */
+  onBegun(): void;
+  /** It wants to see or hear. The phone may then ask, too. */
+  onWish(wishes: ('camera' | 'microphone')[], host: string): Promise<boolean>;
+};
+export type WebPage = {
+  /** Where it lies over the app, in the app's pixels. Null hides it: nothing of the app is ever above it. */
+  place(box: { x: number; y: number; width: number; height: number } | null): void;
+  close(): void;
 };
 
 export type LocationPermission = 'denied' | 'deniedForever' | 'whileInUse' | 'always';

@@ -1,6 +1,6 @@
 import type { View } from '../../common/view.ts';
 import { useBackGuard, useView } from '../../navigation/hooks.ts';
-import { stack } from '../../navigation/stack.ts';
+import { type Entry, stack } from '../../navigation/stack.ts';
 import { KtText } from '../display/KtText.tsx';
 import { KtDialog } from './KtDialog.tsx';
 
@@ -18,8 +18,8 @@ type Options = {
 
 /** A question or a notice. Only its buttons and the back key close it. */
 export const KtNoTitleDialog = {
-  show(_view: View, message: string, onConfirm: () => void, options: Options = {}): void {
-    stack.push({ kind: 'dialog', content: <NoTitleDialog {...{ message, onConfirm, ...options }} /> });
+  show(_view: View, message: string, onConfirm: () => void, options: Options = {}): Entry {
+    return stack.push({ kind: 'dialog', content: <NoTitleDialog {...{ message, onConfirm, ...options }} /> });
   },
 };
 

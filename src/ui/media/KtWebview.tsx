@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react';
 import { logger } from '../../common/logger.ts';
+import { platform } from '../../platform/index.ts';
 import { KtAnimationLoading } from './KtAnimationLoading.tsx';
 import styles from './KtWebview.module.css';
+import { PhoneWebPage } from './PhoneWebPage.tsx';
 
 /** Addresses come from banners, news and QR codes too: whatever isn't a web page stays closed. */
 function webAddress(url: string): URL | null {
@@ -21,6 +23,7 @@ export function KtWebview({ url }: { url: string }) {
   }, []);
   const address = webAddress(url);
   if (!address) return null;
+  if (platform.openWebPage) return <PhoneWebPage address={address.href} ready={ready} />;
   const ownData = address.origin === location.origin ? '' : ' allow-same-origin';
   return (
     <div className={styles.view}>

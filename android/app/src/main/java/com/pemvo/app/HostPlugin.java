@@ -1,0 +1,242 @@
+package com.pemvo.app;
+
+import android.Manifest;
+import android.content.ActivityNotFoundException;
+import android.content.ContentResolver;
+import android.content.ContentValues;
+import android.content.Intent;
+import android.content.pm.PackageInfo;
+import android.content.pm.PackageManager;
+import android.net.Uri;
+import android.os.Build;
+import android.os.Environment;
+import android.provider.MediaStore.Images.Media;
+import android.provider.MediaStore.MediaColumns;
+import android.util.Base64;
+import com.getcapacitor.JSObject;
+import com.getcapacitor.PermissionState;
+import com.getcapacitor.Plugin;
+import com.getcapacitor.PluginCall;
+import com.getcapacitor.PluginMethod;
+import com.getcapacitor.annotation.CapacitorPlugin;
+import com.getcapacitor.annotation.Permission;
+import com.getcapacitor.annotation.PermissionCallback;
+import java.io.File;
+import java.io.FileNotFoundException;
+import java.io.FileOutputStream;
+import java.io.IOException;
+import java.io.InputStream;
+import java.io.OutputStream;
+import java.net.URL;
+import java.util.Arrays;
+import java.util.HashSet;
+import java.util.Iterator;
+import javax.net.ssl.HttpsURLConnection;
+
+/** What the app asks of the phone and no other plugin does. */
+@CapacitorPlugin(
+    name = "pemvo_func_channel",
+    permissions = @Permission(alias = "album", strings = Manifest.permission.WRITE_EXTERNAL_STORAGE)
+)
+public class HostPlugin extends Plugin {
+
+    private static final int IDLE_TIMEOUT = 10_000;
+    private static final int PROGRESS_INTERVAL = 100;
+    private static final int MOST_REDIRECTIONS = 5;
+    private static final int LEAST_SPACE = 1024 * 1024;
+
+    /** The latest download counts; an earlier one ends by itself. */
+    private volatile PluginCall download;
+
+    @PluginMethod
+    public void restartApp(PluginCall call) {
+        Intent start = getContext().getPackageManager().getLaunchIntentForPackage(getContext().getPackageName());
+        getContext().startActivity(Intent.makeRestartActivityTask(start.getComponent()));
+        Runtime.getRuntime().exit(0);
+    }
+
+    @PluginMethod
+    public void exitApp(PluginCall call) {
+        call.resolve();
+        getActivity().finishAndRemoveTask();
+    }
+
+    /** What the system calls itself. What its owner calls the phone is nobody's business. */
+    @PluginMethod
+    public void getBuild(PluginCall call) {
+        call.resolve(new JSObject().put("display", Build.DISPLAY).put("product", Build.PRODUCT).put("brand", Build.BRAND));
+    }
+
+    /** How much of the keyboard doesn't lie over the app: the system's bar below it, or all where the system makes room. */
+    @PluginMethod
+    public void getKeyboardMargin(PluginCall call) {
+        float density = getContext().getResources().getDisplayMetrics().density;
+        int bar = getActivity().getWindow().getDecorView().getPaddingBottom();
+        call.resolve(new JSObject().put("height", MainActivity.MAKES_ROOM ? Integer.MAX_VALUE : Math.round(bar / density)));
+    }
+
+    // The album
+
+    /** Since Android 10 everybody may add to it. */
+    private boolean isAlbumOpen() {
+        return Build.VERSION.SDK_INT >= Build.VERSION_CODES.Q || getPermissionState("album") == PermissionState.GRANTED;
+    }
+
+    @PluginMethod
+    public void savePicture(PluginCall call) {
+        if (isAlbumOpen()) savePictureIfAllowed(call);
+        else requestPermissionForAlias("album", call, "savePictureIfAllowed");
+    }
+
+    @PermissionCallback
+    private void savePictureIfAllowed(PluginCall call) {
+        try {
+            if (isAlbumOpen()) addToAlbum(call.getString("fileName"), Base64.decode(call.getString("data"), Base64.DEFAULT));
+            call.resolve(new JSObject().put("saved", isAlbumOpen()));
+        } catch (IOException | RuntimeException e) {
+            call.reject(e.getMessage(), e);
+        }
+    }
+
+    private void addToAlbum(String name, byte[] png) throws IOException {
+        ContentValues values = new ContentValues();
+        values.put(MediaColumns.DISPLAY_NAME, name);
+        values.put(MediaColumns.MIME_TYPE, "image/png");
+        if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.Q) {
+            values.put(MediaColumns.RELATIVE_PATH, Environment.DIRECTORY_PICTURES + "/Pemvo");
+        } else {
+            File folder = new File(Environment.getExternalStoragePublicDirectory(Environment.DIRECTORY_PICTURES), "Pemvo");
+            folder.mkdirs();
+            values.put(MediaColumns.DATA, new File(folder, name).getPath());
+        }
+        ContentResolver album = getContext().getContentResolver();
+        Uri picture = album.insert(Media.EXTERNAL_CONTENT_URI, values);
+        if (picture == null) throw new FileNotFoundException("The album takes no picture.");
+        try (OutputStream out = album.openOutputStream(picture)) {
+            out.write(png);
+        } catch (IOException | RuntimeException e) {
+            album.delete(picture, null, null); // or an empty frame stays in the album
+            throw e;
+        }
+    }
+
+    // Newer versions of the app
+
+    /** Straight to the disk: a package is too large for the web view's memory. Nobody else can reach the file. */
+    @PluginMethod
+    public void downloadApk(PluginCall call) {
+        download = call;
+        new Thread(() -> {
+            File folder = new File(getContext().getCacheDir(), "download");
+            // One that was given up may still be busy with a file of the same name.
+            File file = new File(folder, call.getCallbackId() + "-" + new File(call.getString("fileName")).getName());
+            try {
+                folder.mkdirs();
+                for (File former : folder.listFiles()) former.delete();
+                load(call, file);
+                call.resolve(new JSObject().put("path", file.getPath()));
+            } catch (IOException | RuntimeException e) {
+                boolean isFull = folder.getUsableSpace() < LEAST_SPACE;
+                file.delete();
+                call.reject(e.getMessage(), isFull ? "diskFull" : null, e);
+            }
+        }).start();
+    }
+
+    @PluginMethod
+    public void cancelDownload(PluginCall call) {
+        download = null;
+        call.resolve();
+    }
+
+    private void load(PluginCall call, File file) throws IOException {
+        HttpsURLConnection line = connect(call);
+        try (InputStream in = line.getInputStream(); OutputStream out = new FileOutputStream(file)) {
+            long total = line.getContentLengthLong();
+            long received = 0;
+            long told = 0;
+            byte[] part = new byte[64 * 1024];
+            for (int length = in.read(part); length >= 0; length = in.read(part)) {
+                if (download != call) throw new IOException("The download was given up.");
+                out.write(part, 0, length);
+                received += length;
+                if (System.currentTimeMillis() - told < PROGRESS_INTERVAL && received < total) continue;
+                told = System.currentTimeMillis();
+                notifyListeners("downloadProgress", new JSObject().put("received", received).put("total", total));
+            }
+            if (total >= 0 && received != total) throw new IOException("The download broke off.");
+        } finally {
+            line.disconnect();
+        }
+    }
+
+    /** The headers tell who asks: they are for the named server alone, and not for one that it sends on to. */
+    private HttpsURLConnection connect(PluginCall call) throws IOException {
+        JSObject headers = call.getObject("headers", new JSObject());
+        URL url = new URL(call.getString("url"));
+        for (int i = 0; i < MOST_REDIRECTIONS; i++) {
+            if (!"https".equals(url.getProtocol())) throw new IOException("Packages come over https only.");
+            HttpsURLConnection line = (HttpsURLConnection) url.openConnection();
+            line.setConnectTimeout(IDLE_TIMEOUT);
+            line.setReadTimeout(IDLE_TIMEOUT);
+            line.setInstanceFollowRedirects(false);
+            line.setRequestProperty("Accept-Encoding", "identity"); // else the length stays unknown
+            for (Iterator<String> names = headers.keys(); names.hasNext(); ) {
+                String name = names.next();
+                line.setRequestProperty(name, headers.getString(name));
+            }
+            int status = line.getResponseCode();
+            if (status == HttpsURLConnection.HTTP_OK) return line;
+            String next = line.getHeaderField("Location");
+            line.disconnect();
+            if (status / 100 != 3 || next == null) throw new IOException("The server answered with " + status + ".");
+            url = new URL(url, next);
+            headers = new JSObject();
+        }
+        throw new IOException("The server sends on and on.");
+    }
+
+    @PluginMethod
+    public void installApk(PluginCall call) {
+        File file = new File(call.getString("path"));
+        if (!isOfThisApp(file)) {
+            call.reject("This is no package of this app.");
+            return;
+        }
+        Uri uri = new Uri.Builder()
+            .scheme(ContentResolver.SCHEME_CONTENT)
+            .authority(getContext().getPackageName() + ".fileprovider")
+            .path("cache/download/" + file.getName()) // as named in res/xml/file_paths.xml
+            .build();
+        Intent install = new Intent(Intent.ACTION_VIEW);
+        install.setDataAndType(uri, "application/vnd.android.package-archive");
+        install.addFlags(Intent.FLAG_GRANT_READ_URI_PERMISSION);
+        try {
+            getActivity().startActivity(install);
+            call.resolve();
+        } catch (ActivityNotFoundException e) {
+            call.reject(e.getMessage(), e);
+        }
+    }
+
+    /**
+     * The same name alone is easily forged. Of all ways to ask for the signers, only the old one is answered for a file by
+     * every version of the system.
+     */
+    @SuppressWarnings("deprecation")
+    private boolean isOfThisApp(File file) {
+        PackageManager packages = getContext().getPackageManager();
+        PackageInfo other = packages.getPackageArchiveInfo(file.getPath(), PackageManager.GET_SIGNATURES);
+        try {
+            PackageInfo own = packages.getPackageInfo(getContext().getPackageName(), PackageManager.GET_SIGNATURES);
+            return (
+                other != null &&
+                other.signatures != null &&
+                own.packageName.equals(other.packageName) &&
+                new HashSet<>(Arrays.asList(own.signatures)).equals(new HashSet<>(Arrays.asList(other.signatures)))
+            );
+        } catch (PackageManager.NameNotFoundException e) {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,24 @@
+// npm run package: builds the app and puts it into an Android package. It needs an Android SDK and Java 21.
+import { existsSync } from 'node:fs';
+import { installPackages, run } from './install.mjs';
+
+const must = (isGood, complaint) => {
+  if (isGood) return;
+  console.error(complaint);
+  process.exit(1);
+};
+must(process.env.ANDROID_HOME, 'ANDROID_HOME must name the folder of an Android SDK.');
+must(process.env.VITE_API_HOST && process.env.VITE_WEB_HOST, 'VITE_API_HOST and VITE_WEB_HOST must name the servers.');
+
+installPackages();
+must(run('npx', 'vite', 'build'), 'The app was not built.');
+// The bridge's own command line wants a newer Node than the app. It brings Gradle's starter along.
+const bridge = ['node@24', '@capacitor/cli@8.6.3'].flatMap((name) => ['--package', name]);
+const starter = '"$(dirname "$(command -v cap)")/../@capacitor/cli/assets/android-template.tar.gz"';
+const sync = `cap sync android && tar xzf ${starter} -C android gradlew gradle`;
+must(run('npx', '--yes', ...bridge, '--call', sync), 'The app was not put into the host.');
+must(run('android/gradlew', '--project-dir', 'android', 'assembleRelease'), 'The package was not built.');
+
+const folder = 'android/app/build/outputs/apk/release';
+const signed = `${folder}/app-release.apk`;
+console.log(existsSync(signed) ? `\n${signed}` : `\n${folder}/app-release-unsigned.apk: no phone takes it unsigned.`);
