@@ -1,6 +1,16 @@
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import {
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
+import { homedir } from 'node:os';
+import { delimiter, dirname, join } from 'node:path';
 
 /** Runs a command in the foreground and tells whether it succeeded. */
 export const run = (command, ...values) => spawnSync(command, values, { stdio: 'inherit' }).status === 0;
@@ -26,14 +36,61 @@ export function installChromium() {
   process.exit(1);
 }
 
-const findChromium = () =>
-  ['chromium', 'chromium-browser', 'google-chrome']
-    .flatMap((name) => process.env.PATH.split(delimiter).map((folder) => join(folder, name)))
+const find = (name) =>
+  process.env.PATH.split(delimiter)
+    .map((folder) => join(folder, name))
     .find(existsSync);
 
+const findChromium = () => ['chromium', 'chromium-browser', 'google-chrome'].map(find).find(Boolean);
+
 function aptInstallChromium() {
-  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return undefined;
-  run('apt-get', 'update');
-  run('apt-get', 'install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk');
+  aptInstall('chromium', 'fonts-noto-cjk');
   return findChromium();
+}
+
+const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
+
+function aptInstall(...names) {
+  if (canInstall && run('apt-get', 'update')) run('apt-get', 'install', '-y', '--no-install-recommends', ...names);
+}
+
+/**
+ * Debian has an Android of its own: the tool that links packages, the system's resources, and the sources of its classes.
+ * Answers where the sources lie, or nothing where one of the three can't be had.
+ */
+export function installAndroid() {
+  const tools = { aapt2: 'aapt', javac: 'default-jdk-headless' };
+  const missing = Object.keys(tools).filter((name) => !find(name));
+  if (missing.length || !existsSync(androidResources))
+    aptInstall('android-framework-res', ...missing.map((name) => tools[name]));
+  const sources = join(homedir(), '.cache', 'pemvo-tests', 'android');
+  if (!existsSync(sources) && canInstall) fetchAndroid(sources);
+  return Object.keys(tools).every(find) && [androidResources, sources].every(existsSync) ? sources : undefined;
+}
+
+export const androidResources = '/usr/share/android-framework-res/framework-res.apk';
+
+/** The machine's own lists name the packages alone, so a copy of them is asked for the sources. */
+function fetchAndroid(sources) {
+  mkdirSync(dirname(sources), { recursive: true });
+  const folder = mkdtempSync(`${sources}-`);
+  const lists = '/etc/apt/sources.list.d';
+  mkdirSync(`${folder}/lists/partial`, { recursive: true });
+  for (const file of readdirSync(lists).filter((name) => /\.(list|sources)$/.test(name))) {
+    const list = readFileSync(`${lists}/${file}`, 'utf8');
+    writeFileSync(`${folder}/${file}`, list.replace(/^Types:.*/gm, 'Types: deb-src').replace(/^deb /gm, 'deb-src '));
+  }
+  const settings = [`Dir::Etc::sourceparts=${folder}`, `Dir::State::Lists=${folder}/lists`];
+  const apt = [
+    'apt-get',
+    '-qq',
+    ...['Dir::Etc::sourcelist=/dev/null', ...settings].flatMap((option) => ['-o', option]),
+  ];
+  const name = 'android-platform-frameworks-base';
+  const parts = 'core/java graphics/java core/res/AndroidManifest.xml';
+  const load = `${apt.join(' ')} update && ${apt.join(' ')} source --download-only ${name}`;
+  // Moved only when whole, so that a broken attempt isn't taken for the sources.
+  const unpack = `mkdir parts && tar xf ${name}_*.orig.tar.xz -C parts ${parts}`;
+  if (run('sh', '-c', `cd ${folder} && ${load} && ${unpack}`)) renameSync(`${folder}/parts`, sources);
+  rmSync(folder, { recursive: true });
 }

@@ -18,6 +18,7 @@ const steps = {
   'browser tests': [...vitest, 'browser'],
   journeys: ['playwright', 'test', '--reporter=list,json'],
   build: ['vite', 'build', '--logLevel', 'warn'],
+  'Android package': ['--call', 'node scripts/android.mjs'],
 };
 
 let passed = 0;
