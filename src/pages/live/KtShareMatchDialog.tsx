@@ -114,7 +114,7 @@ function Invitation({ match, height }: { match: MatchDetailData; height: number 
         width={100}
         height={25}
         textSize={12}
-        gradientColors={['#f8ea8d', '#d5c56d']}
+        gradientColors={['#f8ea8d', 'var(--gold)']}
         onTap={() => void ClipboardUtil.copyText(code)}
       />
     </>
