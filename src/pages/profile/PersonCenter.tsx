@@ -11,6 +11,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
 import { CellGroup, SettingCell } from '../shared/SettingCell.tsx';
@@ -75,6 +76,7 @@ function SettingsPanel() {
   const view = useView();
   const { data: version = '' } = useLoaded(versionText);
   const { data: hasUpdate } = useLoaded(checkNewVersion);
+  const request = useUserRequest();
   return (
     <CellGroup>
       <SettingCell iconSlot={<ManageIcon size={17} />} title="设置" onTap={() => KtRouter.goSettingPage(view)} />
@@ -93,7 +95,7 @@ function SettingsPanel() {
           </>
         }
         isLink={false}
-        onTap={hasUpdate ? () => void versionUpdate(view) : undefined}
+        onTap={hasUpdate ? () => void request(() => versionUpdate(view), { overlay: false }) : undefined}
       />
     </CellGroup>
   );

@@ -17,8 +17,10 @@ import styles from './KtUpgradeDialog.module.css';
 
 /** A newer package: what is new in it, and the way to have it. A forced one can't be left. */
 export const KtUpgradeDialog = {
-  show(_view: View, update: VersionUpdateInfo): void {
-    stack.push({ kind: 'dialog', content: <Upgrade {...update} /> });
+  show(view: View, update: VersionUpdateInfo): void {
+    const { result } = stack.push({ kind: 'dialog', content: <Upgrade {...update} /> });
+    // A log-in clears away all that lies on the main page.
+    if (update.isForced) void result.then(() => view.mounted && KtUpgradeDialog.show(view, update));
   },
 };
 

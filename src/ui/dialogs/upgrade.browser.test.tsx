@@ -31,8 +31,8 @@ beforeEach(() => {
   fakePlatform({ package: { download, install } });
 });
 
-const show = (isForced: boolean) =>
-  KtUpgradeDialog.show(view, {
+const show = (isForced: boolean, page = view) =>
+  KtUpgradeDialog.show(page, {
     title: '发现新版本',
     content: '更快',
     packageUrl: 'https://files.test/1/..%2F..%2Fevil.apk',
@@ -47,7 +47,7 @@ const begin = async () => {
 };
 
 test('a forced update stays, says what went wrong, and is begun anew until it is installed', async () => {
-  show(true);
+  show(true, stack.push({ kind: 'page', path: '/' }));
   const first = await begin();
   expect(first).toMatchObject({ fileName: 'update.apk', headers: {} });
   first.onProgress(3 * 1024 * 1024, 12 * 1024 * 1024);
@@ -64,7 +64,11 @@ test('a forced update stays, says what went wrong, and is begun anew until it is
   await button('下载完成，立即安装').click();
   await vi.waitFor(() => expect(install).toHaveBeenCalledWith('/downloads/update.apk'));
   expect(transfers).toHaveLength(3);
-  stack.pop();
+
+  stack.pop(); // as a log-in does
+  await expect.element(button('立即下载更新')).toBeVisible();
+  stack.popPage();
+  await expect.element(button('立即下载更新')).not.toBeInTheDocument();
 });
 
 test('whoever closes the dialog on the way has given the download up, without a word', async () => {
