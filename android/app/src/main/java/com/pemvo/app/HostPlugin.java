@@ -127,7 +127,7 @@ public class HostPlugin extends Plugin {
     public void downloadApk(PluginCall call) {
         download = call;
         new Thread(() -> {
-            File folder = new File(getContext().getCacheDir(), "download");
+            File folder = downloads();
             // One that was given up may still be busy with a file of the same name.
             File file = new File(folder, call.getCallbackId() + "-" + new File(call.getString("fileName")).getName());
             try {
@@ -141,6 +141,10 @@ public class HostPlugin extends Plugin {
                 call.reject(e.getMessage(), isFull ? "diskFull" : null, e);
             }
         }).start();
+    }
+
+    private File downloads() {
+        return new File(getContext().getCacheDir(), "download");
     }
 
     @PluginMethod
@@ -198,7 +202,7 @@ public class HostPlugin extends Plugin {
 
     @PluginMethod
     public void installApk(PluginCall call) {
-        File file = new File(call.getString("path"));
+        File file = new File(downloads(), new File(call.getString("path")).getName());
         if (!isOfThisApp(file)) {
             call.reject("This is no package of this app.");
             return;

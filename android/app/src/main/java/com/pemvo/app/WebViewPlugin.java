@@ -1,7 +1,6 @@
 package com.pemvo.app;
 
 import android.Manifest;
-import android.content.ActivityNotFoundException;
 import android.content.Intent;
 import android.graphics.Bitmap;
 import android.net.Uri;
@@ -10,6 +9,7 @@ import android.view.ViewGroup;
 import android.webkit.PermissionRequest;
 import android.webkit.WebChromeClient;
 import android.webkit.WebResourceRequest;
+import android.webkit.WebSettings;
 import android.webkit.WebView;
 import android.webkit.WebViewClient;
 import com.getcapacitor.JSArray;
@@ -57,13 +57,14 @@ public class WebViewPlugin extends Plugin {
     public void place(PluginCall call) {
         withPage(call, page -> {
             int width = call.getInt("width", 0);
+            page.view.setVisibility(width > 0 ? View.VISIBLE : View.INVISIBLE);
+            if (width == 0) return; // it keeps its size, or all of it would be laid out anew
             ViewGroup.LayoutParams size = page.view.getLayoutParams();
             size.width = width;
             size.height = call.getInt("height", 0);
             page.view.setLayoutParams(size);
             page.view.setX(call.getInt("x", 0));
             page.view.setY(call.getInt("y", 0));
-            page.view.setVisibility(width > 0 ? View.VISIBLE : View.INVISIBLE);
         });
     }
 
@@ -133,12 +134,19 @@ public class WebViewPlugin extends Plugin {
             this.call = call;
             view = new WebView(getActivity());
             view.setVisibility(View.INVISIBLE);
-            view.getSettings().setJavaScriptEnabled(true);
-            view.getSettings().setDomStorageEnabled(true);
-            view.getSettings().setUserAgentString("Pemvo/" + version());
+            WebSettings settings = view.getSettings();
+            settings.setJavaScriptEnabled(true);
+            settings.setDomStorageEnabled(true);
+            settings.setUserAgentString("Pemvo/" + version());
+            // As in a browser: pages made for another width fit in, and two fingers enlarge them.
+            settings.setUseWideViewPort(true);
+            settings.setLoadWithOverviewMode(true);
+            settings.setBuiltInZoomControls(true);
+            settings.setDisplayZoomControls(false);
             view.setWebViewClient(new Client());
             view.setWebChromeClient(new Chrome());
-            ((ViewGroup) getBridge().getWebView().getParent()).addView(view, 0, 0);
+            View app = getBridge().getWebView();
+            ((ViewGroup) app.getParent()).addView(view, app.getWidth(), app.getHeight());
             view.loadUrl(call.getString("url"));
         }
 
@@ -185,11 +193,6 @@ public class WebViewPlugin extends Plugin {
         private class Chrome extends WebChromeClient {
 
             @Override
-            public void onProgressChanged(WebView view, int percent) {
-                call.resolve(new JSObject().put("progress", percent));
-            }
-
-            @Override
             public void onPermissionRequest(PermissionRequest wanted) {
                 answer(false);
                 request = wanted;
@@ -217,8 +220,8 @@ public class WebViewPlugin extends Plugin {
             intent.setSelector(null);
             getActivity().startActivity(intent);
             return true;
-        } catch (URISyntaxException | ActivityNotFoundException | SecurityException e) {
-            return false;
+        } catch (URISyntaxException | RuntimeException e) {
+            return false; // nobody takes it, or it is badly made: no page may end the app
         }
     }
 
