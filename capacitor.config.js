@@ -6,6 +6,7 @@ export const backgroundColor = '#141619';
 export const loggingBehavior = 'none'; // it would tell every call with all that it carries, the login too
 export const android = { webContentsDebuggingEnabled: false };
 export const plugins = {
+  SystemBars: { style: 'DARK' },
   // Servers made for apps don't allow web pages of other origins, and the app's own is none of theirs.
   CapacitorHttp: { enabled: true },
   LiveUpdate: {

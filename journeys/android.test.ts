@@ -3,19 +3,50 @@ import { expect, test } from './fixtures.ts';
 
 const tel = '13800000002';
 
-test('inside the Android host a user signs in, is away for a while, and keeps the card of a venue', async ({
+test('inside the Android host a user reads the terms, installs a newer package, signs in and keeps a picture', async ({
   phone,
   control,
   baseURL,
 }) => {
   const { page } = phone;
-  const host = new AndroidHost(page);
+  const host = new AndroidHost(page, {
+    'pemvo_func_channel.downloadApk': async () => {
+      await host.tell('pemvo_func_channel', 'downloadProgress', { received: 3 * 1024 ** 2, total: 12 * 1024 ** 2 });
+      await expect(page.getByText('3m/12m')).toBeVisible();
+      return { path: '/cache/download/1-pemvo.apk' };
+    },
+  });
+  const lastCall = (name: string) => host.calls.findLast(({ methodName }) => methodName === name);
   await host.install(new URL(baseURL!).origin);
   const reachable = page.locator(':not([inert] *)');
   const tap = (name: string) => reachable.and(page.getByRole('button', { name, exact: true })).tap();
   const userIds = async () => (await control.hall()).userIds;
+  await control.publishPackage({ version: '1.1.0' });
   await phone.start();
-  await tap('同意并接受'); // the host has a store of its own
+
+  await test.step('a web page gets a view of its own above the app, and hides while it asks for something', async () => {
+    await tap('《隐私政策》');
+    await expect.poll(() => lastCall('open')).toBeTruthy();
+    const { callbackId: id } = lastCall('open')!;
+    await host.reply(id, { begun: true });
+    await expect.poll(() => lastCall('place')?.options).toEqual({ id, x: 0, y: 40, width: 360, height: 760 });
+    await host.reply(id, { wishes: ['camera'], host: 'www.example.com' });
+    await expect(page.getByText('“www.example.com”想使用相机')).toBeVisible();
+    expect(lastCall('place')?.options).toMatchObject({ id, width: 0 });
+    await tap('确认');
+    await expect.poll(() => lastCall('answerWish')?.options).toEqual({ id, granted: true });
+    await host.tell('App', 'backButton', { canGoBack: false });
+    await expect.poll(() => lastCall('close')?.options).toEqual({ id });
+  });
+
+  await test.step('a newer package is loaded by the host, and handed to the installer', async () => {
+    await tap('同意并接受');
+    await tap('立即下载更新');
+    await tap('下载完成，立即安装');
+    await expect.poll(() => lastCall('installApk')?.options).toEqual({ path: '/cache/download/1-pemvo.apk' });
+    await tap('关闭');
+  });
+
   await tap('我的');
   await tap('手机号码登录/注册');
 
@@ -62,7 +93,7 @@ test('inside the Android host a user signs in, is away for a while, and keeps th
     await host.tell('App', 'backButton', { canGoBack: false });
     await expect(page.getByRole('button', { name: '保存图片' })).toHaveCount(0);
     for (let i = 0; i < 2; i++) await host.tell('App', 'backButton', { canGoBack: false });
-    await expect.poll(() => host.calls.at(-1)!.methodName).toBe('exitApp');
+    await expect.poll(() => lastCall('exitApp')).toBeTruthy();
   });
 
   expect(host.mistakes).toEqual([]);

@@ -41,10 +41,11 @@ export const ScreenAdapter = {
   /** Lays the app out as on a screen so many times as large. */
   enlarge(factor: number): void {
     const scale = ScreenAdapter.scale / factor;
-    // The width stays out: the browser then works it out anew for each way the phone is held.
+    // A width that is surely too small: the browser then works it out anew for each way the phone is held. Without any,
+    // Android's web view would take that of the unscaled page.
     document
       .querySelector('meta[name=viewport]')
-      ?.setAttribute('content', `initial-scale=${scale}, minimum-scale=${scale}, maximum-scale=${scale}`);
+      ?.setAttribute('content', `width=1, initial-scale=${scale}, minimum-scale=${scale}, maximum-scale=${scale}`);
   },
 };
 
