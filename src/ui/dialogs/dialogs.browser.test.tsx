@@ -125,6 +125,7 @@ test('a signature is what was drawn since the last fresh start, in three times i
   await open();
   await page.getByRole('button', { name: '确定签署' }).click();
   await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
+  expect(document.elementFromPoint(180, 400)?.closest('[class*=page]')).toBeNull(); // another tap on it goes nowhere
   await open();
   await page.getByRole('button', { name: '重签' }).click();
   await page.getByRole('button', { name: '确定签署' }).click();
