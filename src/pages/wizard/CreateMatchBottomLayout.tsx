@@ -1,5 +1,4 @@
 import type { RefObject } from 'react';
-import { HttpApi } from '../../api/http_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -14,7 +13,7 @@ import { useUserRequest } from '../../ui/feedback/request.ts';
 import { checkAndToast } from '../../ui/forms/check_and_toast.ts';
 import type { KtFormState } from '../../ui/forms/KtForm.tsx';
 import styles from './CreateMatchBottomLayout.module.css';
-import { publish } from './publish.ts';
+import { publish, saveTemplate } from './publish.ts';
 
 /** Leads from the form to its preview, and from there to the published match; or keeps all as a template. */
 export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState | null> }) {
@@ -46,13 +45,11 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
       { onError: (error) => ErrorCodeUtil.handleErrorWithDialog(view, error) },
     );
   };
-  const saveTemplate = () => {
+  const putBy = () => {
     const match = settle();
     if (!match) return;
     void request(async () => {
-      await (changesTemplate
-        ? HttpApi.editMatchTemplate({ ...match, match_id: draft.matchId! })
-        : HttpApi.createMatchTemplate(match));
+      await saveTemplate(draft, match);
       if (!view.mounted) return;
       KtToast.showToast('模板保存成功');
       KtRouter.goMatchTemplateListPage(view, draft.creatorId ?? 0, draft.matchLevel ?? MatchLevel.community);
@@ -62,7 +59,7 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
   return (
     <div className={styles.bar}>
       {!isPersonal && (
-        <KtButton {...pill} width={133.33} text={changesTemplate ? '修改模板' : '存为模板'} onTap={saveTemplate} />
+        <KtButton {...pill} width={133.33} text={changesTemplate ? '修改模板' : '存为模板'} onTap={putBy} />
       )}
       <KtButton
         {...pill}
