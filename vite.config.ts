@@ -21,7 +21,16 @@ export default defineConfig({
   build: {
     target: 'chrome111',
     modulePreload: { polyfill: false },
-    // All that the first page needs is one file, where later pages find their share of it.
-    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'launch', test: /src\/main\.tsx$/ }] } } },
+    // All that the first page needs is one file, where later pages find their share of it; and what the main page adds to it.
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: 'launch', test: /src\/main\.tsx$/, priority: 2 },
+            { name: 'main', test: /src\/pages\/home\/MainPage\.tsx$/, priority: 1 },
+          ],
+        },
+      },
+    },
   },
 });

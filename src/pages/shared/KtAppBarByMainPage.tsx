@@ -1,7 +1,7 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MatchListEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { type StackView, useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
@@ -10,7 +10,6 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { KtShareUtil } from '../../ui/share/KtShareUtil.tsx';
 import { ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import styles from './KtAppBarByMainPage.module.css';
@@ -46,12 +45,15 @@ export function KtAppBarByMainPage({ section }: { section: MainSection }) {
               <UnreadInformationWidget unreadCount={total ?? 0} />
             </>
           )}
-          {section === 'home' && <ShareIconWidget onTap={() => void KtShareUtil.shareTextUniversal(view)} />}
+          {section === 'home' && <ShareIconWidget onTap={() => void shareApp(view)} />}
         </div>
       }
     />
   );
 }
+
+const shareApp = async (view: StackView) =>
+  (await import('../../ui/share/KtShareUtil.tsx')).KtShareUtil.shareTextUniversal(view);
 
 /** Reads a code, and does what it is for. */
 function ScanButton() {
