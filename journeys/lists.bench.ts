@@ -1,12 +1,11 @@
 // A list of 500 rows with pictures, the processor slowed four times: the main thread's work per frame while it is thrown
 // through, the elements it holds, and how soon a tapped row's page is there.
-import { browser, median, uprightPhone } from './measuring.ts';
+import { browser, median, slowed, uprightPhone, workOfFrames } from './measuring.ts';
 
 const runs = 7;
 
-const { page, phone, devtools, world } = await uprightPhone('lists');
-const work = async () =>
-  (await devtools.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000;
+const opened = await uprightPhone('lists');
+const { page, phone, world } = opened;
 
 await world.setNewsCount(3000);
 await phone.start();
@@ -25,42 +24,13 @@ for (let last = 0; last !== (await height()); ) {
 console.log(`rows: ${Math.round((await height()) / 104)}, of which in the page: ${(await rows.count()) - 1}`);
 console.log(`elements of the list: ${await list.evaluate((element) => element.querySelectorAll('*').length)}`);
 
-await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-const perFrame: number[] = [];
-for (let run = 0; run < runs; run++) {
-  const frames = page.evaluate(() => {
-    let count = 0;
-    let id = 0;
-    const next = () => {
-      count++;
-      id = requestAnimationFrame(next);
-    };
-    next();
-    return new Promise<number>((resolve) =>
-      window.addEventListener(
-        'stop',
-        () => {
-          cancelAnimationFrame(id);
-          resolve(count);
-        },
-        { once: true },
-      ),
-    );
-  });
-  const before = await work();
-  const gesture = {
-    x: 180,
-    y: 400,
-    yDistance: run % 2 ? -6000 : 6000,
-    speed: 3000,
-    gestureSourceType: 'touch' as const,
-  };
-  await devtools.send('Input.synthesizeScrollGesture', gesture);
-  const taken = (await work()) - before;
-  await page.evaluate(() => window.dispatchEvent(new Event('stop')));
-  perFrame.push(taken / (await frames));
-}
+await scroller.evaluate((element) => element.scrollTo(0, 0));
+const frames = await workOfFrames(opened, async () => {
+  for (let swipe = 0; swipe < 30; swipe++) await phone.swipe([180, 640], [180, 240]);
+});
+const way = await scroller.evaluate((element) => element.scrollTop);
 
+await slowed(opened, 4);
 /** From the tap until the new page is drawn, and until it has come to rest, which takes half a second by design. */
 const drawn: number[] = [];
 const atRest: number[] = [];
@@ -92,6 +62,8 @@ for (let run = 0; run < runs; run++) {
 await browser.close();
 
 const middle = (values: number[]) => median(values).toFixed(1);
-console.log(`main thread while scrolling: ${middle(perFrame)} ms per frame`);
+console.log(
+  `main thread while ${Math.round(way / 104)} rows go by: ${middle(frames)} ms per frame, of ${frames.length}`,
+);
 console.log(`from the tap to the first frame of its page: ${middle(drawn)} ms; until it stands: ${middle(atRest)} ms`);
 process.exit();
