@@ -13,6 +13,11 @@ export class ApiError extends Error {
   ) {
     super(message);
   }
+
+  /** What was asked for isn't there, or no longer. */
+  get isNotFound(): boolean {
+    return this.code === -1030;
+  }
 }
 
 /** Every other failure becomes the same plain "failed"; what exactly went wrong is no text for a user. */

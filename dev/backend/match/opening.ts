@@ -21,7 +21,7 @@ export function findCourse(world: World, matchId: number): Course | undefined {
 
 /** The rules of a match, and how it goes. */
 export const matchOf = (world: World, id: number): { match: Match; course: Course } => ({
-  match: findMatch(world, id) ?? refuse(-1, '赛事不存在'),
+  match: findMatch(world, id) ?? refuse(-1030, '赛事不存在'),
   course: findCourse(world, id)!,
 });
 

@@ -22,6 +22,7 @@ import { CommunityMemberLayout } from './CommunityMemberLayout.tsx';
 import { DetailFrame } from './DetailFrame.tsx';
 import { JoinRoomButton } from './JoinRoomButton.tsx';
 import { useJoin } from './useJoin.ts';
+import { useMatchNews } from './useMatchNews.ts';
 
 /** One venue: who it is, who belongs to it, and what is played there. */
 export default function CommunityDetailPage({ extra: communityId }: { extra: number }) {
@@ -81,12 +82,15 @@ function ManagerButtons({ venue: { id, reviewCount, memberStatus, unionId } }: {
 /** The venue's matches in the hall (2) or online (1). */
 function CommunityMatchFragment({ communityId, matchType }: { communityId: number; matchType: number }) {
   const list = useRef<KtListViewState<MatchLiveListItemData>>(null);
+  const query = (page: number, pageSize: number) =>
+    KtWsApi.getCommunityMatchesList(communityId, matchType, page, pageSize);
   useKtEvent(MatchListEvent, () => void list.current?.renew());
+  useMatchNews(() => query(0, 20));
   return (
     <KtListView
       ref={list}
       pageNo={0}
-      query={(page, pageSize) => KtWsApi.getCommunityMatchesList(communityId, matchType, page, pageSize)}
+      query={query}
       onRefresh={() => KtEvent.fire(new CommunityDetailEvent())}
       itemBuilder={(match) => <MatchItemView match={match} />}
     />

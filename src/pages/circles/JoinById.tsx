@@ -9,8 +9,6 @@ import { errorMessage, useUserRequest } from '../../ui/feedback/request.ts';
 import { KtCodeInput } from '../../ui/forms/KtCodeInput.tsx';
 import styles from './JoinById.module.css';
 
-const notFound = -1030;
-
 type Options = {
   /** What is looked for. */
   circle: '赛馆' | '赛区';
@@ -41,7 +39,7 @@ export function JoinById({ circle, digits, lookUp, open }: Options) {
     };
     void request(find, {
       onError(error) {
-        if (error.code !== notFound) return false;
+        if (!error.isNotFound) return false;
         setErrorTip(errorMessage(error));
         KtToast.showToast('未查到任何信息');
         return true;

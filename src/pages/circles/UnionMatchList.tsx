@@ -14,6 +14,7 @@ import { MatchItemView } from '../shared/MatchItemView.tsx';
 import { FoldToggle } from './FoldToggle.tsx';
 import { JoinRoomButton } from './JoinRoomButton.tsx';
 import styles from './UnionMatchList.module.css';
+import { useMatchNews } from './useMatchNews.ts';
 
 const online = 1;
 const offline = 2;
@@ -32,6 +33,10 @@ export function UnionMatchList({ unionId }: { unionId: number }) {
   useKtEvent(MatchListEvent, () => {
     void list.current?.renew();
     void offlineMatches.load();
+  });
+  useMatchNews(async () => {
+    const ask = (matchType: number) => KtWsApi.getUnionMatchesList(unionId, matchType, 0, 20);
+    return (await Promise.all([ask(offline), ask(online)])).flat();
   });
   /** A pull renews the whole page. */
   const onRefresh = () => {

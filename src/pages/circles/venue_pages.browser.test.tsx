@@ -46,7 +46,7 @@ vi.spyOn(HttpApi, 'getCommunityMemberList').mockImplementation(async (_, page, s
   members.slice((page - 1) * size, page * size).map((member) => ({ ...member }) as CommunityMemberData),
 );
 const toast = vi.spyOn(KtToast, 'showToast');
-vi.spyOn(KtWsApi, 'getCommunityMatchesList').mockResolvedValue([]);
+const matches = vi.spyOn(KtWsApi, 'getCommunityMatchesList').mockResolvedValue([]);
 
 beforeEach(async () => {
   members = [];
@@ -79,6 +79,20 @@ test('everybody finds in a venue what is theirs, also when their role changes un
     KtEvent.fire(new CommunityDetailEvent());
     await soon(() => expect(buttons().filter((name) => all.has(name))).toEqual(names));
   }
+});
+
+test('a match that somebody else publishes comes by itself', async () => {
+  venue = { title: '鼓楼', role: 3 };
+  const seen = { id: 5, title: '中秋赛', start_lefttime: 90 };
+  matches.mockImplementation(async () => [{ ...seen, start_lefttime: seen.start_lefttime-- } as never]);
+  KtRouter.goCommunityDetailPage(view, 4);
+  await expect.element(page.getByText('中秋赛'), { timeout: 15_000 }).toBeVisible();
+  const row = page.getByText('中秋赛').element();
+  await soon(() => expect(matches.mock.calls.length).toBeGreaterThan(2));
+  expect(row.isConnected).toBe(true); // no news: nothing is drawn anew
+  matches.mockResolvedValue([seen, { id: 6, title: '重阳赛' }] as never);
+  await expect.element(page.getByText('重阳赛'), { timeout: 15_000 }).toBeVisible();
+  matches.mockResolvedValue([]);
 });
 
 test('whoever is sent away sees the members no longer', async () => {

@@ -7,6 +7,7 @@ import { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
@@ -32,19 +33,21 @@ type Source = Extra<'/live-tournament-details-page'>;
 export default function LiveTournamentDetailsPage({ extra: source }: { extra: Source }) {
   const view = useView();
   const isNew = DetailPageSourceType.isCreate(source);
-  const isThere = useMatch({ isQuiet: isNew });
+  const { isThere, isGone } = useMatch({ isQuiet: isNew });
   const tabs = useTabController();
   const share = () =>
     KtShareDialog.show(view, <KtShareMatchDialog matchId={read(MatchDetailsProvider).matchId ?? 0} />);
   useFirstFrame(() => isNew && share());
+  const title = (isThere && read(MatchDetailsProvider).title) || '';
+  if (isGone)
+    return (
+      <KtScaffold appBar={<KtAppBar title={title} />}>
+        <KtNoItemsFoundIndicator hintText="该赛事不存在或已取消" />
+      </KtScaffold>
+    );
   return (
     <KtScaffold
-      appBar={
-        <KtAppBar
-          title={(isThere && read(MatchDetailsProvider).title) || ''}
-          right={<ShareIconWidget icon={ShareIcons.shareIconFill} onTap={share} />}
-        />
-      }
+      appBar={<KtAppBar title={title} right={<ShareIconWidget icon={ShareIcons.shareIconFill} onTap={share} />} />}
       bottomNavigationBar={
         isThere &&
         (DetailPageSourceType.isEdit(source) ? (

@@ -38,6 +38,7 @@ const late: (() => void)[] = [];
 const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params) => {
   if (isSlow) await new Promise<void>((resolve) => late.push(resolve));
   const { matchid } = params as { matchid: number };
+  if (!matches[matchid]) throw new ApiError(-1030, '赛事不存在');
   const { match, scoreboard } = matches[matchid];
   const details = { id: matchid, title: `第${matchid}赛`, game_type: 8, match_type: 2, match_mode: 3, ...match };
   return cmd === 'get_match_detail' ? { match: details, detail: {} } : { scoreboard: scoreboard ?? {}, rouds: [] };
@@ -46,6 +47,7 @@ const toast = vi.spyOn(KtToast, 'showToast');
 
 beforeEach(async () => {
   forgetMemory();
+  toast.mockClear();
   fakePlatform();
   while (stack.pop());
   await soon(() => expect(stack.drawn).toHaveLength(1));
@@ -177,6 +179,20 @@ test('details that were lost on the way are asked for again with the next poll',
   open(1);
   await soon(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请求失败'));
   await shows('第1赛');
+});
+
+test('a match that is called off takes its buttons along, and one that has gone already says so', async () => {
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
+  open(1);
+  const signUp = page.getByRole('button', { name: '报名' });
+  await expect.element(signUp).toBeVisible();
+  matches = {};
+  KtEvent.fire(new MatchScoreBoardDetailsEvent());
+  await shows(/第1赛.*已取消/);
+  await expect.element(signUp).not.toBeInTheDocument();
+  open(2);
+  await shows(/^该赛事不存在或已取消$/);
+  expect(toast).not.toHaveBeenCalled();
 });
 
 test('a withdrawal is told once, and again only after a new sign-up', async () => {

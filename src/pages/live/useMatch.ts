@@ -4,6 +4,7 @@ import { MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import type { View } from '../../common/view.ts';
 import { useFirstFrame, useKtEvent, useView, useVisibility } from '../../navigation/hooks.ts';
+import { ApiError } from '../../net/api_error.ts';
 import { read } from '../../state/holder.ts';
 import { lookAtMatch, MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
@@ -15,9 +16,9 @@ import { tellWithdrawal } from './withdrawal.tsx';
 /**
  * Keeps the match that a page was opened for up to date, in the holders that all pages of a match read. The page of another
  * match above takes them over; until it closes, this one shows nothing, asks nothing, and writes nothing that comes late.
- * Answers whether there is something to show.
+ * Answers whether there is something to show, and whether the match is gone: it may be called off at any time.
  */
-export function useMatch({ isQuiet }: { isQuiet: boolean }): boolean {
+export function useMatch({ isQuiet }: { isQuiet: boolean }): { isThere: boolean; isGone: boolean } {
   const view = useView();
   const [matchId] = useState(() => read(MatchDetailsProvider).matchId ?? 0);
   const [owner] = useState<View>({
@@ -26,24 +27,31 @@ export function useMatch({ isQuiet }: { isQuiet: boolean }): boolean {
     },
   });
 
+  const [isGone, setIsGone] = useState(false);
+  const isAboutGone = (error: unknown) => {
+    const isNotFound = error instanceof ApiError && error.isNotFound;
+    if (isNotFound) setIsGone(true);
+    return isNotFound;
+  };
+
   /** Without its details the match can't be shown. */
   const hasNoDetails = () => owner.mounted && read(MatchDetailsProvider).gameType === null;
   const loadDetails = async ({ overlay = false, toast = false } = {}) => {
     const ask = () => KtWsApi.getMatchDetail(owner, matchId);
     try {
       await (overlay ? underOverlay(view, ask) : ask());
-    } catch {
-      if (toast && hasNoDetails()) KtToast.showToast(errorMessage(undefined));
+    } catch (error) {
+      if (!isAboutGone(error) && toast && hasNoDetails()) KtToast.showToast(errorMessage(undefined));
     }
   };
 
   const refresh = async () => {
-    if (!owner.mounted) return;
+    if (!owner.mounted || isGone) return;
     try {
       const { signup_status } = await KtWsApi.getMatchScoreboard(owner, matchId);
       await tellWithdrawal(owner, matchId, signup_status);
     } catch (e) {
-      logger.error('_getMatchScoreboard e: ', e);
+      if (!isAboutGone(e)) logger.error('_getMatchScoreboard e: ', e);
     }
   };
 
@@ -60,8 +68,12 @@ export function useMatch({ isQuiet }: { isQuiet: boolean }): boolean {
   });
   usePolling((isStart) => {
     void refresh();
-    if (!isStart && hasNoDetails()) void loadDetails();
+    if (!isStart && !isGone && hasNoDetails()) void loadDetails();
   });
 
-  return useHolderValue(MatchDetailsProvider, (details) => details.matchId === matchId && details.gameType !== null);
+  const isThere = useHolderValue(
+    MatchDetailsProvider,
+    (details) => details.matchId === matchId && details.gameType !== null,
+  );
+  return { isThere, isGone };
 }

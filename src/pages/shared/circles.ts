@@ -23,7 +23,7 @@ export function useVenue(id: number): CommunityDetailsProvider {
     try {
       await HttpApi.getCommunityDetail(id);
     } catch (error) {
-      if (error instanceof ApiError && error.code === -1030) venue.setGone();
+      if (error instanceof ApiError && error.isNotFound) venue.setGone();
       throw error;
     }
   };
