@@ -28,7 +28,7 @@ export const UserHonorRankData = record({
 
 /** Under their real name only those whose name has been verified. */
 export const nameInRankings = ({ real_auth, name, nick }: UserHonorRankData, prefersRealName: boolean): string =>
-  (prefersRealName && real_auth === 4 && name) || (nick ?? '--');
+  (prefersRealName && real_auth === 4 && name) || nick || '--';
 
 /** Somebody found as a teammate. */
 export type SearchTeammateData = Model<typeof SearchTeammateData>;

@@ -241,17 +241,20 @@ function Table({ titles, rows, widths = [], ownRow, isWide }: TableOptions) {
       className={`${styles.table} ${isWide ? styles.wide : ''}`}
       style={{ '--columns': columns, fontSize } as CSSProperties}
     >
-      <Row className={styles.titles} cells={titles} />
+      <Row isTitle cells={titles} />
       {rows.map((cells, i) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: nothing moves on a poster
-        <Row key={i} className={i === ownRow ? styles.own : ''} cells={cells} />
+        <Row key={i} isOwn={i === ownRow} cells={cells} />
       ))}
     </div>
   );
 }
 
-const Row = ({ className, cells }: { className: string; cells: ReactNode[] }) => (
-  <div className={`${styles.row} ${className}`}>
+type RowOptions = { cells: ReactNode[]; isTitle?: boolean; isOwn?: boolean };
+
+const Row = ({ cells, isTitle, isOwn }: RowOptions) => (
+  <div className={`${styles.row} ${isTitle ? styles.titles : ''}`}>
+    {isOwn && <i className={styles.light} />}
     {cells.map((cell, i) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: columns keep their places
       <div key={i}>{cell}</div>
