@@ -24,6 +24,7 @@ import { lookAtMatch } from '../../state/match.ts';
 // biome-ignore lint/style/noRestrictedImports: counts how often it is shown
 import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import AbnormalEventPage from './AbnormalEventPage.tsx';
 import JudgeManagementMatchManagement from './JudgeManagementMatchManagement.tsx';
 import JudgeManagementPage from './JudgeManagementPage.tsx';
 import '../../ui/theme.css';
@@ -32,6 +33,7 @@ providePages({
   '/main': async () => ({ default: () => null }),
   '/judge-management-page': async () => ({ default: JudgeManagementPage }),
   '/judge-match-management-page': async () => ({ default: JudgeManagementMatchManagement }),
+  '/judge-abnormal-event-page': async () => ({ default: AbnormalEventPage }),
 } as never);
 const user = { user_id: 7, user_token: 'T', mnick: '小鱼' } as UserInfo;
 read(UserAuthInfo).initData(user);
@@ -176,6 +178,15 @@ test('a match that gets shorter takes the tabs of its last rounds along, and wha
   await KtWsApi.getMatchDetail(view, 1);
   await soon(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ roundid: 0 }));
   await expect.element(page.getByRole('tab', { name: '第一轮' })).toHaveAttribute('aria-selected', 'true');
+});
+
+test('events have their tabs also where the details of the match come later', async () => {
+  lookAtMatch(1);
+  void KtRouter.goJudgeAbnormalEventPage(view, 1);
+  const tabs = () => page.getByRole('tab').elements().length;
+  await soon(() => expect(tabs()).toBe(1));
+  await KtWsApi.getMatchDetail(view, 1);
+  await soon(() => expect(tabs()).toBe(3));
 });
 
 test('a start is moved by a question that stays until it is done; then the tables come by themselves', async () => {

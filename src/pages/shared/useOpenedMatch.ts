@@ -2,13 +2,20 @@ import { useState } from 'react';
 import { useVisibility } from '../../navigation/hooks.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
 
 /**
  * The match that a page was opened for. The user may look at another one above it: back here, what the page opens next is
  * about this one again.
  */
 export function useOpenedMatch(): MatchDetailsProvider {
-  const [match] = useState(() => new MatchDetailsProvider().copy(read(MatchDetailsProvider)));
+  const [match, setMatch] = useState(copyMatch);
+  // A page that opens quickly may be there before the match's details.
+  const haveDetailsCome = useHolderValue(
+    MatchDetailsProvider,
+    ({ matchId, gameType }) => matchId === match.matchId && gameType !== null && match.gameType === null,
+  );
+  if (haveDetailsCome) setMatch(copyMatch);
   useVisibility({
     onPopNext() {
       if (read(MatchDetailsProvider).matchId === match.matchId) return;
@@ -18,3 +25,5 @@ export function useOpenedMatch(): MatchDetailsProvider {
   });
   return match;
 }
+
+const copyMatch = () => new MatchDetailsProvider().copy(read(MatchDetailsProvider));
