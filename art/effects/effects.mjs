@@ -443,15 +443,16 @@ function cardAlarm() {
   };
 }
 
-/** The referee is called: three waves go out from the button, again and again until it is answered. */
+/** The referee is called: three waves go out from the button's bell, again and again until it is answered. */
 function refereeCall() {
   const length = 1.7;
-  const waves = [0, 0.32, 0.64].map((at) => burst('ring', at, 0.62, 0.9, { start: 0.25 }));
+  const x = -19; // the bell
+  const waves = [0, 0.32, 0.64].map((at) => burst('ring', at, 0.62, 0.9, { x, start: 0.25 }));
   const breath = {
     grow: `0 0.36; ${length / 2} 0.5; ${length} 0.36`,
     fade: `0 0.55; ${length / 2} 1; ${length} 0.55`,
   };
-  return { parts: { ring, glow }, layers: [layer('glow', { add: true, ...breath }), ...waves] };
+  return { parts: { ring, glow }, layers: [layer('glow', { x, add: true, ...breath }), ...waves] };
 }
 
 /** Whose turn it is: two lights chase each other round the head for as long as it lasts. */
