@@ -2,7 +2,8 @@ import { expect, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 const [player, referee] = ['13800000001', '13800000008'];
-const match = 8001;
+/** Played with real cards: there the table rings until the referee has come. */
+const match = 8004;
 
 test('a player calls, and the referee hears it within seconds, comes, and stops the table, then all, until all goes on', async ({
   phone,
@@ -11,6 +12,7 @@ test('a player calls, and the referee hears it within seconds, comes, and stops 
   const { page } = phone;
   const other = await phone.another('b');
   await Promise.all([phone.startAs(referee, control), other.startAs(player, control)]);
+  await control.setMatch(match, { entry_count: 8, isBusy: false });
   await control.goOn(match);
   const table = new TableView(other);
   await table.open(match);
@@ -29,17 +31,18 @@ test('a player calls, and the referee hears it within seconds, comes, and stops 
   await button('比赛管理').tap();
   await expect(page.getByText('1号桌', { exact: true })).toBeVisible();
 
-  await table.shows('理牌'); // the cards are dealt
-  await table.tap('menu');
-  await table.tap('呼叫裁判');
+  const rings = async () => (await table.effects()).includes('call_tx');
+  await table.tap('裁判');
   await other.page.getByRole('button', { name: '确定' }).tap();
   const called = Date.now();
+  await expect.poll(rings).toBe(true);
   await expect.poll(() => shakes.evaluate((times) => times.length)).toBe(1);
   expect((await shakes.evaluate((times) => times[0])) - called).toBeLessThan(6000);
   await button('赛事异常').tap();
   await button('关闭').tap();
   await confirm('确定要处理1号桌的呼叫吗？');
   await expect(page.getByText('呼叫裁判中')).toBeHidden();
+  await expect.poll(rings).toBe(false);
 
   const pause = other.page.getByText('比赛暂停中');
   await phone.tell('back');

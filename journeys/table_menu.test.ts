@@ -56,3 +56,22 @@ test("the table's menu: sound that the server refuses or takes, and the choice a
   await table.tap('menu');
   await showSwitches('colse', 'oppen');
 });
+
+test('the referee is called from the menu, also if a new deal begins before that is confirmed', async ({
+  phone,
+  control,
+}) => {
+  const tournament = 8001;
+  await phone.startAs('13800000001', control);
+  await control.goOn(tournament);
+  const table = new TableView(phone);
+  await table.open(tournament);
+  await table.tap('menu');
+  await table.tap('呼叫裁判');
+  const confirm = phone.page.getByRole('button', { name: '确定' });
+  await expect(confirm).toBeVisible();
+  await control.startDeal(tournament);
+  await confirm.tap();
+  const seats = async () => Object.values((await control.lookAtTable(tournament))!.seats);
+  await expect.poll(async () => (await seats()).some((seat) => seat?.isCall)).toBe(true);
+});
