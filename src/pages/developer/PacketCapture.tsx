@@ -83,7 +83,7 @@ export default function PacketCapture() {
       <CellGroup>
         {proxies.map(({ address, label }, i) => (
           <div key={address} className={styles.proxy}>
-            <KtText fontSize="text" color={i === selected ? 'var(--gold)' : 'var(--text-dim)'}>
+            <KtText fontSize="text" color={i === selected ? 'var(--gold)' : 'var(--text-dim)'} maxLines={2}>
               {`${address} (${label})`}
             </KtText>
             <KtRadio groupValue={selected} value={i} label={address} onChanged={choose} />
