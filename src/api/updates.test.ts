@@ -34,6 +34,12 @@ test.each([
   expect(await checkVersionUpdate()).toEqual(expected);
 });
 
+test('a browser is offered nothing that it could not install', async () => {
+  vi.spyOn(HttpApi, 'getAppLatestVersionInfo').mockResolvedValue({ native: notice } as never);
+  fakePlatform({ package: { install: null } });
+  expect(await checkVersionUpdate()).toBeNull();
+});
+
 test.each([
   ['is new', { running: null, next: null, failed: [] }, true, false],
   ['waits for a restart', { running: 2, next: 3, failed: [] }, false, true],

@@ -10,6 +10,7 @@ export type VersionUpdateInfo = { title: string; content: string; packageUrl: st
 
 /** The newer package that the server offers to this one, if there is any. */
 export async function checkVersionUpdate(): Promise<VersionUpdateInfo | null> {
+  if (!platform.package.install) return null; // a browser has the newest app as it is
   try {
     const { native } = await HttpApi.getAppLatestVersionInfo();
     if (!native) return null;

@@ -66,7 +66,7 @@ export const KtPlatformUtil = {
   /** Whether the phone has taken it. */
   installApk: (path: string) =>
     orElse('installApk', false, async () => {
-      await platform.package.install(path);
+      await platform.package.install!(path);
       return true;
     }),
 };

@@ -161,7 +161,7 @@ export const browser: Services = {
   package: {
     info: async () => ({ name: 'Pemvo', version: '1.0.0', build: '1' }),
     download: async () => Promise.reject(new Error('no packages in a browser')),
-    install: async () => {},
+    install: null,
   },
   patches: null,
   network: { status: async () => network, onChange: listen('network') },

@@ -34,8 +34,8 @@ export type Services = {
      * it with an error; nothing of it stays then.
      */
     download(download: Download): Promise<string>;
-    /** The host installs only a whole package of this very app, signed by the same key. */
-    install(path: string): Promise<unknown>;
+    /** The host installs only a whole package of this very app, signed by the same key. In a browser nothing is installed. */
+    install: ((path: string) => Promise<unknown>) | null;
   };
   /** Newer code for the installed package. Nothing where there is no such service, or no key to check it with. */
   patches: Patches | null;
