@@ -32,6 +32,11 @@ test('a replay goes on where its preview stood, leads back to its row, and a log
   expect(from).toBeGreaterThanOrEqual(play);
   await next.tap();
   expect(await place()).toBe(from + 1);
+  // The phone still stands upright and the page lies on its side: its bar runs from the top to the bottom.
+  const turned = (await bar.boundingBox())!;
+  const across = turned.x + turned.width / 2;
+  await phone.swipe([across, turned.y + turned.height / 2], [across, turned.y + turned.height]);
+  expect(await place()).toBe(plays);
   await page.getByRole('button', { name: '返回' }).last().tap();
   await expect(next).toBeHidden();
 

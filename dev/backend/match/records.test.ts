@@ -3,7 +3,8 @@ import { fullDeck, takeCards } from '../../../src/cards/index.ts';
 import { hasPlayed } from '../../../src/models/deals.ts';
 import { formatOf } from '../../../src/models/formats.ts';
 import type { Game } from '../../../src/models/hands.ts';
-import { PBDealFlopCards, PBFinalGame } from '../../../src/net/generated/messages.ts';
+import { PBDealFlopCards, PBFinalGame, PBTableInfoGuandan } from '../../../src/net/generated/messages.ts';
+import { ReplayedDeal } from '../../../src/table/replay/replayed_deal.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { Visitor, waitUntil } from '../game/visitor.ts';
 import { TestPhone } from '../test_phone.ts';
@@ -55,7 +56,10 @@ function replay({ table_info, records, result }: Game): void {
   expect(result!.uids!.slice(0, out.length)).toEqual(out);
 }
 
-test('a deal played at a table stands in the log of all its players, card for card', () => {
+const handsBySeat = (hands: (readonly [sid: number, cards: readonly number[]])[]) =>
+  Object.fromEntries(hands.map(([sid, cards]) => [sid, cards.toSorted()]));
+
+test('a deal played at a table stands in the log of all its players and is replayed from there, card for card', () => {
   const people = [10001, 10006, 10007, 10008].map((uid) => new Visitor(world, uid, 6001));
   controls.startDeal(world, 6001, { seed: 1 });
   for (const sid of [1, 2, 3, 4]) controls.playFor(world, 6001, sid);
@@ -63,9 +67,21 @@ test('a deal played at a table stands in the log of all its players, card for ca
   waitUntil(() => table().phase === 7);
   waitUntil(() => table().phase === 2); // the next deal begins with a tribute
   for (const person of people) person.told = [];
-  waitUntil(() => table().phase === 7);
+  const plays = () => people[0].told.filter((message) => message instanceof PBDealFlopCards);
+  const held: Record<number, number[]>[] = []; // after so many plays, as the table shows each player the own hand
+  waitUntil(() => {
+    if (table().phase === 7) return true;
+    const hands = people.map((person) => {
+      person.ask(3);
+      const { seatInfos } = person.last(PBTableInfoGuandan);
+      const { sid, cards } = seatInfos.find(({ player }) => player.uid === person.uid)!;
+      return [sid, cards] as const;
+    });
+    held[plays().length] = handsBySeat(hands);
+    return false;
+  });
 
-  const heard = people[0].told.filter((message) => message instanceof PBDealFlopCards);
+  const heard = plays();
   const deals = ['13800000001', '13800000007'].map((tel) => {
     const { match, own, roundsOf } = open(new TestPhone(world, tel), 6001);
     expect(match.rank).toBe(own.rank);
@@ -82,6 +98,15 @@ test('a deal played at a table stands in the log of all its players, card for ca
   );
   expect(deals[0].result!.uids).toEqual(people[0].last(PBFinalGame).uids.map(String));
   replay(deals[0]);
+
+  const deal = new ReplayedDeal(deals[1], 10_007);
+  let stepped = deal.dealt();
+  expect(held).toHaveLength(heard.length);
+  held.forEach((hands, index) => {
+    if (index) stepped = deal.next(stepped, index - 1);
+    for (const state of [stepped, deal.at(index)])
+      expect(handsBySeat([...state].map(([sid, { hand }]) => [sid, hand.map(({ value }) => value)]))).toEqual(hands);
+  });
 });
 
 test('a match that is held again leaves its deals in the log', () => {
