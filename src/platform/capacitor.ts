@@ -169,9 +169,8 @@ const locationPermission = ({ location, coarseLocation }: PermissionStatus): Loc
       ? 'deniedForever'
       : 'denied';
 
-/** The plugin's errors that don't end a search. */
+/** The plugin's only error that doesn't end a search. */
 const notFound = 'OS-PLUG-GLOC-0002';
-const stillSearching = 'OS-PLUG-GLOC-0010';
 
 export const capacitor: Services = {
   app: {
@@ -278,11 +277,12 @@ export const capacitor: Services = {
     requestPermission: async () => locationPermission(await Geolocation.requestPermissions()),
     watch(run, onFailure) {
       const id = Geolocation.watchPosition(
-        { enableHighAccuracy: true, interval: 3000, minimumUpdateInterval: 3000 },
+        // Whoever asks knows how long to wait. The plugin would fall silent when its own time is over.
+        { enableHighAccuracy: true, interval: 3000, minimumUpdateInterval: 3000, timeout: 2 ** 31 - 1 },
         (position, error) => {
           if (position) run(position.coords);
           else if (error?.code === notFound) run(null);
-          else if (error?.code !== stillSearching) onFailure(error);
+          else onFailure(error);
         },
       );
       return () => void id.then((id) => Geolocation.clearWatch({ id })).catch(() => {});
