@@ -1,4 +1,5 @@
-import { AndroidHost } from './android_host.ts';
+import { readFileSync } from 'node:fs';
+import { AndroidHost, readPlugins } from './android_host.ts';
 import { expect, test } from './fixtures.ts';
 
 const tel = '13800000002';
@@ -97,4 +98,13 @@ test('inside the Android host a user reads the terms, installs a newer package, 
   });
 
   expect(host.mistakes).toEqual([]);
+});
+
+test('our own part of the Android host has every method that the app knows of', () => {
+  const plugins = readPlugins();
+  const known = readFileSync('src/platform/capacitor.ts', 'utf8').matchAll(/registerPlugin<\{(.*?)\n\}>\('(\w+)'\)/gs);
+  for (const [, methods, name] of known) {
+    const there = plugins.get(name)?.methods.map((method) => method.name);
+    expect(there, name).toEqual(expect.arrayContaining(methods.match(/(?<=^ {2})\w+(?=\()/gm)!));
+  }
 });

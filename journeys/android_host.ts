@@ -128,7 +128,7 @@ async function sendRequest({ url, method, headers, data }: Options) {
 type Plugin = { methods: { name: string; rtype?: string }[]; source: string };
 
 /** All plugins that would be in the package, with their methods, as the sources declare them. */
-function readPlugins(): Map<string, Plugin> {
+export function readPlugins(): Map<string, Plugin> {
   const { dependencies } = JSON.parse(readFileSync('package.json', 'utf8'));
   const folders = Object.keys(dependencies)
     .filter((name) => JSON.parse(readFileSync(`node_modules/${name}/package.json`, 'utf8')).capacitor?.android)

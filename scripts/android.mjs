@@ -1,5 +1,5 @@
-// What building the Android package would find, without an Android SDK: aapt2 links manifest, resources and the built app,
-// and javac holds the host's classes against the sources of Android and of the bridge. npm test runs it after the build.
+// What building the Android package would find, without an Android SDK: aapt2 links manifest, resources and the built
+// app, and javac holds the host's classes against the sources of Android and of the bridge. npm test runs it last.
 import { execFile } from 'node:child_process';
 import { cpSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -31,39 +31,30 @@ const complaints = (await Promise.all([compile(), link(), missingClasses()])).fl
 for (const complaint of complaints) console.error(complaint);
 process.exitCode = complaints.length ? 1 : 0;
 
-/** Much that Android's sources need lies elsewhere, so javac complains a lot. Only what it says of our own files counts. */
+/** Much that Android's sources need lies elsewhere, so javac complains a lot. Only what it says of our files counts. */
 async function compile() {
   const permissions = readFileSync(`${sources}/core/res/AndroidManifest.xml`, 'utf8')
     .match(/(?<=<permission android:name="android\.permission\.)\w+/g)
     .map((name) => `public static final String ${name} = "android.permission.${name}";`);
-  write(
-    'android/Manifest.java',
-    `package android; public class Manifest { public static class permission { ${permissions.join(' ')} } }`,
-  );
-  write(
-    'androidx/appcompat/app/AppCompatActivity.java',
-    'package androidx.appcompat.app; public class AppCompatActivity extends android.app.Activity {}',
-  );
-  write(
-    'org/json/JSONObject.java',
-    'package org.json; public class JSONObject { public java.util.Iterator<String> keys() { return null; } }',
-  );
-  write('Mistake.java', 'class Mistake { int sdk = android.os.Build.MODEL; }');
-  const path = [
-    folder,
-    `${sources}/core/java`,
-    `${sources}/graphics/java`,
-    'node_modules/@capacitor/android/capacitor/src/main/java',
-  ];
-  const files = [`${folder}/Mistake.java`, ...readdirSync(classes).map((name) => `${classes}/${name}`)];
+  const standIns = {
+    'android/Manifest': `public class Manifest { public static class permission { ${permissions.join(' ')} } }`,
+    'androidx/appcompat/app/AppCompatActivity': 'public class AppCompatActivity extends android.app.Activity {}',
+    'org/json/JSONObject': 'public class JSONObject { public java.util.Iterator<String> keys() { return null; } }',
+    // It must be found, or javac has seen nothing.
+    'test/Mistake': 'class Mistake { int sdk = android.os.Build.MODEL; }',
+  };
+  for (const [path, text] of Object.entries(standIns))
+    write(`${path}.java`, `package ${dirname(path).replaceAll('/', '.')}; ${text}`);
+
+  const bridge = 'node_modules/@capacitor/android/capacitor/src/main/java';
+  const path = [folder, `${sources}/core/java`, `${sources}/graphics/java`, bridge].join(':');
   const options = ['-J-XX:TieredStopAtLevel=1', '-proc:none', '-implicit:none', '-Xmaxerrs', '100000', '-d', folder];
-  const [said] = await ask('javac', ...options, '-sourcepath', path.join(':'), ...files);
-  const errors = said.split(/^(?=\S+\.java:\d+: )/m).filter((error) => files.some((file) => error.startsWith(file)));
-  const [found, own] = [
-    errors.filter((error) => error.includes('Mistake.java')),
-    errors.filter((error) => !error.includes('Mistake.java')),
-  ];
-  return found.length === 1 ? own : [`javac doesn't see what it should:\n${said.slice(0, 2000)}`];
+  const files = readdirSync(classes).map((name) => `${classes}/${name}`);
+  const mistake = `${folder}/test/Mistake.java`;
+  const [said] = await ask('javac', ...options, '-sourcepath', path, mistake, ...files);
+  const errors = said.split(/^(?=\S+\.java:\d+: )/m);
+  if (!errors.some((error) => error.startsWith(mistake))) return [`javac is blind:\n${said.slice(0, 2000)}`];
+  return errors.filter((error) => error.startsWith(classes));
 }
 
 async function link() {
@@ -78,20 +69,10 @@ async function link() {
     .replace(/\$\{applicationId\}/g, 'com.pemvo.app')
     .replace('<manifest ', '<manifest package="com.pemvo.app" ');
   write('AndroidManifest.xml', older);
+  const [resources, filled] = [`${folder}/res.zip`, `${folder}/AndroidManifest.xml`];
   const steps = [
-    ['compile', '--dir', `${folder}/res`, '-o', `${folder}/res.zip`],
-    [
-      'link',
-      '-I',
-      androidResources,
-      '--manifest',
-      `${folder}/AndroidManifest.xml`,
-      '-A',
-      'dist',
-      '-o',
-      `${folder}/app.apk`,
-      `${folder}/res.zip`,
-    ],
+    ['compile', '--dir', `${folder}/res`, '-o', resources],
+    ['link', '-I', androidResources, '--manifest', filled, '-A', 'dist', '-o', `${folder}/app.apk`, resources],
   ];
   for (const step of steps) {
     const [said, isGood] = await ask('aapt2', ...step);

@@ -55,7 +55,7 @@ function aptInstall(...names) {
 }
 
 /**
- * Debian has an Android of its own: the tool that links packages, the system's resources, and the sources of its classes.
+ * Debian has parts of Android: the tool that links packages, the system's resources, and the sources of its classes.
  * Answers where the sources lie, or nothing where one of the three can't be had.
  */
 export function installAndroid() {

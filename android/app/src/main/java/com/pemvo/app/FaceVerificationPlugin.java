@@ -7,8 +7,8 @@ import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 
 /**
- * The service that compares a face with an identity document. Its kit comes from its maker and isn't part of this project:
- * until it is built in here, the phone answers that it can't check faces.
+ * The service that compares a face with an identity document. Its kit comes from its maker and isn't part of this
+ * project: until it is built in here, the phone answers that it can't check faces.
  */
 @CapacitorPlugin(name = "face_verification")
 public class FaceVerificationPlugin extends Plugin {

@@ -64,15 +64,17 @@ public class HostPlugin extends Plugin {
     /** What the system calls itself. What its owner calls the phone is nobody's business. */
     @PluginMethod
     public void getBuild(PluginCall call) {
-        call.resolve(new JSObject().put("display", Build.DISPLAY).put("product", Build.PRODUCT).put("brand", Build.BRAND));
+        JSObject build = new JSObject();
+        call.resolve(build.put("display", Build.DISPLAY).put("product", Build.PRODUCT).put("brand", Build.BRAND));
     }
 
-    /** How much of the keyboard doesn't lie over the app: the system's bar below it, or all where the system makes room. */
+    /** How much of the keyboard doesn't lie over the app: the bar below the app, or all where the system makes room. */
     @PluginMethod
     public void getKeyboardMargin(PluginCall call) {
         float density = getContext().getResources().getDisplayMetrics().density;
         int bar = getActivity().getWindow().getDecorView().getPaddingBottom();
-        call.resolve(new JSObject().put("height", MainActivity.MAKES_ROOM ? Integer.MAX_VALUE : Math.round(bar / density)));
+        int height = MainActivity.MAKES_ROOM ? Integer.MAX_VALUE : Math.round(bar / density);
+        call.resolve(new JSObject().put("height", height));
     }
 
     // The album
@@ -91,7 +93,8 @@ public class HostPlugin extends Plugin {
     @PermissionCallback
     private void savePictureIfAllowed(PluginCall call) {
         try {
-            if (isAlbumOpen()) addToAlbum(call.getString("fileName"), Base64.decode(call.getString("data"), Base64.DEFAULT));
+            byte[] png = Base64.decode(call.getString("data"), Base64.DEFAULT);
+            if (isAlbumOpen()) addToAlbum(call.getString("fileName"), png);
             call.resolve(new JSObject().put("saved", isAlbumOpen()));
         } catch (IOException | RuntimeException e) {
             call.reject(e.getMessage(), e);
@@ -105,7 +108,8 @@ public class HostPlugin extends Plugin {
         if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.Q) {
             values.put(MediaColumns.RELATIVE_PATH, Environment.DIRECTORY_PICTURES + "/Pemvo");
         } else {
-            File folder = new File(Environment.getExternalStoragePublicDirectory(Environment.DIRECTORY_PICTURES), "Pemvo");
+            File pictures = Environment.getExternalStoragePublicDirectory(Environment.DIRECTORY_PICTURES);
+            File folder = new File(pictures, "Pemvo");
             folder.mkdirs();
             values.put(MediaColumns.DATA, new File(folder, name).getPath());
         }
@@ -224,8 +228,8 @@ public class HostPlugin extends Plugin {
     }
 
     /**
-     * The same name alone is easily forged. Of all ways to ask for the signers, only the old one is answered for a file by
-     * every version of the system.
+     * The same name alone is easily forged. Of all ways to ask for the signers, only the old one is answered for a file
+     * by every version of the system.
      */
     @SuppressWarnings("deprecation")
     private boolean isOfThisApp(File file) {

@@ -23,7 +23,8 @@ public class MainActivity extends BridgeActivity {
         WebSettings settings = bridge.getWebView().getSettings();
         settings.setUseWideViewPort(true); // else the page's own scale doesn't count
         settings.setTextZoom(100); // the app enlarges its texts itself
-        settings.setMixedContentMode(WebSettings.MIXED_CONTENT_COMPATIBILITY_MODE); // pictures without https are still seen
+        // Pictures without https are still seen.
+        settings.setMixedContentMode(WebSettings.MIXED_CONTENT_COMPATIBILITY_MODE);
 
         if (!MAKES_ROOM) getWindow().setSoftInputMode(WindowManager.LayoutParams.SOFT_INPUT_ADJUST_NOTHING);
     }

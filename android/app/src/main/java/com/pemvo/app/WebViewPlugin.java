@@ -196,9 +196,9 @@ public class WebViewPlugin extends Plugin {
             public void onPermissionRequest(PermissionRequest wanted) {
                 answer(false);
                 request = wanted;
-                List<String> wishes = wishes();
-                if (wishes.size() < wanted.getResources().length) answer(false);
-                else call.resolve(new JSObject().put("wishes", new JSArray(wishes)).put("host", wanted.getOrigin().getHost()));
+                JSObject news = new JSObject().put("wishes", new JSArray(wishes()));
+                if (wishes().size() < wanted.getResources().length) answer(false);
+                else call.resolve(news.put("host", wanted.getOrigin().getHost()));
             }
 
             @Override
