@@ -276,6 +276,44 @@ test('a changed nickname keeps what its answer leaves out, and counts although i
   expect(read(UserInfoProvider)).toMatchObject({ mnick: '大鱼', micon: '3', tel: '13800000001' });
 });
 
+test('what a user wrote about themselves is not told of the next one', async () => {
+  await logInWith('T1');
+  const change = HttpApi.changeIntro('南京人');
+  const late = http.get('users/changeIntro')!;
+  await logOutAnd(() => logInWith('T2', 8));
+  late.answer();
+  await change;
+  expect(read(UserInfoProvider).intro).toBe('');
+});
+
+const prove = { idType: 1, realName: '安娜', idCard: '3201', certifyId: 'C', verifyKey: 'K' };
+const move = { areaCode: '86', phoneNumber: '13700000007', smsCode: '1', oldSmsCode: '2' };
+test.each([
+  ['a moved number', 'users/changePhoneNumber', () => HttpApi.changePhoneNumber(view, move), { tel: '13700000007' }],
+  [
+    'a proved name',
+    'users/getFacialRecognitionVerifyResult',
+    () => HttpApi.getFacialRecognitionVerifyResult(view, prove),
+    { real_auth: 4 },
+  ],
+])('the account tells about %s whose answer got lost', async (_, path, change, done) => {
+  await logInWith('T1');
+  for (const [outcome, facts] of [
+    ['refused', {}],
+    ['done', done],
+  ] as const) {
+    const result = change().then(
+      () => 'done',
+      () => 'refused',
+    );
+    http.get(path)!.fail();
+    await later(0);
+    http.get('users/getUserInfo')!.answer({ ...user('T1'), ...facts });
+    expect(await result).toBe(outcome);
+  }
+  expect((await stored())[0]).toBe('T1');
+});
+
 test('what somebody was in a venue, the next user of the phone is not', async () => {
   const role = () => read(CommunityDetailsProvider, 100001).role;
   await logInWith('T1');

@@ -122,10 +122,19 @@ export const refreshUser = (ask: () => Promise<UserInfo>) =>
     if (!read(UserAuthInfo).isNotLogin) read(UserAuthInfo).initData(user);
   });
 
-/** The same for an operation that changes the account: what its answer leaves out stays as it was. */
-export const changeUser = (ask: () => Promise<UserInfo>) =>
+/**
+ * The same for an operation that changes the account: what its answer leaves out stays as it was. `isDone` tells by the
+ * account whether all is well in spite of a failure: the answer got lost, or what had been done was asked for again.
+ */
+export const changeUser = (ask: () => Promise<UserInfo>, isDone?: (user: UserInfo) => boolean) =>
   refreshUser(async () => {
-    const told = Object.entries(await ask()).filter(([, value]) => value !== null);
+    const answer = await ask().catch(async (failure) => {
+      const user =
+        isDone && !read(UserAuthInfo).isNotLogin && (await call(endpoints.getUserInfo, {}).catch(() => null));
+      if (user && isDone(user)) return user;
+      throw failure;
+    });
+    const told = Object.entries(answer).filter(([, value]) => value !== null);
     return { ...known, ...Object.fromEntries(told) } as UserInfo;
   });
 

@@ -78,8 +78,6 @@ export class UserInfoProvider extends Holder<UserInfoProvider> {
     });
   }
 
-  setMnick = (mnick: string) => this.set({ mnick });
-  setIntro = (intro: string) => this.set({ intro });
   setIsSetPassword = (isSetPassword: number) => this.set({ isSetPassword });
   setHasPassword = (hasPassword: boolean) => this.set({ hasPassword });
 }

@@ -166,6 +166,15 @@ test.each<[string, Moment, cards: string, chipType: number]>([
   expect(JSON.stringify(table())).toBe(before);
 });
 
+test('a player who has a new name is called by it from the next look at the table', () => {
+  const person = new Visitor(world, world.users[0].user_id);
+  controls.startDeal(world, matchId, { seed: 1 });
+  const partner = table().seats[3]!.player;
+  world.users.find(({ user_id }) => user_id === partner.uid)!.mnick = '玄武湖老王';
+  person.ask(3);
+  expect(person.last(PBTableInfoGuandan).seatInfos[2].player).toMatchObject({ uid: partner.uid, nick: '玄武湖老王' });
+});
+
 test('a play that is sent twice counts once, and its order tells how it is read', () => {
   const straight = 'c5 d6 s7 h8 h2'; // the wild card stands for the nine
   const person = enter({ hands: [`${straight} cK`, 'cA d4', 'c7 d4', 'c8 s4'], trick: [[4, 's4 c5 h6 h7 s8']] });

@@ -11,6 +11,7 @@ import type { World } from '../areas/index.ts';
 import { type Course, courseOf, teamOf, timeAt, winnersOf } from '../match/course.ts';
 import { findMatch, isDuplicate, type Match } from '../match/matches.ts';
 import { pauseOf } from '../match/pause.ts';
+import { playerOf } from '../match/people.ts';
 import type { Deal } from './deal.ts';
 import { linesAt, tellAll } from './lines.ts';
 import { partnerOf, type Seat, seatOf, type Table } from './table.ts';
@@ -111,8 +112,10 @@ export const unfinishedTables = (match: Match, { tables }: Course): number =>
 const isSettled = ({ phase }: Table) => phase === TableState.settled || phase === TableState.finished;
 
 /** A seat as this player may see it. The own cards are seen, and who is out sees the partner's; nobody else sees any. */
-export function seatRecord(world: World, table: Table, seat: Seat, uid: number): Values<PBSeatGuandan> {
+export function seatRecord(world: World, table: Table, taken: Seat, uid: number): Values<PBSeatGuandan> {
   const { deal } = table;
+  // A name may have changed since its player sat down.
+  const seat = { ...taken, player: playerOf(world, taken.player.uid) };
   if (!deal || isSettled(table)) return seat;
   const { sid } = seat;
   const viewer = seatOf(table, uid)?.sid;

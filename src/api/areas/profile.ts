@@ -1,5 +1,6 @@
 import { RefreshUserInfoEvent, TeammateManagementEvent } from '../../common/events.ts';
 import type { View } from '../../common/view.ts';
+import type { UserInfo } from '../../models/account.ts';
 import { call, change } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 import { changeUser } from '../login.ts';
@@ -10,12 +11,16 @@ export const updateUserPreferences = (gameSound: number) =>
 export const updateUserLanguage = (language: number) => call(endpoints.updateUserLanguage, { language });
 
 export const changeNickname = (_view: View, nickname: string) =>
-  changeUser(() => call(endpoints.changeNickname, { nickname }));
+  changeUser(async () => ({ ...(await call(endpoints.changeNickname, { nickname })), mnick: nickname }));
 
 /** Takes the `file` of an uploaded picture, or the number of a built-in one. */
 export const changeAvatar = (_view: View, avatar: string) => changeUser(() => call(endpoints.changeAvatar, { avatar }));
 
-export const changeIntro = (intro: string) => call(endpoints.changeIntro, { intro });
+export const changeIntro = (intro: string) =>
+  changeUser(async () => {
+    await call(endpoints.changeIntro, { intro });
+    return { intro } as UserInfo;
+  });
 
 export const uploadImage = (image: Blob, fileName: string) =>
   call(endpoints.uploadImage, { upload: new File([image], fileName, { type: image.type }) });
@@ -43,14 +48,16 @@ export const getFacialRecognitionVerifyResult = (
     verifyKey,
   }: Record<'realName' | 'idCard' | 'certifyId' | 'verifyKey', string> & { idType: number },
 ) =>
-  changeUser(() =>
-    call(endpoints.getFacialRecognitionVerifyResult, {
-      id_type: idType,
-      real_name: realName,
-      id_card: idCard,
-      certify_id: certifyId,
-      verify_key: verifyKey,
-    }),
+  changeUser(
+    () =>
+      call(endpoints.getFacialRecognitionVerifyResult, {
+        id_type: idType,
+        real_name: realName,
+        id_card: idCard,
+        certify_id: certifyId,
+        verify_key: verifyKey,
+      }),
+    ({ real_auth }) => real_auth === 4,
   );
 
 /** A passport is looked at by people; `idPhoto` is the address of its uploaded picture. */

@@ -84,13 +84,15 @@ export const changePhoneNumber = (
   _view: View,
   { areaCode, phoneNumber, smsCode, oldSmsCode }: Account & { smsCode: string; oldSmsCode: string },
 ) =>
-  changeUser(() =>
-    call(endpoints.changePhoneNumber, {
-      area_code: areaCode,
-      phone_number: phoneNumber,
-      sms_code: smsCode,
-      old_sms_code: oldSmsCode,
-    }),
+  changeUser(
+    () =>
+      call(endpoints.changePhoneNumber, {
+        area_code: areaCode,
+        phone_number: phoneNumber,
+        sms_code: smsCode,
+        old_sms_code: oldSmsCode,
+      }),
+    ({ area_code, tel }) => area_code === areaCode && tel === phoneNumber,
   );
 
 /** Gives up the account. Nothing of it stays on the phone. */

@@ -5,13 +5,12 @@ import { OneFieldPage } from './OneFieldPage.tsx';
 
 /** A few words about oneself. They can be changed, but not taken back. */
 export default function ChangeIntroPage() {
-  const user = read(UserInfoProvider);
   return (
     <OneFieldPage
       title="个人简介"
       field={{
         name: 'intro',
-        value: user.intro ?? '',
+        value: read(UserInfoProvider).intro ?? '',
         hint: '请输入个人简介',
         maxLines: 3,
         maxLength: 50,
@@ -19,10 +18,7 @@ export default function ChangeIntroPage() {
         clearable: false,
         validator: (intro) => !intro && '请输入个人简介',
       }}
-      save={async (intro) => {
-        await HttpApi.changeIntro(intro);
-        user.setIntro(intro);
-      }}
+      save={HttpApi.changeIntro}
     />
   );
 }

@@ -7,15 +7,11 @@ import { nicknameField } from '../../ui/forms/nickname.ts';
 import { OneFieldPage } from './OneFieldPage.tsx';
 
 export default function ChangeNicknamePage() {
-  const user = read(UserInfoProvider);
   return (
     <OneFieldPage
       title={pick('修改用户名', '修改用戶名', 'Change Nickname')}
-      field={{ ...nicknameField(), value: user.mnick ?? '', maxLength: 16 }}
-      save={async (nickname, view) => {
-        await HttpApi.changeNickname(view, nickname);
-        user.setMnick(nickname);
-      }}
+      field={{ ...nicknameField(), value: read(UserInfoProvider).mnick ?? '', maxLength: 16 }}
+      save={(nickname, view) => HttpApi.changeNickname(view, nickname)}
     >
       <KtText color="var(--text-dim)" fontSize="small" margin="10px 12px 0" maxLines={2}>
         2～16个字，支持中英文、数字

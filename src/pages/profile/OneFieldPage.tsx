@@ -11,7 +11,7 @@ import styles from './OneFieldPage.module.css';
 type Options = {
   title: string;
   field: ComponentProps<typeof KtFormTextField>;
-  save: (text: string, view: StackView) => Promise<void>;
+  save: (text: string, view: StackView) => Promise<unknown>;
   /** Below the field. */
   children?: ReactNode;
 };

@@ -28,7 +28,6 @@ stack.push({ kind: 'page', path: '/main' });
 const toast = vi.spyOn(KtToast, 'showToast');
 const certify = vi.spyOn(HttpApi, 'getFacialRecognitionVerifyCertifyId');
 const decide = vi.spyOn(HttpApi, 'getFacialRecognitionVerifyResult');
-const look = vi.spyOn(HttpApi, 'getUserInfo');
 
 const know = (user: Partial<UserInfo>) => read(UserInfoProvider).initData(user as UserInfo);
 
@@ -41,7 +40,6 @@ beforeEach(async () => {
   verify.mockReset();
   certify.mockResolvedValue({ real_name: null, id_card: null, certify_id: 'C', verify_key: 'K' });
   decide.mockResolvedValue({} as UserInfo);
-  look.mockResolvedValue({ real_auth: 1 } as UserInfo);
 });
 
 const prove = async () => {
@@ -69,13 +67,6 @@ test.each<[string, () => unknown, string]>([
     reached,
   );
   await expect.element(page.getByLabelText('证件号码')).toHaveValue('3201');
-});
-
-test('a good answer that gets lost is asked for again', async () => {
-  decide.mockRejectedValue(new ApiError(-1, ''));
-  look.mockResolvedValue({ real_auth: 4 } as UserInfo);
-  await prove();
-  await expect.element(page.getByText('实名认证成功')).toBeVisible();
 });
 
 test('who leaves the form during the check has proved nothing', async () => {

@@ -23,11 +23,7 @@ export async function verifyFace(view: View, person: Person): Promise<void> {
     if (!view.mounted) return;
     await KtFaceUtil.verify(certifyId);
     if (!view.mounted) return;
-    await HttpApi.getFacialRecognitionVerifyResult(view, { ...person, certifyId, verifyKey }).catch(async (refusal) => {
-      // Perhaps only the answer got lost.
-      const user = await HttpApi.getUserInfo(view).catch(() => null);
-      if (user?.real_auth !== 4) throw refusal;
-    });
+    await HttpApi.getFacialRecognitionVerifyResult(view, { ...person, certifyId, verifyKey });
   } catch (e) {
     logger.error('实名认证 e: ', e);
     throw new ApiError(-1, '实名认证失败');

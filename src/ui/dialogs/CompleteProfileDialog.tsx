@@ -37,7 +37,6 @@ function CompleteProfile() {
     const nickname = form.current.value('nick_name');
     void request(async () => {
       await HttpApi.changeNickname(view, nickname);
-      user.setMnick(nickname);
       user.setIsSetPassword(1);
       view.entry.close();
     });
