@@ -1,4 +1,5 @@
 import { type Bytes, platform } from '../platform/index.ts';
+import { KtConfig } from './config.ts';
 import { afterFrame } from './frames.ts';
 import { logger } from './logger.ts';
 
@@ -45,8 +46,16 @@ export const KtPictureUtil = {
   captureToImage: (element: Element, pixelRatio: number) =>
     orNull(async () => {
       const { snapdom } = await import('@zumer/snapdom');
-      await Promise.race([allShown(element), new Promise((resolve) => setTimeout(resolve, 5000))]);
-      return bytesOf(await snapdom.toBlob(element, { type: 'png', scale: pixelRatio, dpr: 1, embedFonts: true }));
+      await allShown(element);
+      const png = await snapdom.toBlob(element, {
+        type: 'png',
+        scale: pixelRatio,
+        dpr: 1,
+        embedFonts: true,
+        fast: false, // the page stays alive meanwhile
+        fallbackURL: KtConfig.defaultErrorImage, // for a picture that its server lets people see, but not copy
+      });
+      return bytesOf(png);
     }),
 
   async savePictureFromUint8List(png: Bytes): Promise<boolean> {
@@ -63,11 +72,17 @@ export const KtPictureUtil = {
   },
 };
 
-/** Ends once the pictures in it are there and have faded in. */
-async function allShown(element: Element): Promise<void> {
-  await Promise.allSettled([...element.querySelectorAll('img')].map((picture) => picture.decode()));
-  await new Promise<void>((resolve) => afterFrame(resolve));
-  await Promise.allSettled(element.getAnimations({ subtree: true }).map(({ finished }) => finished));
+/** Ends once its fonts and pictures are there, or after five seconds. */
+export async function allShown(element: Element): Promise<void> {
+  const isThere = ({ complete, naturalWidth }: HTMLImageElement) => complete && naturalWidth > 0;
+  for (let frame = 0; frame < 100; frame++) {
+    await new Promise<void>((resolve) => afterFrame(resolve));
+    if (document.fonts.status === 'loaded' && [...element.querySelectorAll('img')].every(isThere)) break;
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
+  // What still fades in is there at once.
+  for (const animation of element.getAnimations({ subtree: true }))
+    if (Number.isFinite(animation.effect?.getComputedTiming().endTime)) animation.finish();
 }
 
 async function load(address: string): Promise<Blob> {

@@ -1,6 +1,7 @@
 import decodeQR from 'qr/decode.js';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
+import { KtConfig } from '../../common/config.ts';
 import { KtPictureUtil } from '../../common/picture_util.ts';
 import { KtQRCode } from './KtQRCode.tsx';
 
@@ -32,6 +33,26 @@ test('a picture that still fades in is whole where it is kept', async () => {
   picture.animate({ opacity: [0, 1] }, 1200);
   const { data } = await pixels((await KtPictureUtil.captureToImage(element, 1))!);
   expect([...data.slice(0, 4)]).toEqual([255, 0, 0, 255]);
+});
+
+test('a picture that can be seen but not read shows as lost', async () => {
+  const show = async (source: string) => {
+    const element = document.body.appendChild(document.createElement('div'));
+    element.style.width = '40px';
+    const picture = element.appendChild(new Image(40, 40));
+    picture.src = source;
+    await picture.decode();
+    return element;
+  };
+  const canvas = new OffscreenCanvas(40, 40);
+  canvas.getContext('2d')!.fillRect(0, 0, 40, 40);
+  const source = URL.createObjectURL(await canvas.convertToBlob());
+  const closed = await show(source);
+  URL.revokeObjectURL(source);
+  const [seen, lost] = [closed, await show(KtConfig.defaultErrorImage)].map((element) =>
+    KtPictureUtil.captureToImage(element, 1),
+  );
+  expect((await pixels((await seen)!)).data).toEqual((await pixels((await lost)!)).data);
 });
 
 test('a large photo shrinks to its minimum and not below, a small one keeps its size', async () => {

@@ -1,6 +1,6 @@
-import type { RefObject } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 import { logger } from '../../common/logger.ts';
-import { KtPictureUtil } from '../../common/picture_util.ts';
+import { allShown, KtPictureUtil } from '../../common/picture_util.ts';
 import { pixelRatio } from '../../common/screen_adapter.ts';
 import { useView } from '../../navigation/hooks.ts';
 import type { Bytes } from '../../platform/index.ts';
@@ -9,13 +9,30 @@ import { useUserRequest } from '../feedback/request.ts';
 import { KtShareUtil, type ShowSheet } from './KtShareUtil.tsx';
 
 /**
- * Sends what an element shows, or keeps it in the album. To draw it takes a moment, in which further taps do nothing.
- * `show` says where the share sheet comes up.
+ * Sends what an element shows, or keeps it in the album. To draw it takes a second or two, so that begins before anybody
+ * asks; meanwhile further taps do nothing. `show` says where the share sheet comes up.
  */
 export function usePicture(element: RefObject<HTMLElement | null>, show?: ShowSheet) {
   const view = useView();
   const request = useUserRequest();
-  const draw = () => KtPictureUtil.captureToImage(element.current!, pixelRatio());
+  const drawn = useRef<{ look: string; png: Promise<Bytes | null> }>(null);
+
+  /** What has been drawn is good for as long as the element looks the same. */
+  const draw = async () => {
+    await allShown(element.current!);
+    const look = element.current!.outerHTML;
+    if (drawn.current?.look !== look)
+      drawn.current = { look, png: KtPictureUtil.captureToImage(element.current!, pixelRatio()) };
+    const png = await drawn.current.png;
+    if (!png) drawn.current = null;
+    return png;
+  };
+  const drawAhead = useEffectEvent(() => void draw().catch(() => {}));
+  useEffect(() => {
+    // Once it has come to rest, so that its entrance doesn't falter.
+    const timer = setTimeout(() => element.current && drawAhead(), 600);
+    return () => clearTimeout(timer);
+  }, [element]);
 
   const share = async () => {
     let png: Bytes | null = null;
