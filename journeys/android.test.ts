@@ -75,9 +75,10 @@ test('inside the Android host a user reads the terms, installs a newer package, 
   });
 
   await test.step('away, it lets go of the hall; back again, it is there', async () => {
-    for (const event of ['pause', 'resume', 'pause']) await host.tell('App', event); // the first leaving doesn't count
+    const move = (isActive: boolean) => host.tell('App', 'appStateChange', { isActive });
+    for (const isActive of [false, true, false]) await move(isActive); // the first leaving doesn't count
     await expect.poll(userIds).toHaveLength(0);
-    await host.tell('App', 'resume');
+    await move(true);
     await expect.poll(userIds).toHaveLength(1);
   });
 

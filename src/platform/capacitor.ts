@@ -71,11 +71,12 @@ const stopper =
     void handle.then((listener) => listener.remove());
 
 let resumed = true;
-void App.addListener('resume', () => {
-  resumed = true;
-});
-void App.addListener('pause', () => {
-  resumed = false;
+const resumedListeners = new Set<(resumed: boolean) => void>();
+// Not "pause": that comes with each question of the system, too.
+void App.addListener('appStateChange', ({ isActive }) => {
+  if (isActive === resumed) return;
+  resumed = isActive;
+  for (const run of [...resumedListeners]) run(isActive);
 });
 
 /** As the bridge to the host wants it. A call takes only so many arguments. */
@@ -178,13 +179,8 @@ export const capacitor: Services = {
       return resumed;
     },
     onResumedChange(run) {
-      const stops = [
-        stopper(App.addListener('resume', () => run(true))),
-        stopper(App.addListener('pause', () => run(false))),
-      ];
-      return () => {
-        for (const stop of stops) stop();
-      };
+      resumedListeners.add(run);
+      return () => void resumedListeners.delete(run);
     },
     onBack: (run) => stopper(App.addListener('backButton', run)),
     exit: () => host.exitApp(),
