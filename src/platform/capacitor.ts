@@ -296,7 +296,9 @@ export const capacitor: Services = {
         throw e;
       });
       const path = chosen?.results[0]?.webPath;
-      return path ? new File([await (await fetch(path)).blob()], path.split('/').at(-1)!) : null;
+      if (!path) return null;
+      // The bridge would send a Chinese name as rubbish, and the form with it.
+      return new File([await (await fetch(path)).blob()], encodeURIComponent(path.split('/').at(-1)!));
     },
   },
   async share(content) {
