@@ -11,16 +11,21 @@ import { stack } from '../../navigation/stack.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
+import AccountSafePage from './AccountSafePage.tsx';
+import AllDevicesPage from './AllDevicesPage.tsx';
+import ChangePasswordPage from './ChangePasswordPage.tsx';
+import InputVcode from './InputVcode.tsx';
+import SetNewPasswordPage from './SetNewPasswordPage.tsx';
 import '../../ui/theme.css';
 
 fakePlatform().stored.set('device_id', 'text:"own"');
 providePages({
   '/main': async () => ({ default: () => null }),
-  '/account-safe-page': () => import('./AccountSafePage.tsx'),
-  '/all-devices-page': () => import('./AllDevicesPage.tsx'),
-  '/change-password-page': () => import('./ChangePasswordPage.tsx'),
-  '/set_new_password_page': () => import('./SetNewPasswordPage.tsx'),
-  '/input-vcode': () => import('./InputVcode.tsx'),
+  '/account-safe-page': async () => ({ default: AccountSafePage }),
+  '/all-devices-page': async () => ({ default: AllDevicesPage }),
+  '/change-password-page': async () => ({ default: ChangePasswordPage }),
+  '/set_new_password_page': async () => ({ default: SetNewPasswordPage }),
+  '/input-vcode': async () => ({ default: InputVcode }),
   '/setting-page': async () => ({ default: () => <p>设置</p> }),
 } as never);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);

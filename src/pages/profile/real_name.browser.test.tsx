@@ -12,15 +12,18 @@ import { fakePlatform } from '../../platform/fake.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import FacialRecognitionVerifyPage from './FacialRecognitionVerifyPage.tsx';
+import FacialRecognitionVerifySuccessPage from './FacialRecognitionVerifySuccessPage.tsx';
+import InputFacialRecognitionVerifyPage from './InputFacialRecognitionVerifyPage.tsx';
 import '../../ui/theme.css';
 
 const verify = vi.fn();
 fakePlatform({ face: { init: async () => {}, getMetaInfos: async () => 'meta', verify } });
 providePages({
   '/main': async () => ({ default: () => null }),
-  '/input-facial-recognition-verify-page': () => import('./InputFacialRecognitionVerifyPage.tsx'),
-  '/facial-recognition-verify-page': () => import('./FacialRecognitionVerifyPage.tsx'),
-  '/facial-recognition-verify-success-page': () => import('./FacialRecognitionVerifySuccessPage.tsx'),
+  '/input-facial-recognition-verify-page': async () => ({ default: InputFacialRecognitionVerifyPage }),
+  '/facial-recognition-verify-page': async () => ({ default: FacialRecognitionVerifyPage }),
+  '/facial-recognition-verify-success-page': async () => ({ default: FacialRecognitionVerifySuccessPage }),
 } as never);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
 stack.push({ kind: 'page', path: '/main' });
