@@ -25,18 +25,23 @@ const repeatLogin = new events.AccountExceptionEvent(
 const login = { uid: 7, token: 'seat' };
 
 test.each<[object, object[]]>([
-  [{ cmd: server('new_unread_message') }, [new events.MsgCountEvent(false)]],
+  [{ cmd: server('new_unread_message') }, [new events.MsgCountEvent(false), new events.NewMessageEvent()]],
   [
     { cmd: server('new_unread_message'), params: message(2) },
-    [new events.MsgCountEvent(false), new events.CommunityUnReviewCountEvent()],
+    [new events.MsgCountEvent(false), new events.NewMessageEvent(), new events.CommunityUnReviewCountEvent()],
   ],
   [
     { cmd: server('new_unread_message'), params: message(12) },
-    [new events.MsgCountEvent(false), new events.UnionUnReviewCountEvent()],
+    [new events.MsgCountEvent(false), new events.NewMessageEvent(), new events.UnionUnReviewCountEvent()],
   ],
   [
     { cmd: server('new_unread_message'), params: message(1, 2) },
-    [new events.MsgCountEvent(false), new events.MatchListEvent(), new events.MatchManageEvent()],
+    [
+      new events.MsgCountEvent(false),
+      new events.NewMessageEvent(),
+      new events.MatchListEvent(),
+      new events.MatchManageEvent(),
+    ],
   ],
   [
     { cmd: server('check_match_ticket_finish'), params: { qrcode_value: { match_id: 5 } } },

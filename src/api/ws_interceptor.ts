@@ -10,6 +10,7 @@ import {
   MatchListEvent,
   MatchManageEvent,
   MsgCountEvent,
+  NewMessageEvent,
   RefreshUserInfoEvent,
   SubCommunityListEvent,
   UACMainPageEvent,
@@ -72,6 +73,7 @@ const pushes: Record<string, (frame: Frame) => void> = {
     // A request comes again once it is decided or withdrawn: there is nothing new to hear of.
     const isSettled = (type === 2 || type === 12) && operator_result != null && operator_result !== 1;
     KtEvent.fire(new MsgCountEvent(false));
+    KtEvent.fire(new NewMessageEvent());
     if (!isSettled) void KtAudio.instance.notify();
     if (type === 2) KtEvent.fire(new CommunityUnReviewCountEvent());
     if (type === 12) KtEvent.fire(new UnionUnReviewCountEvent());

@@ -109,6 +109,7 @@ export class MatchManageEvent {}
 export class MatchRecordListEvent {}
 export class MatchScoreBoardDetailsEvent {}
 export class MatchTemplateListEvent {}
+export class NewMessageEvent {}
 export class PropListEvent {}
 export class RefreshUserInfoEvent {}
 export class RefreshVipExperienceEvent {}

@@ -1,6 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MessageGroupType } from '../../common/enums.ts';
-import { HallLoginEvent, KtEvent, MsgCountEvent } from '../../common/events.ts';
+import { HallLoginEvent, KtEvent, MsgCountEvent, NewMessageEvent } from '../../common/events.ts';
 import { useFirstFrame, useKtEvent, useView, useVisibility } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
@@ -24,6 +24,7 @@ export default function MessageCentralPage() {
   const reload = () => void messages.load({ toast: true });
   useVisibility({ onPopNext: reload });
   useKtEvent(HallLoginEvent, reload);
+  useKtEvent(NewMessageEvent, () => void messages.load());
   useKtEvent(MsgCountEvent, ({ refreshList }) => refreshList && reload());
   useFirstFrame(() => KtEvent.fire(new MsgCountEvent(false)));
   const onRead = (id: string) => {

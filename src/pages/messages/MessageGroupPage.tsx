@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { MessageGroupType } from '../../common/enums.ts';
-import { HallLoginEvent, KtEvent, MsgCountEvent } from '../../common/events.ts';
+import { HallLoginEvent, KtEvent, MsgCountEvent, NewMessageEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { useKtEvent, useView, useVisibility } from '../../navigation/hooks.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
@@ -24,6 +24,7 @@ export default function MessageGroupPage({ extra: group }: { extra: number }) {
   const renew = () => void list.current?.renew();
   useVisibility({ onPopNext: renew });
   useKtEvent(HallLoginEvent, renew);
+  useKtEvent(NewMessageEvent, renew);
 
   /** The centre below follows. */
   const tellRead = () => KtEvent.fire(new MsgCountEvent(true));

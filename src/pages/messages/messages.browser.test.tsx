@@ -2,7 +2,7 @@ import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
-import { CommunityDetailEvent, HallLoginEvent, KtEvent, MsgCountEvent } from '../../common/events.ts';
+import { CommunityDetailEvent, HallLoginEvent, KtEvent, MsgCountEvent, NewMessageEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { StackHost } from '../../navigation/host.tsx';
 import { providePages } from '../../navigation/page_loader.ts';
@@ -137,6 +137,9 @@ test('the centre shows two messages of each group, and asks again when they may 
   messages = [{ message_group: 1, title: '甲9' }];
   KtEvent.fire(new HallLoginEvent()); // nothing was heard without a line
   await vi.waitFor(() => expect(shown()).toEqual(['系统消息', '甲9']));
+  messages.unshift({ message_group: 1, title: '甲5' });
+  KtEvent.fire(new NewMessageEvent());
+  await vi.waitFor(() => expect(shown()).toEqual(['系统消息', '甲5', '甲9']));
 });
 
 const request = { message_type: 2, operator_result: 1, ext: { community_id: 5 } };
