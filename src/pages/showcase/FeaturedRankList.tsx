@@ -11,12 +11,12 @@ import { RankPodium } from '../shared/RankPodium.tsx';
 import styles from './FeaturedRankList.module.css';
 
 /** The best ten players, for the live showcase. */
-export function FeaturedRankList() {
+export function FeaturedRankList({ width }: { width: number }) {
   const view = useView();
   const { data, isSettled } = useLoaded(() => KtWsApi.getRankings(RankListFilterType.all, 0, 10), {
     memory: 'ranking',
   });
-  if (!data) return !isSettled && <Room height={572} marginBottom={26} />;
+  if (!data) return !isSettled && <Room height={450 + 0.36 * width} marginBottom={26} />;
   const [, players] = data;
   if (!players.length) return null;
   const rows = players.length < 3 ? players : players.slice(3);

@@ -37,7 +37,7 @@ export function OfficialMatch() {
     <>
       <OfficialMainMatch width={width} />
       {!isNotLogin && <OfficialMatchQuickAccess />}
-      {!isNotLogin && <FeaturedRankList />}
+      {!isNotLogin && <FeaturedRankList width={width} />}
       <WonderfulFreeze width={width} />
       <div className={styles.title}>
         <KtTitle title="动感时刻" />
@@ -89,7 +89,7 @@ function OfficialMatchQuickAccess() {
     () => KtWsApi.getOfficialMatchesList(offline, { pageno: 0, pagesize: 2, onlyRecommend: 1 }),
     { memory: 'recommended matches' },
   );
-  if (!matches) return !isSettled && <Room height={293} marginBottom={26} />;
+  if (!matches) return !isSettled && <Room height="calc(123px + 170px * var(--text-scale))" marginBottom={26} />;
   if (!matches.length) return null;
   return (
     <section className={styles.matches}>

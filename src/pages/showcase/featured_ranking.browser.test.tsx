@@ -31,7 +31,7 @@ test.each([
     kind: 'dialog',
     content: (
       <main>
-        <FeaturedRankList />
+        <FeaturedRankList width={340} />
       </main>
     ),
   });
