@@ -59,11 +59,7 @@ export default function MessageCentralPage() {
             ))}
           </section>
         ))}
-        {!groups.length && (
-          <div className={styles.empty}>
-            <KtNoItemsFoundIndicator />
-          </div>
-        )}
+        {!groups.length && <KtNoItemsFoundIndicator />}
       </KtRefreshIndicator>
     </KtScaffold>
   );

@@ -48,11 +48,7 @@ export function OnlineMatch() {
             ))}
           </section>
         ))}
-        {isSettled && !groups.length && (
-          <div className={styles.empty}>
-            <KtNoItemsFoundIndicator />
-          </div>
-        )}
+        {isSettled && !groups.length && <KtNoItemsFoundIndicator />}
       </KtRefreshIndicator>
     </KtScaffold>
   );

@@ -39,11 +39,7 @@ export default function MatchTemplatePage({ extra }: { extra: Extra<'/match-temp
       }
     >
       <div className={styles.page}>
-        {data?.length === 0 && (
-          <div className={styles.empty}>
-            <KtNoItemsFoundIndicator hintText="暂无数据" />
-          </div>
-        )}
+        {data?.length === 0 && <KtNoItemsFoundIndicator hintText="暂无数据" />}
         {groups.map(({ title, gameTypes }) => {
           const templates = data?.filter(({ game_type }) => gameTypes.includes(game_type ?? 0)) ?? [];
           if (!templates.length) return null;

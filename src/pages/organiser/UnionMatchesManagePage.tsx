@@ -41,11 +41,7 @@ export function UnionMatchesManagePage({ creatorType, creatorId }: Creator) {
           ))}
         </section>
       ))}
-      {matches.isSettled && !sections.length && (
-        <div className={styles.empty}>
-          <KtNoItemsFoundIndicator />
-        </div>
-      )}
+      {matches.isSettled && !sections.length && <KtNoItemsFoundIndicator />}
     </KtRefreshIndicator>
   );
 }

@@ -53,11 +53,7 @@ export default function MatchRecordCollectionPage() {
             ))}
           </div>
         )}
-        {collected.isSettled && !sections.length && (
-          <div className={styles.empty}>
-            <KtNoItemsFoundIndicator />
-          </div>
-        )}
+        {collected.isSettled && !sections.length && <KtNoItemsFoundIndicator />}
       </KtRefreshIndicator>
     </KtScaffold>
   );

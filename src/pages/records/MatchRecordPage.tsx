@@ -54,11 +54,7 @@ export default function MatchRecordPage() {
             ))}
           </div>
         )}
-        {log.isSettled && !sections.length && (
-          <div className={styles.empty}>
-            <KtNoItemsFoundIndicator />
-          </div>
-        )}
+        {log.isSettled && !sections.length && <KtNoItemsFoundIndicator />}
       </KtRefreshIndicator>
     </KtScaffold>
   );

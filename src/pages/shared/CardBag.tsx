@@ -35,11 +35,7 @@ export function CardBag({ title, ask }: { title: string; ask: () => Promise<Card
             </section>
           );
         })}
-        {cards.isSettled && !channels.length && (
-          <div className={styles.empty}>
-            <KtNoItemsFoundIndicator />
-          </div>
-        )}
+        {cards.isSettled && !channels.length && <KtNoItemsFoundIndicator />}
       </KtRefreshIndicator>
     </KtScaffold>
   );

@@ -52,11 +52,7 @@ export function KtPaging<T>({
           {(item, index) => <div key={index}>{itemBuilder(item, index)}</div>}
         </Virtualizer>
       ) : (
-        dataList && (
-          <div style={{ margin: 'auto' }}>
-            <KtNoItemsFoundIndicator />
-          </div>
-        )
+        dataList && <KtNoItemsFoundIndicator />
       )}
     </KtRefreshIndicator>
   );
