@@ -32,7 +32,7 @@ const remainder = (seatCode: Code, divisor: number) => (((seatCode ?? 0) % divis
 
 /** Where two rooms play the same cards, directions are areas of the hall. */
 export const seatName = (direction: string, number: number, gameType: Code) =>
-  gameType && gameType <= 4 ? `${direction}区${number}号位` : `${number}号桌-${direction}位`;
+  GameType.isDuplicate(gameType) ? `${direction}区${number}号位` : `${number}号桌-${direction}位`;
 
 export const MatchMode = {
   startWhenFullPerson: 1,
@@ -50,10 +50,14 @@ export const GameType = {
 
   /** Whether people enter as teams, which then have a number and a name. */
   isMulti: (gameType: Code) => gameType !== GameType.fourPersonIndividual && gameType !== GameType.singlePlayerPoints,
+  /** All tables play the same cards. */
+  isDuplicate: (gameType: Code) => Boolean(gameType && gameType <= 4),
+  /** Each team plays in two rooms, a pair in each. */
+  isTeamOfFour: (gameType: Code) => gameType === 3 || gameType === 4,
 
   getName(gameType: Code): string {
     if (gameType === 1 || gameType === 2) return '复式双人瑞士移位赛';
-    if (gameType === 3 || gameType === 4) return '复式四人团体瑞士移位赛';
+    if (GameType.isTeamOfFour(gameType)) return '复式四人团体瑞士移位赛';
     return { 6: '四人竞技', 7: '单人积分赛', 8: '非复式双人组队赛' }[gameType ?? 0] ?? '未知';
   },
 } as const;

@@ -33,7 +33,7 @@ export class MatchRules extends Holder {
 
   /** Each team plays in two rooms, a pair in each. */
   get isFourPersonTeamMatch(): boolean {
-    return this.gameType === 3 || this.gameType === 4;
+    return GameType.isTeamOfFour(this.gameType);
   }
 
   /** Only users whose real name has been verified may play. */

@@ -1,4 +1,4 @@
-import { CardPlayingMode } from '../../../src/common/enums.ts';
+import { CardPlayingMode, GameType } from '../../../src/common/enums.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import type { World } from '../areas/index.ts';
 import { holderOf, managersOf } from '../circles/circles.ts';
@@ -58,9 +58,9 @@ export const isStaff = (world: World, match: Match, uid: number) =>
   isAdmin(world, match, uid) || Boolean(match.referee_list?.includes(uid));
 
 /** In duplicate matches all tables play the same cards, and wait for each other after each deal. */
-export const isDuplicate = ({ game_type }: Match) => game_type <= 4;
+export const isDuplicate = ({ game_type }: Match) => GameType.isDuplicate(game_type);
 /** The table only keeps the score. */
 export const hasRealCards = ({ card_playing_mode }: Match) => card_playing_mode === CardPlayingMode.pokerCard;
-export const isTeamOfFour = ({ game_type }: Pick<Match, 'game_type'>) => game_type === 3 || game_type === 4;
+export const isTeamOfFour = ({ game_type }: Pick<Match, 'game_type'>) => GameType.isTeamOfFour(game_type);
 /** The four of one table play against each other, and sit down by themselves. */
 export const isOneTable = ({ game_type }: Pick<Match, 'game_type'>) => game_type === 6;

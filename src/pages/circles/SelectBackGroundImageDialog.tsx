@@ -21,9 +21,6 @@ export const SelectBackGroundImageDialog = {
     KtCustomDialog.show(view, {
       title: '选择赛馆背景图',
       content: <Content {...{ known, onSelect }} />,
-      showCancelButton: false,
-      showConfirmButton: false,
-      confirmAutoClose: true,
     });
   },
 };

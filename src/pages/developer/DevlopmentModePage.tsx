@@ -23,8 +23,7 @@ export default function DevlopmentModePage() {
         <KtQRCode text={deviceId} size={140} padding={10} borderRadius={6} label="设备ID" />
       </div>
     );
-    const buttons = { showCancelButton: false, showConfirmButton: true, confirmAutoClose: true };
-    KtCustomDialog.show(view, { title: '设备ID', content, ...buttons });
+    KtCustomDialog.show(view, { title: '设备ID', content, showConfirmButton: true, confirmAutoClose: true });
   };
   return (
     <KtScaffold appBar={<KtAppBar title="开发者模式" />}>

@@ -28,7 +28,6 @@ const showNotice = (view: View) =>
         很遗憾！当前队伍人数未满足参赛要求，您已被退出比赛。
       </KtText>
     ),
-    showCancelButton: false,
     showConfirmButton: true,
     confirmAutoClose: true,
   });

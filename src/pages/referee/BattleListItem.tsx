@@ -44,10 +44,10 @@ export const BattleListItem = memo(function BattleListItem(options: Options) {
   const { item, roundIndex, matchId, fromType, isOpen = null } = options;
   const gameType = useHolderValue(MatchDetailsProvider, (match) => match.gameType);
   const tableId = item.tableid ?? 0;
-  const hasRooms = isOpen !== null || gameType === 3 || gameType === 4;
+  const hasRooms = isOpen !== null || GameType.isTeamOfFour(gameType);
   const table: Table = {
     ...{ item, roundIndex, matchId, fromType, tableId, gameType },
-    room: hasRooms ? (isOpen ?? tableId <= 5000) : null,
+    room: hasRooms ? (isOpen ?? DirectionType.isOpenRoom(tableId)) : null,
     isFinished: isFinished(item, gameType),
   };
   const isOverdue = fromType === AbnormalEvent.timeOut;
@@ -83,9 +83,8 @@ type Table = Pick<Options, 'item' | 'roundIndex' | 'matchId' | 'fromType'> & {
 };
 
 /** Where all tables play the same cards, a match of so few deals is over with its last one. */
-const isDuplicate = (gameType: number | null) => gameType !== null && gameType <= 4;
 const isFinished = ({ state, result }: MatchLiveTableData, gameType: number | null) =>
-  state === null || state === 9 || (state === 7 && isDuplicate(gameType)) || Boolean(result);
+  state === null || state === 9 || (state === 7 && GameType.isDuplicate(gameType)) || Boolean(result);
 
 function TeamInfo({ table: { room, gameType }, team }: { table: Table; team: MatchLiveTableData['team'] }) {
   const players = (team?.groups ?? []).map(toPlayerInfo);
@@ -199,7 +198,7 @@ function Buttons(table: Table) {
     MatchScoreboardProvider,
     ({ currentRound }) => roundIndex !== -1 && roundIndex + 1 !== currentRound,
   );
-  const mayCorrect = !isDuplicate(gameType) && (isMatchOver || isOtherRound || Boolean(item.result));
+  const mayCorrect = !GameType.isDuplicate(gameType) && (isMatchOver || isOtherRound || Boolean(item.result));
   const mayPause = roundIndex === -1 && !isFinished;
 
   const pause =

@@ -18,9 +18,6 @@ export const ChangePointRateDialog = {
     KtCustomDialog.show(view, {
       title: '修改得分率',
       content: <PointRate teamIds={teamIds} onConfirm={onConfirm} />,
-      showCancelButton: false,
-      showConfirmButton: false,
-      confirmAutoClose: true,
     }),
 };
 

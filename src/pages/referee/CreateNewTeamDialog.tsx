@@ -23,16 +23,13 @@ export const CreateNewTeamDialog = {
     KtCustomDialog.show(view, {
       title: GameType.isMulti(options.gameType) ? '新建队伍' : '加入选手',
       content: <NewTeam {...options} />,
-      showCancelButton: false,
-      showConfirmButton: false,
-      confirmAutoClose: false,
     }),
 };
 
 /** The places of a team, under the words that stand above them. */
 function placesOf(gameType: number): { title?: string; places: number[] }[] {
   if (!GameType.isMulti(gameType)) return [{ places: [0] }];
-  if (gameType === 3 || gameType === 4)
+  if (GameType.isTeamOfFour(gameType))
     return [
       { title: '开室', places: [0, 1] },
       { title: '闭室', places: [2, 3] },

@@ -16,11 +16,11 @@ import { useLoaded } from '../../ui/useLoaded.ts';
 import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
 import styles from './JudgeManagementScreenCasting.module.css';
 
-const modes = {
-  [BoardMode.realTimeStatus]: { label: '赛事实时状态', Icon: LiveIcon },
-  [BoardMode.ranking]: { label: '主要成绩排名', Icon: RankingIcon },
-  [BoardMode.seatInfo]: { label: '排名和入座信息', Icon: SeatIcon },
-  [BoardMode.rankingDetail]: { label: '详细成绩排名', Icon: DetailsIcon },
+const icons = {
+  [BoardMode.realTimeStatus]: LiveIcon,
+  [BoardMode.ranking]: RankingIcon,
+  [BoardMode.seatInfo]: SeatIcon,
+  [BoardMode.rankingDetail]: DetailsIcon,
 };
 
 /** Where levels rise in order, the ranking has details to show, but for play over the ace. */
@@ -62,7 +62,7 @@ export default function JudgeManagementScreenCasting({ extra: matchId }: { extra
       <Link url={match?.match_screen_link_url ?? ''} />
       <div role="radiogroup" className={styles.modes}>
         {offered.map((value) => {
-          const { label, Icon } = modes[value];
+          const Icon = icons[value];
           const isChosen = value === mode;
           return (
             <KtGestureDetector
@@ -74,7 +74,7 @@ export default function JudgeManagementScreenCasting({ extra: matchId }: { extra
             >
               <Icon size={24} color={isChosen ? 'var(--gold)' : 'var(--text-dim)'} />
               <KtText fontSize="text" color={isChosen ? 'var(--gold)' : 'var(--text-soft)'}>
-                {label}
+                {BoardMode.getName(value)}
               </KtText>
               {isChosen && (
                 <span className={styles.check}>

@@ -30,9 +30,6 @@ export const ModifyGradesDialog = {
     KtCustomDialog.show(view, {
       title: `第 ${roundNumber(round + 1)} 轮 第 ${game + 1} 副修改成绩`,
       content: <Grades {...options} />,
-      showCancelButton: false,
-      showConfirmButton: false,
-      confirmAutoClose: true,
     }),
 };
 

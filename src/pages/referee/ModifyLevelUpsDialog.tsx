@@ -20,8 +20,7 @@ const positions = [
 /** Asks how many levels which side of a table has risen. */
 export const ModifyLevelUpsDialog = {
   show(view: View, onConfirm: OnConfirm): void {
-    const buttons = { showCancelButton: false, showConfirmButton: false, confirmAutoClose: false };
-    KtCustomDialog.show(view, { title: '修改成绩', content: <Content onConfirm={onConfirm} />, ...buttons });
+    KtCustomDialog.show(view, { title: '修改成绩', content: <Content onConfirm={onConfirm} /> });
   },
 };
 

@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { logger } from '../../common/logger.ts';
-import type { SearchTeammateData } from '../../models/users.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -9,6 +8,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtSearch } from '../../ui/forms/KtSearch.tsx';
+import { useLoaded } from '../../ui/useLoaded.ts';
 import { TeammateAction, TeammateCard } from '../shared/TeammateCard.tsx';
 import styles from './people.module.css';
 
@@ -16,20 +16,12 @@ import styles from './people.module.css';
 export default function NewRefereePage({ extra: matchId }: { extra: number }) {
   const view = useView();
   const request = useUserRequest();
-  const [found, setFound] = useState<SearchTeammateData[]>();
+  /** Each search is another one, also for the same text. */
+  const [search, setSearch] = useState<{ keyword: string }>();
+  const { data: found } = useLoaded(async () => search && find(search.keyword), { key: search });
   const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
   useFirstFrame(() => field.current?.focus());
 
-  /** Only the answer to the latest search counts. */
-  const searches = useRef(0);
-  const search = async (keyword: string) => {
-    const number = ++searches.current;
-    const users = await HttpApi.searchTeammate(keyword).catch((e) => {
-      logger.error('_searchUser e: ', e);
-      return [];
-    });
-    if (number === searches.current) setFound(users);
-  };
   const add = (userId: number | null) => {
     if (!userId || userId < 0) return;
     const send = async () => {
@@ -42,7 +34,7 @@ export default function NewRefereePage({ extra: matchId }: { extra: number }) {
   return (
     <KtScaffold appBar={<KtAppBar title="添加裁判员" />}>
       <div className={styles.page}>
-        <KtSearch ref={field} hint="请选择对方ID或手机号码" onSearch={(text) => void search(text)} />
+        <KtSearch ref={field} hint="请选择对方ID或手机号码" onSearch={(keyword) => setSearch({ keyword })} />
         {found?.length === 0 && (
           <KtText fontSize="small" color="var(--alert)" maxLines={2}>
             未查到任何信息，请确保用户已注册
@@ -61,3 +53,10 @@ export default function NewRefereePage({ extra: matchId }: { extra: number }) {
     </KtScaffold>
   );
 }
+
+/** Nobody, also where the search fails. */
+const find = (keyword: string) =>
+  HttpApi.searchTeammate(keyword).catch((e) => {
+    logger.error('_searchUser e: ', e);
+    return [];
+  });

@@ -24,9 +24,6 @@ export const PrintSignDialog = {
     KtCustomDialog.show(view, {
       title: '补打签到',
       content: <Content {...options} />,
-      showCancelButton: false,
-      showConfirmButton: false,
-      confirmAutoClose: false,
     });
   },
 };

@@ -207,11 +207,12 @@ test('a start is moved by a question that stays until it is done; then the table
   hall.scoreboard = { match_status: 4, round_status: 2, current_round: 3 };
   await button('确定').click();
   await expect.element(page.getByText('7号桌')).toBeVisible();
+  // On a busy machine the tables are there before the second question is sent.
+  await soon(() => expect(stack.entries.map(({ kind }) => kind)).toEqual(['page', 'page', 'page']));
   expect(move.mock.calls).toEqual([
     [1, 2, 10],
     [1, 2, 10],
   ]);
-  expect(stack.entries.map(({ kind }) => kind)).toEqual(['page', 'page', 'page']);
 });
 
 test('a start that is late is waited for once, and then asked for every second while the referee may act', async () => {

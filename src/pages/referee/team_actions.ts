@@ -31,8 +31,7 @@ export function isEntryOpen(
   if (!GameType.isMulti(gameType)) return (signLefttime ?? 0) > 0;
   const isWaiting = roundStatus === 6;
   const round = (currentRound ?? 0) + (isWaiting ? 1 : 0);
-  const isDuplicate = gameType >= 1 && gameType <= 4;
-  return round <= 1 && (!isDuplicate || (currentGame ?? 0) <= 1);
+  return round <= 1 && (!GameType.isDuplicate(gameType) || (currentGame ?? 0) <= 1);
 }
 
 /** The place in the match comes before what became of the sign-up. */

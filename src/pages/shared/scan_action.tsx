@@ -85,7 +85,6 @@ function showToStaff(view: StackView, code: string): void {
       KtCustomDialog.show(view, {
         title: '绑定设备成功',
         content: <Lines of={[`设备编号：${id}`, `设备ID：${device_id}`]} />,
-        showCancelButton: false,
         showConfirmButton: true,
         confirmAutoClose: true,
       });

@@ -1,5 +1,5 @@
 import { CardType, cardTypeConvert, cardTypeLocalConvert, Hand } from '../../cards/index.ts';
-import { DirectionType, MagicCardValue, seatName } from '../../common/enums.ts';
+import { DirectionType, GameType, MagicCardValue, seatName } from '../../common/enums.ts';
 import {
   type PBClientSetResult,
   type PBDealCard,
@@ -330,7 +330,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   /** Tables are paired for each round; whoever finds an empty seat there has no opponents. */
   hasBye = () => this.mMatchType !== 6 && this.mSeatMap.size < seats.length;
-  isFourTeamMatch = () => this.mMatchType === 3 || this.mMatchType === 4;
+  isFourTeamMatch = () => GameType.isTeamOfFour(this.mMatchType);
   isSingleMatch = () => this.mMatchType === 7;
   isHasTeamName = () => [1, 2, 3, 4, 8].includes(this.mMatchType);
   /** The online match whose first deal waits until all have sat down and are ready. */

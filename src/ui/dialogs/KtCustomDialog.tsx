@@ -11,9 +11,10 @@ import { KtDialog } from './KtDialog.tsx';
 type Options = {
   title: string;
   content: ReactNode;
-  showCancelButton: boolean;
-  showConfirmButton: boolean;
-  confirmAutoClose: boolean;
+  /** Without these two the content has buttons of its own. */
+  showCancelButton?: boolean;
+  showConfirmButton?: boolean;
+  confirmAutoClose?: boolean;
   cancelText?: string;
   confirmText?: string;
   onConfirm?: () => void;
@@ -24,8 +25,9 @@ type Options = {
 /** A dialog with a title bar that can be closed there, around any content. */
 export const KtCustomDialog = {
   /** Answers the dialog: whoever leaves it open while a request runs closes it, and nothing else, with `close()`. */
-  show(_view: View, { content, ...options }: Options): Entry {
-    return stack.push({ kind: 'dialog', content: <CustomDialog {...options}>{content}</CustomDialog> });
+  show(_view: View, { content, showCancelButton = false, showConfirmButton = false, ...options }: Options): Entry {
+    const dialog = <CustomDialog {...{ showCancelButton, showConfirmButton, ...options }}>{content}</CustomDialog>;
+    return stack.push({ kind: 'dialog', content: dialog });
   },
 
   /** The options for a message in the middle. */

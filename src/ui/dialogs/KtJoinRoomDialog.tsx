@@ -25,9 +25,6 @@ export const KtJoinRoomDialog = {
     KtCustomDialog.show(view, {
       title: '加入赛事',
       content: <JoinRoom {...options} />,
-      showCancelButton: false,
-      showConfirmButton: false,
-      confirmAutoClose: true,
     });
   },
 };

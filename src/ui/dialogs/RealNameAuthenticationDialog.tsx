@@ -12,9 +12,6 @@ export const RealNameAuthenticationDialog = {
     KtCustomDialog.show(view, {
       title: '实名认证提示',
       content: <Content errorCode={errorCode} />,
-      showCancelButton: false,
-      showConfirmButton: false,
-      confirmAutoClose: true,
     });
   },
 };

@@ -28,9 +28,6 @@ export const VipLimitDialog = {
     KtCustomDialog.show(view, {
       title: '提示',
       content: <Content {...refusal} />,
-      showCancelButton: false,
-      showConfirmButton: false,
-      confirmAutoClose: true,
     });
   },
 };
