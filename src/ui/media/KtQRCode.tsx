@@ -21,7 +21,14 @@ export function KtQRCode({ text, padding, size, borderRadius = 0, label = 'äºŒç»
   const side = (modules?.length ?? 3) - 2; // without the border, for which the padding stands
   return (
     <div style={{ flex: 'none', width: size + 2 * padding, padding, borderRadius, background: '#fff' }}>
-      <svg width={size} height={size} viewBox={`1 1 ${side} ${side}`} role="img" aria-label={label}>
+      <svg
+        width={size}
+        height={size}
+        viewBox={`1 1 ${side} ${side}`}
+        role="img"
+        aria-label={label}
+        style={{ display: 'block' }}
+      >
         {modules && <path d={outline(modules)} />}
       </svg>
     </div>
