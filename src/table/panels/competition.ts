@@ -32,6 +32,7 @@ export function rankCompetitors(deals: PBLiveMatchGame[], partners?: readonly nu
   const others = players.filter((uid) => !partners?.includes(uid));
   const competitors = partners && players.length ? [others, [...partners]] : players.map((uid) => [uid]);
   return competitors
+    .filter((uids) => uids.length > 0)
     .map((uids) => {
       const values = deals.map(({ winUidOpen, score, winnerLvupOpen }) => {
         const hasWon = winUidOpen.includes(uids[0]);

@@ -112,6 +112,7 @@ test.each([
 test.each([
   ['each for themselves, equal ones as they finished', undefined, '2 [2,2]=4 | 1 [-2,2]=0 | 4 [2,-2]=0 | 3 [-2,-2]=-4'],
   ['fixed pairs, by their levels', [1, 3], '2,4 [3,1]=4 | 1,3 [0,1]=1'],
+  ['a pair of whose opponents nothing is known', [1, 2, 3, 4], '1,2,3,4 [0,1]=1'],
 ])('a competition: %s', (_, partners, expected) => {
   const games = [
     { finishedUidOpen: [2, 1, 4, 3], winUidOpen: [2, 4], score: 2, winnerLvupOpen: 3 },
