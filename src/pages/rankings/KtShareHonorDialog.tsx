@@ -27,9 +27,11 @@ export const KtShareHonorDialog = ({ card, priorityShowRealName }: Options) => (
           {card.uid ?? '--'}
         </KtText>
       </div>
-      <KtText fontSize={20} fontWeight={600}>
-        {nameInRankings(card, priorityShowRealName)}
-      </KtText>
+      <div className={styles.name}>
+        <KtText fontSize={20} fontWeight={600} textAlign="center" isFitting>
+          {nameInRankings(card, priorityShowRealName)}
+        </KtText>
+      </div>
       <div className={styles.heading}>
         <Rule />
         <KtText color="var(--gold)" fontSize={17} fontWeight={600}>

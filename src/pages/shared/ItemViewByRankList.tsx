@@ -39,7 +39,7 @@ export function ItemViewByRankList({ player, type, showShadow = false }: Options
       </KtText>
       <span className={styles.player}>
         <KtImage src={player.icon} avatarMode width={30} height={30} />
-        <KtText color={isSelf ? 'var(--text)' : 'var(--text-soft)'} fontSize="text">
+        <KtText color={isSelf ? 'var(--text)' : 'var(--text-soft)'} fontSize="text" lineHeight={1.25} maxLines={2}>
           {player.name ?? '--'}
         </KtText>
       </span>

@@ -38,7 +38,7 @@ function ShareMatchInGame() {
             <img src={`assets/images/gameGd/share/vector${circle.kind === '赛馆' ? 1 : 2}.png`} alt="" />
           </div>
         )}
-        <KtText color="var(--gold)" fontSize={circle ? 14 : 24} fontWeight={circle ? 500 : 700}>
+        <KtText color="var(--gold)" fontSize={circle ? 14 : 24} fontWeight={circle ? 500 : 700} isFitting>
           {name}
         </KtText>
         {circle && (

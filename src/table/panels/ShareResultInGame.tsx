@@ -79,10 +79,12 @@ function Header({ model, rank }: { model: GameModel; rank?: number }) {
     <header className={styles.header}>
       <img src="assets/images/gameGd/share/logo.png" alt="Pemvo" width={70} height={22} />
       {circle && <OrganiserPicture circle={circle} size={30} />}
-      <KtText fontSize={13} fontWeight={500} className={styles.organiser}>
-        {name}
-      </KtText>
-      <KtText fontSize={13} color="var(--text-soft)" className={styles.match}>
+      <div className={styles.organiser}>
+        <KtText fontSize={13} fontWeight={500} maxLines={2}>
+          {name}
+        </KtText>
+      </div>
+      <KtText fontSize={13} color="var(--text-soft)" maxLines={2} className={styles.match}>
         {formatNames[model.mMatchType]}
         {match.title}
       </KtText>
@@ -112,7 +114,7 @@ function Team({ model, team }: { model: GameModel; team: PBLiveMatchTeamData }) 
           <KtText fontSize={20} fontWeight={700}>
             {teamid}队
           </KtText>
-          <KtText fontSize={12} color="var(--text-soft)">
+          <KtText fontSize={12} color="var(--text-soft)" maxLines={2}>
             {teamName}
           </KtText>
         </div>
@@ -141,7 +143,7 @@ const Member = ({ icon, name, isOwn }: PBLiveMatchGroupData & { isOwn: boolean }
       <HeadPicture icon={icon} size={30} />
       {isOwn && <img src="assets/images/gameGd/share/self.png" alt="" width={12} height={12} />}
     </div>
-    <KtText fontSize={12} color={isOwn ? 'var(--gold)' : 'var(--text-dim)'}>
+    <KtText fontSize={12} color={isOwn ? 'var(--gold)' : 'var(--text-dim)'} maxLines={2}>
       {name}
     </KtText>
   </div>
