@@ -21,14 +21,16 @@ import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
 import { JudgeTableProvider } from '../../state/referee.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import JudgeManagementTeamManagement from './JudgeManagementTeamManagement.tsx';
+import SettleListPage from './SettleListPage.tsx';
 import '../../ui/theme.css';
 
 fakePlatform();
 providePages({
   '/main': async () => ({ default: () => null }),
   '/qrcode-scanner-page': async () => ({ default: () => null }),
-  '/judge-settlement-page': () => import('./SettleListPage.tsx'),
-  '/judge-team-management-page': () => import('./JudgeManagementTeamManagement.tsx'),
+  '/judge-settlement-page': async () => ({ default: SettleListPage }),
+  '/judge-team-management-page': async () => ({ default: JudgeManagementTeamManagement }),
 } as never);
 const user = { user_id: 7, user_token: 'T' } as UserInfo;
 read(UserAuthInfo).initData(user);
