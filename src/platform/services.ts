@@ -151,7 +151,7 @@ export type Patches = {
   confirm(): Promise<void>;
 };
 
-export type WebPageReactions = {
+type WebPageReactions = {
   /** Its server has answered: there is something to see. */
   onBegun(): void;
   /** It wants to see or hear. The phone may then ask, too. */

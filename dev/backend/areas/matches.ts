@@ -16,7 +16,7 @@ import type { World } from './index.ts';
 
 /** The matches of a zone, or those of the platform by the membership that makes them free. */
 const onlineGroups = { zones: '赛区赛事', 0: '免费赛', 1: '白银赛', 2: '黄金赛', 3: '黑金赛' };
-export type OnlineGroup = keyof typeof onlineGroups;
+type OnlineGroup = keyof typeof onlineGroups;
 
 export const seed = () => ({
   matches: structuredClone(seededMatches),

@@ -11,7 +11,7 @@ import { holderOf, managersOf, roleIn, type Venue, venuesOf, type Zone } from '.
 const belongs = 2;
 
 /** How a venue stands to a zone, or to any. */
-export function standingOf(world: World, venue: Venue, zone?: Zone): number {
+function standingOf(world: World, venue: Venue, zone?: Zone): number {
   const isMeant = (zoneId?: number | null) => Boolean(zoneId) && (!zone || zoneId === zone.id);
   if (isMeant(venue.zoneId)) return belongs;
   return isMeant(zoneRequestOf(world, venue)?.zoneId) ? ZoneStanding.applied : ZoneStanding.none;

@@ -17,7 +17,7 @@ const titles = {
 type Figure = keyof typeof titles;
 
 /** How a team stands, in the whole match or in one of its rounds. */
-export type RankRoundData = { place: number } & Partial<Record<Figure, string>>;
+type RankRoundData = { place: number } & Partial<Record<Figure, string>>;
 
 type Format = Pick<MatchDetailsProvider, 'gameType' | 'perRoundMode' | 'isFixedTeammates'>;
 

@@ -3,7 +3,7 @@ import { platform } from '../../platform/index.ts';
 import { Holder } from '../../state/holder.ts';
 
 /** What a clock moves on: the table itself, or one that only hears of it. */
-export type ReplayTable = { play(): void; seek(index: number): void };
+type ReplayTable = { play(): void; seek(index: number): void };
 
 export const speeds = [3, 2, 1, 0.5];
 

@@ -52,7 +52,7 @@ export class ReplayHand extends Component {
 type Place = { card: GameCard; x: number; y: number; order: number };
 
 /** The own hand stands in columns, as at the live table; the others run along their edges, rank by rank. */
-export function layOutReplay(hand: readonly GameCard[], localSeat: number, height: number, isRaised: boolean): Place[] {
+function layOutReplay(hand: readonly GameCard[], localSeat: number, height: number, isRaised: boolean): Place[] {
   const ranks = [...new Set(hand.map(({ rankNumber }) => rankNumber))];
   const half = 34 * ranks.length;
   const bottom = Math.min(450, height / 2 - 90); // on very long screens, too, the cards are seen whole

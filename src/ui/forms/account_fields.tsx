@@ -100,7 +100,7 @@ export function KtTextFieldWithPhoneNum({
 }
 
 /** To which number the code goes, and what it is for. */
-export type CodeParams = [phoneNumber: string, areaCode: string, type: VerificationCodeType];
+type CodeParams = [phoneNumber: string, areaCode: string, type: VerificationCodeType];
 
 type SmsCode = Common &
   Pick<KtTextFieldOptions, 'valueColor' | 'valueSize' | 'valueWeight'> & {
