@@ -1,0 +1,143 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { DirectionType, GameType } from '../../common/enums.ts';
+import {
+  CallRefereeEvent,
+  KtEvent,
+  ModifyLevelUpsEvent,
+  PauseMatchEvent,
+  ResumeMatchEvent,
+} from '../../common/events.ts';
+import type { MatchLiveTableData } from '../../models/live_tables.ts';
+import { useView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { MatchScoreboardProvider } from '../../state/match.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
+import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { AbnormalEvent } from './abnormal_events.ts';
+import { announce } from './announce.ts';
+import styles from './BattleListItem.module.css';
+import { ModifyLevelUpsDialog } from './ModifyLevelUpsDialog.tsx';
+
+// What a referee can do at a table
+
+export type Table = {
+  item: MatchLiveTableData;
+  /** From 0; -1 in the list of the round that is played. */
+  roundIndex: number;
+  matchId: number;
+  /** Which list of events shows it, if one does. */
+  fromType?: AbnormalEvent;
+  tableId: number;
+  gameType: number | null;
+  /** Whether it is the open one; null without rooms. */
+  room: boolean | null;
+  isFinished: boolean;
+};
+
+/** Lies over the table that somebody calls from, or whose score is disputed. */
+export function TableMarker(table: Table) {
+  const settle = useSettlement(table);
+  const { fromType, tableId, item } = table;
+  if (!item.is_call) return null;
+  if (fromType === AbnormalEvent.objection && item.state === 12)
+    return (
+      <KtGestureDetector className={styles.marker} onTap={settle}>
+        <KtText fontSize="text" color="var(--gold)">
+          成绩有异议
+        </KtText>
+      </KtGestureDetector>
+    );
+  if (fromType !== AbnormalEvent.refereeCall || item.state === 12) return null;
+  return (
+    <div className={styles.marker}>
+      <KtText fontSize="text" color="var(--gold)">
+        呼叫裁判中...
+      </KtText>
+      <KtGestureDetector
+        className={styles.close}
+        label="关闭"
+        onTap={() => KtEvent.fire(new CallRefereeEvent(tableId))}
+      >
+        <img src="assets/images/common/icon_close.png" alt="" />
+      </KtGestureDetector>
+    </div>
+  );
+}
+
+export function TableButtons(table: Table) {
+  const { item, roundIndex, fromType, gameType, tableId, isFinished } = table;
+  const settle = useSettlement(table);
+  const correct = useCorrection(table);
+  const isMatchOver = useHolderValue(MatchScoreboardProvider, ({ matchStatus }) => matchStatus === 6);
+  const isOtherRound = useHolderValue(
+    MatchScoreboardProvider,
+    ({ currentRound }) => roundIndex !== -1 && roundIndex + 1 !== currentRound,
+  );
+  const mayCorrect = !GameType.isDuplicate(gameType) && (isMatchOver || isOtherRound || Boolean(item.result));
+  const mayPause = roundIndex === -1 && !isFinished;
+
+  const pause =
+    item.state === 8 ? (
+      <Action
+        text="恢复比赛"
+        textColor="#20d473"
+        borderColor="#2e985f"
+        onTap={() => KtEvent.fire(new ResumeMatchEvent(tableId))}
+      />
+    ) : (
+      <Action text="暂停比赛" onTap={() => KtEvent.fire(new PauseMatchEvent(tableId))} />
+    );
+  if (fromType === AbnormalEvent.refereeCall) return !isFinished && <div className={styles.oneButton}>{pause}</div>;
+  return (
+    <div className={mayCorrect && mayPause ? styles.threeButtons : styles.buttons}>
+      {mayCorrect && <Action text="修改成绩" onTap={correct} />}
+      <Action text="结算" onTap={settle} />
+      {mayPause && pause}
+    </div>
+  );
+}
+
+type ActionOptions = { text: string; textColor?: string; borderColor?: string; onTap: () => void };
+
+const Action = ({ textColor = 'var(--gold)', ...options }: ActionOptions) => (
+  <KtButton {...options} textColor={textColor} height={32} bgColor="transparent" borderWidth={0.67} />
+);
+
+/** Opens what was played at the table. */
+function useSettlement({ item, roundIndex, matchId, fromType, tableId, room }: Table) {
+  const view = useView();
+  const members = [item.team, item.vs_team].flatMap((team) =>
+    (team?.groups ?? []).map(({ uid }) => ({ teamId: team?.teamid ?? 0, uid: uid ?? '' })),
+  );
+  return () =>
+    void KtRouter.goJudgeSettlementPage(view, {
+      isFromObjectedList: fromType === AbnormalEvent.objection,
+      isOpen: room,
+      matchId,
+      members,
+      round: roundIndex === -1 ? (item.round ?? 0) - 1 : roundIndex,
+      tableId,
+    });
+}
+
+/** The levels that one side of the table has risen. */
+function useCorrection({ item, roundIndex, matchId, tableId }: Table) {
+  const view = useView();
+  const request = useUserRequest();
+  const round = roundIndex === -1 ? (item.round ?? 0) : roundIndex + 1;
+  const teamOn = (side: DirectionType) =>
+    [item.team, item.vs_team].find((team) =>
+      team?.groups?.some(({ sid_real }) => DirectionType.getSeatSide(sid_real) === side),
+    )?.teamid ?? 0;
+  return () =>
+    ModifyLevelUpsDialog.show(view, (position, levelUps) => {
+      const teamId = teamOn(position === 1 ? DirectionType.east : DirectionType.north);
+      void request(async () => {
+        await HttpApi.changeLevelUpsByReferee({ matchId, teamId, tableId, round, position, levelUps });
+        announce(new ModifyLevelUpsEvent(round));
+      });
+    });
+}
