@@ -23,7 +23,7 @@ export default function PictureCropper({ extra: { bytes } }: { extra: PictureCro
 
   const confirm = async () => {
     const part = editor.current?.part();
-    const jpeg = part && (await KtPictureUtil.compressWithList(bytes, { quality: 80, part }));
+    const jpeg = await KtPictureUtil.compressWithList(bytes, { quality: 80, part });
     if (jpeg) view.entry.close(jpeg);
     else if (view.mounted) KtToast.showToast(pick('图片裁剪失败', '圖片裁剪失敗', 'Image Cropping Failed'));
   };

@@ -63,6 +63,16 @@ test('what is left in the frame is uploaded, and shown as the server keeps it', 
   expect(document.querySelector('[data-path="/main"] img')).toHaveAttribute('src', 'assets/images/logo.png');
 });
 
+test('whoever is quicker than the frame keeps the whole picture', async () => {
+  upload.mockResolvedValueOnce({ file: 'assets/images/logo.png', key: null });
+  await pickPicture(photo);
+  await soon(() => expect(stack.topPage?.path).toBe('/picture-cropper'));
+  await confirm();
+  await soon(() => expect(upload).toHaveBeenCalledOnce());
+  const { width, height } = await createImageBitmap(upload.mock.calls[0][0]);
+  expect([width, height]).toEqual([600, 400]);
+});
+
 test.each<[string, File, (() => void) | null, string]>([
   ['a picture that is none', new File(['x'], 'x.jpg'), null, '图片裁剪失败'],
   [

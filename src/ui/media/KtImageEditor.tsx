@@ -8,8 +8,8 @@ import styles from './KtImageEditor.module.css';
 const maxScale = 5;
 
 export type KtImageEditorState = {
-  /** What is in the frame, in the picture's own pixels; nothing of a picture that isn't there yet. */
-  part(): Pick<Cropper.Data, 'x' | 'y' | 'width' | 'height'>;
+  /** What is in the frame, in the picture's own pixels. Until it is drawn, the frame holds the whole picture. */
+  part(): Pick<Cropper.Data, 'x' | 'y' | 'width' | 'height'> | undefined;
 };
 
 type Options = {
@@ -24,7 +24,11 @@ type Options = {
 export default function KtImageEditor({ src, alt, imageMode, onError, ref }: Options) {
   const image = useRef<HTMLImageElement>(null);
   const cropper = useRef<Cropper>(null);
-  useImperativeHandle(ref, () => ({ part: () => cropper.current!.getData(true) }), []);
+  const part = () => {
+    const data = cropper.current!.getData(true);
+    return data.width ? data : undefined;
+  };
+  useImperativeHandle(ref, () => ({ part }));
   const fail = useEffectEvent(onError);
   useEffect(() => {
     const area = image.current!.parentElement!;
