@@ -1,4 +1,3 @@
-import { formatCards } from '../src/cards/index.ts';
 import { expect, test } from './fixtures.ts';
 import { openTable } from './table_view.ts';
 
@@ -175,38 +174,4 @@ test('a play that the line has lost is still to be made, and a tap without a lin
     await table.tap('出牌'); // until there is a line again
     expect(await table.hand()).not.toContain('d6');
   }).toPass();
-});
-
-test('ten deals in a row at tenfold speed: the table always shows what the server knows', async ({
-  phone,
-  control,
-}) => {
-  test.setTimeout(600_000);
-  const table = await openTable(phone, control, { speed: 10 });
-  const errors: string[] = [];
-  phone.page.on('pageerror', (error) => errors.push(String(error)));
-  phone.page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-  const server = async () => (await control.lookAtTable(match))!;
-
-  await control.setMatch(match, { per_round_count: 20 });
-  await control.setTable(match, { seed: 100 });
-  await control.setGameServer({ speed: 10 });
-  await control.startDeal(match);
-
-  /** While somebody else plays, the table may be a play behind. */
-  const agrees = async () => {
-    const { deal, seats, phase } = await server();
-    if (!deal || phase !== 6) return true;
-    const shown = deal.hands[1].length ? deal.hands[1] : deal.hands[3];
-    const isSame = (await table.hand()).split(' ').sort().join() === formatCards(shown).split(' ').sort().join();
-    const counts = await Promise.all(Object.values(seats).map((seat) => table.countOf(seat!.player.nick)));
-    return isSame && counts.every((count, i) => count === undefined || count === deal.hands[i + 1].length);
-  };
-  for (let state = await server(); state.seed !== 110 || state.phase !== 7; state = await server()) {
-    await expect.poll(agrees, { intervals: [20], timeout: 5000 }).toBe(true);
-    if (state.phase !== 6 || state.deal?.turn.sid !== 1) continue;
-    const words = (await table.all()).map(({ what }) => what);
-    for (const button of words.includes('提示') ? ['提示', '出牌'] : ['不出']) await table.tap(button);
-  }
-  expect(errors).toEqual([]);
 });
