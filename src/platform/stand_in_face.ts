@@ -1,10 +1,11 @@
+import { openScreen } from './stand_in_screen.ts';
+
 /**
  * In development: the screen of the face service. Whoever looks at it says whether the face passes. The service tells the
  * back end, as the app is never asked.
  */
-export function checkFace(certifyId: string): { result: Promise<string>; breakOff(): void } {
-  const screen = document.createElement('dialog');
-  screen.innerHTML = `
+export function checkFace(certifyId: string) {
+  const html = `
     <style>
       dialog[data-face] {
         inset: 0; width: 100%; height: 100%; max-width: none; max-height: none; padding: 64px 32px 40px; border: 0;
@@ -26,23 +27,15 @@ export function checkFace(certifyId: string): { result: Promise<string>; breakOf
     <button>核验通过</button>
     <button>核验未通过</button>
     <button>退出核验</button>`;
-  screen.dataset.face = '';
-
-  let end = (_result: string) => {};
-  const result = new Promise<string>((resolve) => {
-    end = resolve;
-  }).finally(() => screen.remove());
+  const { screen, end, result, breakOff } = openScreen('face', html, 'broken off');
   const report = async (passed: boolean) => {
     const world = new URLSearchParams(location.search).get('world') ?? 'main';
     await fetch(`/~${world}/control/finishFaceCheck`, { method: 'POST', body: JSON.stringify([certifyId, passed]) });
     end(passed ? 'passed' : 'failed');
   };
-  const breakOff = () => end('broken off');
   const [pass, fail, leave] = screen.querySelectorAll('button');
   pass.onclick = () => report(true);
   fail.onclick = () => report(false);
   leave.onclick = breakOff;
-  document.body.append(screen);
-  screen.showModal();
   return { result, breakOff };
 }

@@ -1,12 +1,9 @@
 import type { Services } from './services.ts';
+import { openScreen } from './stand_in_screen.ts';
 
 /** In development: the system's share sheet. Whoever looks at it sends the thing on, or doesn't. */
-export function chooseReceiver(content: Parameters<Services['share']>[0]): {
-  result: Promise<boolean>;
-  breakOff(): void;
-} {
-  const screen = document.createElement('dialog');
-  screen.innerHTML = `
+export function chooseReceiver(content: Parameters<Services['share']>[0]) {
+  const html = `
     <style>
       dialog[data-share] {
         inset: auto 0 0; width: 100%; max-width: none; margin: 0; padding: 24px 20px; border: 0;
@@ -23,21 +20,15 @@ export function chooseReceiver(content: Parameters<Services['share']>[0]): {
     <p>系统分享</p>
     <button>发送给好友</button>
     <button>不发了</button>`;
-  screen.dataset.share = '';
+  const { screen, end, result, breakOff } = openScreen('share', html, false);
   const shown = document.createElement('png' in content ? 'img' : 'p');
   if ('png' in content)
     Object.assign(shown, { src: URL.createObjectURL(new Blob([content.png])), alt: content.fileName });
   else shown.textContent = content.text;
   screen.querySelector('p')?.after(shown);
 
-  let end = (_isSent: boolean) => {};
-  const result = new Promise<boolean>((resolve) => {
-    end = resolve;
-  }).finally(() => screen.remove());
   const [send, leave] = screen.querySelectorAll('button');
   send.onclick = () => end(true);
-  leave.onclick = () => end(false);
-  document.body.append(screen);
-  screen.showModal();
-  return { result, breakOff: () => end(false) };
+  leave.onclick = breakOff;
+  return { result, breakOff };
 }
