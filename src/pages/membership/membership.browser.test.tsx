@@ -103,6 +103,7 @@ test('news about the user bring the own level back into view', async () => {
     return cards.scrollLeft / cards.clientWidth;
   };
   await soon(() => expect(place()).toBe(1));
+  // On a quick machine before the pages know that they have arrived.
   onTop().querySelector('[role=tabpanel]')!.parentElement!.scrollTo({ left: 1080 });
   await soon(() => expect(wordsOf(onTop())).toContain('VIP3(未达到)'));
   user({ vip_level: 1 });

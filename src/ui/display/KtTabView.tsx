@@ -43,12 +43,12 @@ export function KtTabView({ controller, keepsAll = false, children }: Options) {
     };
   }, [controller, keepsAll]);
 
-  const onScroll = () => {
+  const onScroll = (hasEnded = false) => {
     const { scrollLeft, clientWidth } = scroller.current!;
     const tab = Math.round(scrollLeft / clientWidth);
     const isThere = Math.abs(scrollLeft - tab * clientWidth) < 1;
     if (!isThere) controller.moved(scrollLeft / clientWidth);
-    else if (tab === (heading.current ?? tab)) {
+    else if (hasEnded || tab === (heading.current ?? tab)) {
       heading.current = undefined;
       controller.moved(tab, tab);
     }
@@ -58,7 +58,9 @@ export function KtTabView({ controller, keepsAll = false, children }: Options) {
     <div
       ref={scroller}
       className={styles.view}
-      onScroll={onScroll}
+      onScroll={() => onScroll()}
+      // A wheel may have led it elsewhere on its way.
+      onScrollEnd={() => onScroll(true)}
       onPointerDown={() => {
         heading.current = undefined;
       }}

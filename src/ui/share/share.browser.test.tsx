@@ -93,6 +93,7 @@ test('hasty taps make one sheet and one file', async () => {
   };
   await expect.element(page.getByRole('button', { name: '保存到本地' })).toBeVisible();
   await Promise.allSettled(document.getAnimations().map(({ finished }) => finished)); // it is still growing
+  savePng.mockImplementationOnce(() => new Promise((resolve) => setTimeout(resolve, 150, true))); // as an album does
   hasten('保存到本地');
   await says('图片已成功保存到相册');
   expect(savePng).toHaveBeenCalledOnce();
