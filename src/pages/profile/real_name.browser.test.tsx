@@ -100,7 +100,7 @@ test('only a passport needs a picture, which stays while another document is loo
       .getByRole('button', { name: `证件类型 ${before}` })
       .last()
       .click();
-    await page.getByRole('option', { name: after }).click();
+    await page.getByRole('option', { name: after }).last().click(); // the former menu may still fade
   };
   await choose('护照', '港澳台');
   await expect.element(page.getByText('护照信息').last()).not.toBeVisible();
