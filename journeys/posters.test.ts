@@ -50,3 +50,12 @@ test('a match is published, and its poster brings somebody there who comes in wi
     await expect(on(guest, '/live-tournament-details-page').getByRole('button', { name: '报名' })).toBeVisible();
   });
 });
+
+test('the app itself is passed on from the own tab', async ({ phone, control }) => {
+  await phone.startAs(player, control);
+  await tap(phone, '我的');
+  await tap(phone, '分享APP');
+  await expect(phone.page.getByText(/download\.html$/)).toBeVisible();
+  await tap(phone, '发送给好友');
+  await expect(phone.page.getByText('分享成功')).toBeVisible();
+});

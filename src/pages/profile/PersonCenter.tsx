@@ -5,13 +5,14 @@ import { pick } from '../../common/language.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { openAgreement } from '../../ui/dialogs/AgreementText.tsx';
-import { ManageIcon, PrivacyIcon, VersionIcon } from '../../ui/display/icons.tsx';
+import { ManageIcon, PrivacyIcon, ShareIcon, VersionIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
+import { KtShareUtil } from '../../ui/share/KtShareUtil.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
 import { CellGroup, SettingCell } from '../shared/SettingCell.tsx';
@@ -80,6 +81,11 @@ function SettingsPanel() {
   return (
     <CellGroup>
       <SettingCell iconSlot={<ManageIcon size={17} />} title="设置" onTap={() => KtRouter.goSettingPage(view)} />
+      <SettingCell
+        iconSlot={<ShareIcon size={17} />}
+        title="分享APP"
+        onTap={() => void KtShareUtil.shareTextUniversal(view)}
+      />
       <SettingCell
         iconSlot={<PrivacyIcon size={17} />}
         title="隐私协议"
