@@ -9,9 +9,6 @@ class Audio {
   constructor() {
     try {
       this.context = new AudioContext();
-      // Browsers let sound start only after the first touch.
-      const wake = () => void this.context?.resume();
-      window.addEventListener('pointerdown', wake, { once: true });
     } catch (e) {
       logger.error('KtAudio _initAudio e: ', e);
     }
@@ -22,7 +19,8 @@ class Audio {
 
   private async playSound(operation: string, path: string): Promise<void> {
     const { context } = this;
-    if (context?.state !== 'running') return;
+    // Before the first touch, and after a call, the browser holds all sound back. What waited would come out late.
+    if (context?.state !== 'running') return void context?.resume().catch(() => {});
     try {
       const buffer = await this.load(context, path);
       this.playing?.stop();
