@@ -1,8 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { KtPlatformUtil } from '../common/device.ts';
 import { screenOrientation } from '../common/orientation.ts';
-import { ScreenAdapter } from '../common/screen_adapter.ts';
-import { KtLocalStorage } from '../common/store.ts';
 import { useAppLifecycle, useFirstFrame } from '../navigation/hooks.ts';
 import { StackHost } from '../navigation/host.tsx';
 import { stack } from '../navigation/stack.ts';
@@ -17,7 +15,6 @@ import styles from './App.module.css';
 export function App() {
   useFirstFrame(() => {
     void updateLanguageProvider();
-    void KtLocalStorage.getScreenAdapterScale().then((factor) => factor && ScreenAdapter.enlarge(factor));
     void platform.device.textScale().then((scale) => {
       document.documentElement.style.setProperty('--text-scale', String(Math.max(1, scale)));
     });

@@ -34,18 +34,12 @@ export const ScreenAdapter = {
     ScreenAdapter.screenHeight = height;
     if (ScreenAdapter.isUsed) ScreenAdapter.scale = (width * designHeight) / (height * designWidth);
     const { scale } = ScreenAdapter;
-    ScreenAdapter.enlarge(1);
-    logger.debug(`_ScreenAdapter screenWidth: ${width}, _scale: ${scale}`);
-  },
-
-  /** Lays the app out as on a screen so many times as large. */
-  enlarge(factor: number): void {
-    const scale = ScreenAdapter.scale / factor;
     // A width that is surely too small: the browser then works it out anew for each way the phone is held. Without any,
     // Android's web view would take that of the unscaled page.
     document
       .querySelector('meta[name=viewport]')
       ?.setAttribute('content', `width=1, initial-scale=${scale}, minimum-scale=${scale}, maximum-scale=${scale}`);
+    logger.debug(`_ScreenAdapter screenWidth: ${width}, _scale: ${scale}`);
   },
 };
 

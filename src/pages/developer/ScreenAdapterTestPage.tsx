@@ -9,7 +9,7 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { KtSlider } from '../../ui/forms/KtSlider.tsx';
 import styles from './developer.module.css';
 
-/** How large a screen the app takes this one for, from its next start on. */
+/** A factor for the screen that testers note down. The choice is only kept: no size in the app hangs on it. */
 export default function ScreenAdapterTestPage() {
   const view = useView();
   const [factor, setFactor] = useState(1);
