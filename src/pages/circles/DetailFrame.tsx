@@ -29,7 +29,12 @@ export function DetailFrame({ title, background, poster, bottom, children }: Opt
       <div className={styles.page}>
         <div className={styles.backdrop}>
           {background && (
-            <KtImage src={background} width={ScreenAdapter.screenWidth} height={233} showLoading={false} />
+            <KtImage
+              src={background}
+              width={ScreenAdapter.screenWidth / ScreenAdapter.scale}
+              height={233}
+              showLoading={false}
+            />
           )}
         </div>
         <KtAppBar
