@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { PropListEvent } from '../../common/events.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
 import { ConfigData, QualificationOption } from '../../state/create_match/options.ts';
 import { read } from '../../state/holder.ts';
@@ -57,7 +59,8 @@ function useCards(): CardOption[] {
   const matchType = useSetting('matchType') ?? 0;
   const creatorType = useSetting('matchLevel') ?? 0;
   const creatorId = useSetting('creatorId') ?? 0;
-  const { data = [] } = useLoaded(() => HttpApi.getPropList(matchType, creatorType, creatorId));
+  const { data = [], load } = useLoaded(() => HttpApi.getPropList(matchType, creatorType, creatorId));
+  useKtEvent(PropListEvent, () => void load());
   const id = useSetting('qualificationId');
   const title = useSetting('qualificationTitle');
 
