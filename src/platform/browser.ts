@@ -266,5 +266,4 @@ export const browser: Services = {
     const store = globalThis.caches as CacheStorage | undefined;
     for (const name of (await store?.keys()) ?? []) await store?.delete(name);
   },
-  openExternal: async (url) => window.open(url, '_blank', 'noopener') !== null,
 };

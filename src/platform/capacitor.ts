@@ -1,6 +1,5 @@
 import { SecureStorage } from '@aparajita/capacitor-secure-storage';
 import { App } from '@capacitor/app';
-import { AppLauncher } from '@capacitor/app-launcher';
 import { Camera, CameraErrorCode, type CameraPermissionState } from '@capacitor/camera';
 import { Clipboard } from '@capacitor/clipboard';
 import { type PluginListenerHandle, registerPlugin, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
@@ -356,5 +355,4 @@ export const capacitor: Services = {
     };
   },
   clearWebCache: () => webView.clearCache(),
-  openExternal: async (url) => (await AppLauncher.openUrl({ url })).completed,
 };

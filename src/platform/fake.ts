@@ -78,7 +78,6 @@ export function fakePlatform(parts: Parts = {}) {
     face: { init: async () => {}, getMetaInfos: async () => 'Test phone', verify: async () => null },
     openWebPage: null,
     clearWebCache: async () => {},
-    openExternal: async () => true,
     ...parts,
     package: {
       info: async () => ({ name: 'Pemvo', version: '1.0.0', build: '1' }),

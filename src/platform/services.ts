@@ -108,8 +108,6 @@ export type Services = {
   openWebPage: ((url: string, reactions: WebPageReactions) => WebPage) | null;
   /** Forgets what web pages inside the app have stored for later, and nothing of the app itself. */
   clearWebCache(): Promise<void>;
-  /** Opens an address of another app, for example "tel:". */
-  openExternal(url: string): Promise<boolean>;
 };
 
 export type Bytes = Uint8Array<ArrayBuffer>;
