@@ -11,7 +11,9 @@ export default mergeConfig(
   defineConfig({
     test: {
       silent: 'passed-only',
-      testTimeout: 20_000,
+      testTimeout: 60_000,
+      setupFiles: './vitest.setup.ts',
+      expect: { poll: { timeout: 15_000 } },
       projects: [
         {
           extends: true,

@@ -31,11 +31,10 @@ const upload = vi.spyOn(HttpApi, 'uploadImage');
 const toast = vi.spyOn(KtToast, 'showToast');
 afterEach(async () => {
   while (stack.pop());
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
   vi.resetAllMocks();
 });
 
-const soon = (check: () => void) => vi.waitFor(check, { timeout: 5000 });
 const canvas = new OffscreenCanvas(600, 400);
 canvas.getContext('2d')!.fillRect(0, 0, 10, 10);
 const photo = new File([await canvas.convertToBlob()], 'photo.png');
@@ -45,18 +44,18 @@ async function pickPicture(picked: File | null) {
   await page.getByRole('button', { name: '上传头像' }).click();
 }
 const cropperIsOpen = () =>
-  soon(() => expect(stack.topPage).toMatchObject({ path: '/picture-cropper', phase: 'here' }));
+  vi.waitFor(() => expect(stack.topPage).toMatchObject({ path: '/picture-cropper', phase: 'here' }));
 const confirm = () => page.getByRole('button', { name: '确定' }).click();
 
 test('what is left in the frame is uploaded, and shown as the server keeps it', async () => {
   upload.mockResolvedValueOnce({ file: 'assets/images/logo.png', key: null });
   await pickPicture(photo);
   await cropperIsOpen();
-  await soon(() => expect(document.querySelector('.cropper-face')).toBeTruthy());
+  await vi.waitFor(() => expect(document.querySelector('.cropper-face')).toBeTruthy());
   const part = (name: string) => page.elementLocator(document.querySelector(`.cropper-${name}`)!);
   await userEvent.dragAndDrop(part('line.line-e'), part('face'));
   await confirm();
-  await soon(() => expect(onChange).toHaveBeenCalledExactlyOnceWith('assets/images/logo.png'));
+  await vi.waitFor(() => expect(onChange).toHaveBeenCalledExactlyOnceWith('assets/images/logo.png'));
   const [[jpeg, name]] = upload.mock.calls;
   const { width, height } = await createImageBitmap(jpeg);
   expect([Math.round(width / 20), height, jpeg.type, name]).toEqual([15, 400, 'image/jpeg', 'photo.png']);
@@ -66,9 +65,9 @@ test('what is left in the frame is uploaded, and shown as the server keeps it', 
 test('whoever is quicker than the frame keeps the whole picture', async () => {
   upload.mockResolvedValueOnce({ file: 'assets/images/logo.png', key: null });
   await pickPicture(photo);
-  await soon(() => expect(stack.topPage?.path).toBe('/picture-cropper'));
+  await vi.waitFor(() => expect(stack.topPage?.path).toBe('/picture-cropper'));
   await confirm();
-  await soon(() => expect(upload).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(upload).toHaveBeenCalledOnce());
   const { width, height } = await createImageBitmap(upload.mock.calls[0][0]);
   expect([width, height]).toEqual([600, 400]);
 });
@@ -89,7 +88,7 @@ test.each<[string, File, (() => void) | null, string]>([
   await pickPicture(file);
   await cropperIsOpen();
   await confirm();
-  await soon(() => expect(toast).toHaveBeenLastCalledWith(message));
+  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith(message));
   expect(stack.entries).toHaveLength(message === '图片裁剪失败' ? 2 : 1);
   expect(onChange).not.toHaveBeenCalled();
 });
@@ -97,7 +96,7 @@ test.each<[string, File, (() => void) | null, string]>([
 test('who picks nothing or leaves the cropper uploads nothing; a file that cannot be read is told', async () => {
   await pickPicture(null);
   await pickPicture({ arrayBuffer: () => Promise.reject(new Error('gone')) } as unknown as File);
-  await soon(() => expect(toast).toHaveBeenCalledExactlyOnceWith('上传失败'));
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('上传失败'));
   expect(stack.entries).toHaveLength(1);
   await pickPicture(photo);
   await cropperIsOpen();

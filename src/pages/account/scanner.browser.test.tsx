@@ -70,7 +70,7 @@ test.each([
   ]);
   fakePlatform(camera(opened));
   const { answers } = scan();
-  await vi.waitFor(() => expect(answers).toEqual(['在窗口里 1_x']), 10_000);
+  await vi.waitFor(() => expect(answers).toEqual(['在窗口里 1_x']));
   await vi.waitFor(() => expect(opened.close).toHaveBeenCalled());
   expect(answers).toHaveLength(1);
   expect(stack.topPage?.path).toBe('/main');

@@ -51,11 +51,9 @@ const matches = vi.spyOn(KtWsApi, 'getCommunityMatchesList').mockResolvedValue([
 beforeEach(async () => {
   members = [];
   while (stack.pop());
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
 });
 
-/** A busy machine takes its time. */
-const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
 const buttons = () =>
   [...document.querySelectorAll('[data-path="/community-detail-page"] button')].map((button) => button.textContent);
 
@@ -72,12 +70,12 @@ test('everybody finds in a venue what is theirs, also when their role changes un
   const all = new Set(cases.flatMap(([, names]) => names));
   venue = { title: '鼓楼', role: null };
   KtRouter.goCommunityDetailPage(view, 1);
-  await soon(() => expect(document.body.textContent).toContain('鼓楼'));
+  await vi.waitFor(() => expect(document.body.textContent).toContain('鼓楼'));
   expect(buttons().filter((name) => all.has(name))).toEqual([]);
   for (const [given, names] of cases) {
     venue = { title: '鼓楼', top_priority: 0, ...given };
     KtEvent.fire(new CommunityDetailEvent());
-    await soon(() => expect(buttons().filter((name) => all.has(name))).toEqual(names));
+    await vi.waitFor(() => expect(buttons().filter((name) => all.has(name))).toEqual(names));
   }
 });
 
@@ -86,12 +84,12 @@ test('a match that somebody else publishes comes by itself', async () => {
   const seen = { id: 5, title: '中秋赛', start_lefttime: 90 };
   matches.mockImplementation(async () => [{ ...seen, start_lefttime: seen.start_lefttime-- } as never]);
   KtRouter.goCommunityDetailPage(view, 4);
-  await expect.element(page.getByText('中秋赛'), { timeout: 15_000 }).toBeVisible();
+  await expect.element(page.getByText('中秋赛')).toBeVisible();
   const row = page.getByText('中秋赛').element();
-  await soon(() => expect(matches.mock.calls.length).toBeGreaterThan(2));
+  await vi.waitFor(() => expect(matches.mock.calls.length).toBeGreaterThan(2));
   expect(row.isConnected).toBe(true); // no news: nothing is drawn anew
   matches.mockResolvedValue([seen, { id: 6, title: '重阳赛' }] as never);
-  await expect.element(page.getByText('重阳赛'), { timeout: 15_000 }).toBeVisible();
+  await expect.element(page.getByText('重阳赛')).toBeVisible();
   matches.mockResolvedValue([]);
 });
 
@@ -99,7 +97,7 @@ test('whoever is sent away sees the members no longer', async () => {
   venue = { title: '鼓楼', role: 3 };
   members = [{ user_id: 7, mnick: '牌友7', role: 3 }];
   void KtRouter.goCommunityManageMemberPage(view, 3);
-  await expect.element(page.getByText('牌友7'), { timeout: 15_000 }).toBeVisible();
+  await expect.element(page.getByText('牌友7')).toBeVisible();
   venue = { title: '鼓楼', role: 0 };
   KtEvent.fire(new CommunityDetailEvent());
   await expect.element(page.getByText('您已没有权限查看此页面')).toBeVisible();
@@ -118,7 +116,7 @@ test('administrators are appointed and dismissed; what was chosen outlives a ref
   const add = vi.spyOn(HttpApi, 'addCommunityAdmin').mockRejectedValueOnce(new ApiError(-1, '人数已满'));
   const open = async () => {
     void KtRouter.goCommunityAddManagePage(view, 1);
-    await expect.element(page.getByText('牌友2', { exact: true }), { timeout: 15_000 }).toBeVisible();
+    await expect.element(page.getByText('牌友2', { exact: true })).toBeVisible();
   };
   const box = (name: string) => page.getByRole('checkbox', { name, exact: true });
   const confirm = () => page.getByRole('button', { name: '确定' }).click();
@@ -126,23 +124,23 @@ test('administrators are appointed and dismissed; what was chosen outlives a ref
   await open();
   await expect.element(page.getByText('牌友1', { exact: true })).not.toBeInTheDocument();
   await confirm();
-  await soon(() => expect(stack.pages).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.pages).toHaveLength(1));
   expect([cancel, add].map(({ mock }) => mock.calls)).toEqual([[], []]);
 
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
   await open();
   await expect.element(box('牌友2')).toBeChecked();
   await box('牌友2').click();
   await page.getByText('牌友4', { exact: true }).click();
   await box('牌友3').click();
   await confirm();
-  await soon(() => expect(toast.mock.calls).toEqual([['人数已满']]));
-  await expect.element(page.getByText('管理员', { exact: true }), { timeout: 15_000 }).not.toBeInTheDocument();
+  await vi.waitFor(() => expect(toast.mock.calls).toEqual([['人数已满']]));
+  await expect.element(page.getByText('管理员', { exact: true })).not.toBeInTheDocument();
   await expect.element(box('牌友3')).toBeChecked();
 
   add.mockResolvedValue(undefined);
   await confirm();
-  await soon(() => expect(stack.pages).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.pages).toHaveLength(1));
   expect(cancel.mock.calls).toEqual([[1, 2]]);
   expect(add.mock.calls).toEqual([
     [1, 3, 4],
@@ -157,7 +155,7 @@ test('what was typed about a venue outlives a failure and the changes of others'
   vi.spyOn(HttpApi, 'getCommunityBackgroundList').mockResolvedValue([]);
   const edit = vi.spyOn(HttpApi, 'editCommunity').mockRejectedValueOnce(new ApiError(-1, '请求失败'));
   void KtRouter.goSubmitCreateCommunityPage(view, 2);
-  await expect.element(page.getByText('江苏省 南京市 鼓楼区'), { timeout: 15_000 }).toBeVisible();
+  await expect.element(page.getByText('江苏省 南京市 鼓楼区')).toBeVisible();
 
   const submit = () => page.getByRole('button', { name: '提交修改' }).click();
   await page.getByLabelText('赛馆名称').fill('');
@@ -166,14 +164,14 @@ test('what was typed about a venue outlives a failure and the changes of others'
   await page.getByLabelText('赛馆名称').fill('玄武');
   await page.getByLabelText('赛馆简介').fill('湖边的老朋友');
   await submit();
-  await soon(() => expect(toast).toHaveBeenLastCalledWith('请求失败'));
+  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('请求失败'));
 
   venue = { ...venue, memo: '别人写的' };
   KtEvent.fire(new CommunityDetailEvent());
-  await soon(() => expect(read(CommunityDetailsProvider, 2).memo).toBe('别人写的'));
+  await vi.waitFor(() => expect(read(CommunityDetailsProvider, 2).memo).toBe('别人写的'));
   edit.mockResolvedValue(undefined);
   await submit();
-  await soon(() => expect(stack.pages).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.pages).toHaveLength(1));
   const codes = { province_id: '320000', city_id: '320100', area_id: '320106', background_id: '3' };
   const typed = { title: '玄武', memo: '湖边的老朋友' };
   const { image, background } = picture;

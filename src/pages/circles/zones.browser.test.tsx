@@ -114,7 +114,7 @@ test('only whoever the number in the field belongs to is invited, and a failure 
       (_, tel) => new Promise((resolve, reject) => Object.assign(answers, { [tel]: { resolve, reject } })),
     );
   const user = (mnick: string, tel?: string) => decode(UserInfoByApplyManager, { mnick, tel });
-  const asked = (tel: string) => vi.waitFor(() => expect(lookUp).toHaveBeenLastCalledWith(1001, tel), 3000);
+  const asked = (tel: string) => vi.waitFor(() => expect(lookUp).toHaveBeenLastCalledWith(1001, tel));
   const invite = vi.spyOn(HttpApi, 'addUnionAdmin');
   ApplyManageDialog.show(view, 1001);
   const field = page.getByRole('textbox');

@@ -50,18 +50,16 @@ beforeEach(async () => {
   toast.mockClear();
   fakePlatform();
   while (stack.pop());
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
   isSlow = false;
   late.length = 0;
 });
 
 const view = { mounted: true, entry: main } as never;
 const open = (id: number) => void KtRouter.goLiveTournamentDetailsPage(view, id);
-/** A busy machine takes its time. */
-const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
 /** What the page on top says, from its title to its bottom bar. */
 const shows = (words: string | RegExp) =>
-  soon(() => {
+  vi.waitFor(() => {
     const pages = [...document.querySelectorAll('[data-path="/live-tournament-details-page"]')];
     expect(pages.at(-1)?.textContent).toMatch(words);
   });
@@ -118,7 +116,7 @@ test('each page shows its own match, and no answer that comes late lands in anot
   await expect.element(page.getByText('比赛结束')).toBeVisible();
   isSlow = true;
   KtEvent.fire(new MatchScoreBoardDetailsEvent());
-  await soon(() => expect(late).toHaveLength(1));
+  await vi.waitFor(() => expect(late).toHaveLength(1));
   isSlow = false;
   open(2);
   await shows('比赛暂停');
@@ -129,7 +127,7 @@ test('each page shows its own match, and no answer that comes late lands in anot
   expect(send.mock.calls.map(([, params]) => params)).toEqual([{ matchid: 2 }]); // the page below asks nothing
 
   stack.pop();
-  await soon(() => expect(stack.drawn).toHaveLength(2));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(2));
   await shows(/第1赛.*比赛结束/);
 });
 
@@ -144,7 +142,7 @@ test('matches of zones and venues are for those who belong there; anybody else i
   await signUp.click();
   await expect.element(page.getByText('您还未加入该赛区，请以赛馆管理员加入后报名参赛！')).toBeVisible();
   await page.getByRole('button', { name: '去加入' }).click();
-  await soon(() => expect(stack.topPage?.path).toBe('/union-detail-page'));
+  await vi.waitFor(() => expect(stack.topPage?.path).toBe('/union-detail-page'));
   expect(venue).not.toHaveBeenCalled();
 
   open(2);
@@ -155,7 +153,7 @@ test('matches of zones and venues are for those who belong there; anybody else i
   expect(checked()).toBe(0);
   venue.mockResolvedValue({ role: 3 } as never);
   await signUp.last().click();
-  await soon(() => expect(checked()).toBe(1));
+  await vi.waitFor(() => expect(checked()).toBe(1));
   expect(zone).toHaveBeenCalledOnce();
 });
 
@@ -169,7 +167,7 @@ test('the rounds of a team keep to their match, too', async () => {
   open(2);
   await shows('第2赛');
   stack.pop();
-  await soon(() => expect(stack.drawn).toHaveLength(3));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(3));
   await expect.element(closedRoom).toBeVisible();
 });
 
@@ -177,7 +175,7 @@ test('details that were lost on the way are asked for again with the next poll',
   matches = { 1: { scoreboard: { match_status: 6 } } };
   send.mockRejectedValueOnce(new ApiError(-1, '内部错误'));
   open(1);
-  await soon(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请求失败'));
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请求失败'));
   await shows('第1赛');
 });
 
@@ -203,7 +201,7 @@ test('a withdrawal is told once, and again only after a new sign-up', async () =
   KtEvent.fire(new MatchScoreBoardDetailsEvent());
   await expect.element(notice).toBeVisible();
   await page.getByRole('button', { name: '确认' }).click();
-  await soon(() => expect(stack.entries).toHaveLength(2));
+  await vi.waitFor(() => expect(stack.entries).toHaveLength(2));
   tell(1, { signup_status: 2 });
   await expect.element(page.getByText('已报名待签到')).toBeVisible();
   tell(1, { signup_status: 8 });

@@ -69,10 +69,10 @@ test('only whoever the field means now can be added', async () => {
   KtAddTeammateDialog.show({ mounted: true }, { match: new MatchDetailsProvider(), onSelected });
   const field = page.getByRole('textbox');
   for (const text of ['1', '10', '100']) await field.fill(text);
-  await vi.waitFor(() => expect(search).toHaveBeenCalled(), 3000);
+  await vi.waitFor(() => expect(search).toHaveBeenCalled());
   await field.fill('1001');
   answers[100]('小鱼');
-  await vi.waitFor(() => expect(search).toHaveBeenCalledTimes(2), 3000);
+  await vi.waitFor(() => expect(search).toHaveBeenCalledTimes(2));
   await expect.element(page.getByText('小鱼')).not.toBeInTheDocument();
   answers[1001]('阿杰');
   await expect.element(page.getByText('阿杰')).toBeVisible();

@@ -46,11 +46,9 @@ const user = (values: object) => {
 
 beforeEach(async () => {
   while (stack.pop());
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
 });
 
-/** A busy machine takes its time. */
-const soon = <T,>(check: () => T) => vi.waitFor(check, 15_000);
 const onTop = () => [...document.querySelectorAll('[data-path]')].at(-1)!;
 const wordsOf = (element?: Element | null) => element?.textContent?.replace(/\s/g, '') ?? '';
 
@@ -85,7 +83,7 @@ test.each([
     user({ vip_level: level });
     server = membership(level, exp, days);
     void KtRouter.goVipIntroPage(view);
-    await soon(() => {
+    await vi.waitFor(() => {
       const shown = [...onTop().querySelectorAll<HTMLElement>('[role=tabpanel]')];
       expect(shown).toHaveLength(4);
       for (const [i, card] of shown.entries()) expect(wordsOf(card)).toContain(cards[i]);
@@ -102,19 +100,19 @@ test('news about the user bring the own level back into view', async () => {
     const cards = onTop().querySelector('[role=tabpanel]')!.parentElement!;
     return cards.scrollLeft / cards.clientWidth;
   };
-  await soon(() => expect(place()).toBe(1));
+  await vi.waitFor(() => expect(place()).toBe(1));
   // On a quick machine before the pages know that they have arrived.
   onTop().querySelector('[role=tabpanel]')!.parentElement!.scrollTo({ left: 1080 });
-  await soon(() => expect(wordsOf(onTop())).toContain('VIP3(未达到)'));
+  await vi.waitFor(() => expect(wordsOf(onTop())).toContain('VIP3(未达到)'));
   user({ vip_level: 1 });
-  await soon(() => expect(place()).toBe(1));
+  await vi.waitFor(() => expect(place()).toBe(1));
 });
 
 test('six prerogatives of a group are shown and all are counted; a locked one has no tag', async () => {
   user({ vip_level: 2 });
   server = membership(2, 2600, null);
   void KtRouter.goVipIntroPage(view);
-  const [online, offline] = await soon(() => {
+  const [online, offline] = await vi.waitFor(() => {
     const groups = [...onTop().querySelectorAll('section')].map(wordsOf);
     expect(groups).toHaveLength(2);
     return groups;
@@ -123,7 +121,7 @@ test('six prerogatives of a group are shown and all are counted; a locked one ha
   expect(offline).toBe('线下权益（可享1项权益）全部创建赛馆最多1个');
 
   await page.getByText('最多1个').click();
-  await soon(() => expect(wordsOf(onTop())).toContain('等级对应权益大众会员0个白银会员1个黄金会员2个'));
+  await vi.waitFor(() => expect(wordsOf(onTop())).toContain('等级对应权益大众会员0个白银会员1个黄金会员2个'));
 });
 
 const task = (type: number, status?: number) => ({ title: `任务${type}`, desc: '说明', type, status });
@@ -135,29 +133,29 @@ test('tasks still to do lead to where they are done', async () => {
   server = { 'users/getVipExpConfigList': { task_list: [2, 3, 4, 5, 6].map((type) => task(type, 0)) } };
   const start = async (name: string) => {
     void KtRouter.goVipGainExperiencePointsPage(view);
-    await soon(() => expect(wordsOf(onTop())).toContain('任务2'));
+    await vi.waitFor(() => expect(wordsOf(onTop())).toContain('任务2'));
     const row = page.getByText(name).element().closest('div')!.parentElement!;
     row.querySelector('button')!.click();
   };
-  const leadsTo = (path: Path) => soon(() => expect(stack.topPage?.path).toBe(path));
+  const leadsTo = (path: Path) => vi.waitFor(() => expect(stack.topPage?.path).toBe(path));
   await start('任务2');
   await leadsTo('/facial-recognition-verify-page');
   while (stack.pop());
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
   await start('任务4');
-  await soon(() => expect(toast).toHaveBeenCalledWith('暂未开放，敬请期待'));
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('暂未开放，敬请期待'));
   expect(wordsOf(onTop())).not.toContain('任务3');
   stack.pop();
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
   await start('任务6');
   await leadsTo('/main');
-  await soon(() => expect(community).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(community).toHaveBeenCalledOnce());
   subscription.cancel();
 });
 
 test('a task that is done, or says nothing of it, has no button', async () => {
   server = { 'users/getVipExpConfigList': { task_list: [task(2, 1), task(5)] } };
   void KtRouter.goVipGainExperiencePointsPage(view);
-  await soon(() => expect(wordsOf(onTop())).toContain('任务5说明已完成'));
+  await vi.waitFor(() => expect(wordsOf(onTop())).toContain('任务5说明已完成'));
   expect(onTop().querySelectorAll('button')).toHaveLength(1); // the way back
 });

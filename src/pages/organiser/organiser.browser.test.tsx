@@ -39,11 +39,9 @@ vi.spyOn(HttpApi, 'getMatchManagementList').mockImplementation(async () =>
 beforeEach(async () => {
   toast.mockClear();
   while (stack.pop());
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
 });
 
-/** A busy machine takes its time. */
-const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 test('each match tells its managers what they need to know of it', async () => {
@@ -60,7 +58,7 @@ test('each match tells its managers what they need to know of it', async () => {
   ].map((match, id) => ({ ...match, id }));
   KtRouter.goMatchManagePage(view, 5, 3);
   const cards = () => [...document.querySelectorAll('[class*=_card_]')];
-  await soon(() => expect(cards()).toHaveLength(6));
+  await vi.waitFor(() => expect(cards()).toHaveLength(6));
   const badge = (card: Element) => /vip\d/.exec(card.innerHTML)?.[0] ?? '';
   expect(cards().map((card) => card.textContent + badge(card))).toEqual([
     '甲已发布单人积分赛01-02 19:3012/0免费删除邀请',
@@ -82,20 +80,20 @@ test('a match is deleted once, after a refusal at the next try, and whoever clos
       }),
   );
   KtRouter.goMatchManagePage(view, 5, 3);
-  await expect.element(button('删除'), { timeout: 15_000 }).toBeVisible();
+  await expect.element(button('删除')).toBeVisible();
   await button('删除').click();
   await button('确认').click();
-  await soon(() => expect(remove).toHaveBeenCalledTimes(1));
+  await vi.waitFor(() => expect(remove).toHaveBeenCalledTimes(1));
   answer(new ApiError(-1, '赛事正在进行，不能删除'));
-  await soon(() => expect(toast).toHaveBeenLastCalledWith('赛事正在进行，不能删除'));
+  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('赛事正在进行，不能删除'));
 
   await button('确认').click();
-  await soon(() => expect(remove).toHaveBeenCalledTimes(2));
+  await vi.waitFor(() => expect(remove).toHaveBeenCalledTimes(2));
   stack.pop(); // the user goes back while the request runs
   matches = [];
   answer();
   KtEvent.fire(new MatchManageEvent());
-  await expect.element(page.getByText('甲'), { timeout: 15_000 }).not.toBeInTheDocument();
+  await expect.element(page.getByText('甲')).not.toBeInTheDocument();
   expect(remove).toHaveBeenLastCalledWith(5, 1, 3);
   expect(stack.topPage?.path).toBe('/match-manage-page');
 });
@@ -114,29 +112,29 @@ test('whoever is ticked is invited, also out of sight; a search begins anew', as
   const box = (name: string) => page.getByRole('checkbox', { name, exact: true });
   void KtRouter.goCommunityMatchInvitationPage(view, 5, 9);
 
-  await expect.element(box('牌友2'), { timeout: 15_000 }).toBeChecked();
+  await expect.element(box('牌友2')).toBeChecked();
   await box('牌友2').click();
   await box('牌友4').click();
   const list = document.querySelector('[data-path="/community-match-invitation-page"] [class*=scroller]')!;
   list.scrollTo(0, 9999);
-  await expect.element(box('牌友4'), { timeout: 15_000 }).not.toBeInTheDocument();
+  await expect.element(box('牌友4')).not.toBeInTheDocument();
   list.scrollTo(0, 0);
-  await expect.element(box('牌友4'), { timeout: 15_000 }).toBeChecked();
+  await expect.element(box('牌友4')).toBeChecked();
   await expect.element(box('牌友2')).not.toBeChecked();
   await button('确定邀请').click();
-  await soon(() => expect(toast).toHaveBeenLastCalledWith('赛事不存在'));
+  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('赛事不存在'));
   expect(invite).toHaveBeenLastCalledWith(9, 3, 4);
 
   const search = page.getByPlaceholder('请输入成员用户名或ID');
   await search.fill('牌友4');
   await search.element().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
-  await expect.element(box('牌友2'), { timeout: 15_000 }).not.toBeInTheDocument();
+  await expect.element(box('牌友2')).not.toBeInTheDocument();
   await expect.element(box('牌友4')).not.toBeChecked();
   await button('确定邀请').click();
-  await soon(() => expect(toast).toHaveBeenLastCalledWith('请至少选中一项'));
+  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('请至少选中一项'));
   await box('牌友4').click();
   invite.mockResolvedValue(null);
   await button('确定邀请').click();
-  await soon(() => expect(stack.pages).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.pages).toHaveLength(1));
   expect(invite).toHaveBeenLastCalledWith(9, 4);
 });

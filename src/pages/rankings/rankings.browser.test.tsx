@@ -39,14 +39,12 @@ const toast = vi.spyOn(KtToast, 'showToast');
 beforeEach(async () => {
   send.mockClear();
   while (stack.pop());
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
 });
 
-/** A busy machine takes its time. */
-const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
 /** What the page on top says. Blanks only keep the words apart here. */
 const words = () => [...document.querySelectorAll('[data-path]')].at(-1)?.textContent?.replace(/\s/g, '') ?? '';
-const shows = (text: string) => soon(() => expect(words()).toContain(text.replace(/\s/g, '')));
+const shows = (text: string) => vi.waitFor(() => expect(words()).toContain(text.replace(/\s/g, '')));
 
 const players = (count: number, name = '牌友'): Partial<RankData>[] =>
   Array.from({ length: count }, (_, i) => ({ uid: i + 1, name: `${name}${i + 1}`, score: 900 - i, rank: i + 1 }));
@@ -89,15 +87,15 @@ test.each([
   await page.getByRole('button', { name: '分享' }).click();
   const poster = page.getByRole('dialog');
   const said = () => poster.element().textContent?.replace(/\s/g, '');
-  await soon(() => expect(said()).toMatch(new RegExp(`^${text.replace(/\s/g, '')}未上榜小鱼0扫描二维码`)));
+  await vi.waitFor(() => expect(said()).toMatch(new RegExp(`^${text.replace(/\s/g, '')}未上榜小鱼0扫描二维码`)));
   // They can't be touched themselves: what lies under the finger there is the poster.
   const underFinger = () => {
     const { x, y } = poster.getByText('小鱼').element().getBoundingClientRect();
     return document.elementFromPoint(x + 2, y + 2)?.closest<HTMLElement>('[role=dialog]');
   };
-  await soon(() => expect(underFinger()).toBeTruthy());
+  await vi.waitFor(() => expect(underFinger()).toBeTruthy());
   underFinger()!.click();
-  await soon(() => expect(stack.drawn).toHaveLength(2));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(2));
 });
 
 test('with another filter, podium, rows and own place are those of the new choice, whatever still arrives', async () => {
@@ -114,7 +112,7 @@ test('with another filter, podium, rows and own place are those of the new choic
     },
   };
   void KtRouter.goAllRankListPage(view);
-  await soon(() => expect(late).toHaveLength(1));
+  await vi.waitFor(() => expect(late).toHaveLength(1));
   const choose = async (now: string, next: string) => {
     await page.getByRole('button', { name: now }).click();
     await page.getByRole('button', { name: next }).click();
@@ -129,8 +127,8 @@ test('with another filter, podium, rows and own place are those of the new choic
   // What can't be had leaves nothing of the choice before.
   hall = { get_rankings: () => Promise.reject(new ApiError(-1, '排行榜维护中')) };
   await choose('年度积分', '总积分');
-  await soon(() => expect(toast).toHaveBeenCalledExactlyOnceWith('排行榜维护中'));
-  await soon(() => expect(words()).not.toMatch(/新秀|小鱼/));
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('排行榜维护中'));
+  await vi.waitFor(() => expect(words()).not.toMatch(/新秀|小鱼/));
 });
 
 const card: Partial<UserHonorRankData> = { uid: 5, nick: '雨花台高手', name: '周正', real_auth: 4, rank: 12 };

@@ -59,8 +59,6 @@ const toast = vi.spyOn(KtToast, 'showToast');
 const hasSignup = vi.spyOn(HttpApi, 'getHasSignup');
 let vibrations = 0;
 
-/** A busy machine takes its time. */
-const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const topPage = () => [...document.querySelectorAll('[data-path]')].at(-1) as HTMLElement;
 
@@ -77,7 +75,7 @@ beforeEach(async () => {
   late = null;
   hasSignup.mockResolvedValue(0);
   while (stack.pop());
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
   send.mockClear();
   toast.mockClear();
 });
@@ -92,36 +90,36 @@ async function openConsole() {
 async function openTables() {
   await openConsole();
   await page.getByRole('button', { name: '比赛管理' }).click(); // perhaps with a count
-  await soon(() => expect(topPage().textContent).toContain('本轮'));
+  await vi.waitFor(() => expect(topPage().textContent).toContain('本轮'));
 }
 
 test('whoever plays in the match does not run it', async () => {
   hasSignup.mockResolvedValue(1);
   hall.match = { ...hall.match, creator_user_id: 7 };
   await openConsole();
-  await soon(() => expect(hasSignup).toHaveBeenCalled());
+  await vi.waitFor(() => expect(hasSignup).toHaveBeenCalled());
   const entries = () => [...topPage().querySelectorAll('button')].map((entry) => entry.textContent).filter(Boolean);
-  await soon(() => expect(entries()).toEqual(['添加裁判']));
+  await vi.waitFor(() => expect(entries()).toEqual(['添加裁判']));
 });
 
 test('beneath the pages that it has opened, the console counts on and tells of each new call', async () => {
   hall.counts = { referee_count: 1, timeout_count: 2 };
   await openTables();
-  await soon(() => expect(vibrations).toBe(1));
+  await vi.waitFor(() => expect(vibrations).toBe(1));
   await expect.element(page.getByText('赛事异常3')).toBeVisible();
   const recount = async (counts: object) => {
     hall.counts = counts;
     const before = asked('match_live_table_count').length;
     KtEvent.fire(new ModifyGradesEvent(1));
-    await soon(() => expect(asked('match_live_table_count').length).toBeGreaterThan(before));
+    await vi.waitFor(() => expect(asked('match_live_table_count').length).toBeGreaterThan(before));
   };
   await recount({ referee_count: 2 });
   await expect.element(page.getByText('赛事异常2')).toBeVisible();
   expect(vibrations).toBe(1);
   await recount({ referee_count: 2, objected_count: 1 });
-  await soon(() => expect(vibrations).toBe(2));
+  await vi.waitFor(() => expect(vibrations).toBe(2));
   await recount({});
-  await soon(() => expect(page.getByText('赛事异常').elements()).toHaveLength(0));
+  await vi.waitFor(() => expect(page.getByText('赛事异常').elements()).toHaveLength(0));
 });
 
 test('each question names its table, and is sent once for that table or for all', async () => {
@@ -131,16 +129,18 @@ test('each question names its table, and is sent once for that table or for all'
   await openTables();
   const ask = async (event: object, question: string, answer: string) => {
     KtEvent.fire(event);
-    await soon(() => expect(document.querySelector('[role=dialog]')?.textContent).toContain(question));
+    await vi.waitFor(() => expect(document.querySelector('[role=dialog]')?.textContent).toContain(question));
     await button(answer).click();
-    await soon(() => expect(document.querySelector('[role=dialog]')).toBeNull());
+    await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull());
   };
   await ask(new PauseMatchEvent(5012), '确定要暂停12号桌比赛吗？', '取消');
   await ask(new PauseMatchEvent(0), '确定要暂停0号桌比赛吗？', '确认');
   await ask(new PauseMatchEvent(), '确定要暂停全部比赛吗？', '确认');
   await ask(new ResumeMatchEvent(3), '确定要恢复3号桌比赛吗？', '确认');
   await ask(new CallRefereeEvent(3), '确定要处理3号桌的呼叫吗？', '确认');
-  await soon(() => expect(toast.mock.calls.flat()).toEqual(['暂停比赛成功', '暂停比赛成功', '该桌已结束', '处理成功']));
+  await vi.waitFor(() =>
+    expect(toast.mock.calls.flat()).toEqual(['暂停比赛成功', '暂停比赛成功', '该桌已结束', '处理成功']),
+  );
   expect([stop, resume, handle].map(({ mock }) => mock.calls)).toEqual([
     [
       [1, 0],
@@ -157,10 +157,10 @@ test('the tables are those of the chosen room, however late an answer comes', as
   hall.tables = [{ tableid: 7 }, { tableid: 5009 }];
   late = [];
   await openTables();
-  await soon(() => expect(late).toHaveLength(1));
+  await vi.waitFor(() => expect(late).toHaveLength(1));
   const [openRoom] = late;
   await button('闭室').click();
-  await soon(() => expect(late).toHaveLength(2));
+  await vi.waitFor(() => expect(late).toHaveLength(2));
   late[1]();
   await expect.element(page.getByText('9号桌')).toBeVisible();
   openRoom();
@@ -173,10 +173,10 @@ test('a match that gets shorter takes the tabs of its last rounds along, and wha
   hall.match = { ...hall.match, total_round: 100 };
   await openTables();
   await page.getByRole('tab', { name: '第100轮' }).click();
-  await soon(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ roundid: 99 }));
+  await vi.waitFor(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ roundid: 99 }));
   hall.match = { ...hall.match, total_round: 1 };
   await KtWsApi.getMatchDetail(view, 1);
-  await soon(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ roundid: 0 }));
+  await vi.waitFor(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ roundid: 0 }));
   await expect.element(page.getByRole('tab', { name: '第一轮' })).toHaveAttribute('aria-selected', 'true');
 });
 
@@ -184,9 +184,9 @@ test('events have their tabs also where the details of the match come later', as
   lookAtMatch(1);
   void KtRouter.goJudgeAbnormalEventPage(view, 1);
   const tabs = () => page.getByRole('tab').elements().length;
-  await soon(() => expect(tabs()).toBe(1));
+  await vi.waitFor(() => expect(tabs()).toBe(1));
   await KtWsApi.getMatchDetail(view, 1);
-  await soon(() => expect(tabs()).toBe(3));
+  await vi.waitFor(() => expect(tabs()).toBe(3));
 });
 
 test('a start is moved by a question that stays until it is done; then the tables come by themselves', async () => {
@@ -196,19 +196,19 @@ test('a start is moved by a question that stays until it is done; then the table
   await openTables();
   await expect.element(page.getByText('等待 第三轮 开始')).toBeVisible();
   await button('确认').click();
-  await soon(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请选择开赛时间'));
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请选择开赛时间'));
   await button('延迟 10 分钟').click();
   await button('确认').click();
   await expect.element(page.getByText('确定要延迟 10 分钟开赛吗？')).toBeVisible();
   move.mockRejectedValueOnce(new ApiError(-1, '比赛已开始'));
   await button('确定').click();
-  await soon(() => expect(toast).toHaveBeenLastCalledWith('比赛已开始'));
+  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('比赛已开始'));
   move.mockResolvedValue(undefined);
   hall.scoreboard = { match_status: 4, round_status: 2, current_round: 3 };
   await button('确定').click();
   await expect.element(page.getByText('7号桌')).toBeVisible();
   // On a busy machine the tables are there before the second question is sent.
-  await soon(() => expect(stack.entries.map(({ kind }) => kind)).toEqual(['page', 'page', 'page']));
+  await vi.waitFor(() => expect(stack.entries.map(({ kind }) => kind)).toEqual(['page', 'page', 'page']));
   expect(move.mock.calls).toEqual([
     [1, 2, 10],
     [1, 2, 10],
@@ -221,6 +221,6 @@ test('a start that is late is waited for once, and then asked for every second w
   await openTables();
   await expect.element(page.getByText('开赛倒计时')).toBeVisible();
   send.mockClear();
-  await soon(() => expect(asked('get_match_scoreboard').length).toBeGreaterThan(3));
+  await vi.waitFor(() => expect(asked('get_match_scoreboard').length).toBeGreaterThan(3));
   expect(wait).toHaveBeenCalledOnce();
 });

@@ -40,8 +40,7 @@ const main = stack.push({ kind: 'page', path: '/main' });
 const view = { mounted: true, entry: main } as never;
 
 const toast = vi.spyOn(KtToast, 'showToast');
-const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
-const toasted = (message: string) => soon(() => expect(toast).toHaveBeenLastCalledWith(message));
+const toasted = (message: string) => vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith(message));
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const dialog = (name: string | RegExp) => page.getByRole('dialog', { name });
 const topPath = () => stack.topPage?.path;
@@ -61,7 +60,7 @@ const look = (gameType: number) => {
 
 beforeEach(async () => {
   while (stack.pop());
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
   vi.clearAllMocks();
   look(1);
 });
@@ -102,7 +101,7 @@ test('a new order swaps two places, stays after a failure, and is loaded once it
   const loads = deals.mock.calls.length;
   changeScore.mockResolvedValueOnce(null);
   await button('修改成绩').click();
-  await soon(() => expect(deals.mock.calls.length).toBeGreaterThan(loads));
+  await vi.waitFor(() => expect(deals.mock.calls.length).toBeGreaterThan(loads));
   expect(changeScore.mock.calls).toEqual(Array(2).fill([1001, 'A2,A1,B1,B2']));
   expect(places.query()).toBeNull();
   expect(topPath()).toBe('/judge-settlement-page');
@@ -114,7 +113,7 @@ test('whose dialog was closed meanwhile finds the page still open', async () => 
   changeScore.mockReturnValueOnce(answer.promise);
   await button('改游次').click();
   await button('修改成绩').click();
-  await soon(() => expect(changeScore).toHaveBeenCalled());
+  await vi.waitFor(() => expect(changeScore).toHaveBeenCalled());
   stack.back();
   answer.resolve(null);
   await new Promise((resolve) => setTimeout(resolve, 300));
@@ -146,7 +145,7 @@ test('a rate is asked for until it is one', async () => {
   await enter('100.5');
   await toasted('请输入0-100内的值');
   await enter('100');
-  await soon(() => expect(changeRate).toHaveBeenCalledWith(1001, 5, 2, 1, 2, '1.0'));
+  await vi.waitFor(() => expect(changeRate).toHaveBeenCalledWith(1001, 5, 2, 1, 2, '1.0'));
 });
 
 // The door
@@ -179,17 +178,17 @@ test('a team is made of those whom the fields name now', async () => {
   // Typing in one field leaves the search of the other alone.
   await first.fill('10001');
   await second.fill('10002');
-  await soon(() => expect(Object.keys(answers)).toEqual(['10001', '10002']));
+  await vi.waitFor(() => expect(Object.keys(answers)).toEqual(['10001', '10002']));
   answer('10001', 10001);
   await first.fill('1000');
   answer('10002', 10002);
-  await soon(() => expect(Object.keys(answers)).toContain('1000'));
+  await vi.waitFor(() => expect(Object.keys(answers)).toContain('1000'));
   await button('确认').click();
   await toasted('请输入正确的队员1手机号或ID');
 
   await first.fill('13800000002');
   answer('1000', 1000);
-  await soon(() => expect(Object.keys(answers)).toContain('13800000002'));
+  await vi.waitFor(() => expect(Object.keys(answers)).toContain('13800000002'));
   answer('13800000002', 10002);
   await expect.element(dialog('新建队伍').getByText('10002').first()).toBeVisible();
   await button('确认').click();
@@ -197,7 +196,7 @@ test('a team is made of those whom the fields name now', async () => {
   expect(signUp).not.toHaveBeenCalled();
 
   await first.fill('10007');
-  await soon(() => expect(Object.keys(answers)).toContain('10007'));
+  await vi.waitFor(() => expect(Object.keys(answers)).toContain('10007'));
   answer('10007', 7);
   await expect.element(dialog('新建队伍').getByText('7', { exact: true })).toBeVisible();
   signUp.mockResolvedValue(null);
@@ -208,7 +207,7 @@ test('a team is made of those whom the fields name now', async () => {
   subscription.cancel();
   expect(signUp).toHaveBeenCalledWith(1001, [7, 10002]);
   expect(own).toHaveBeenCalledOnce();
-  await soon(() => expect(dialog('新建队伍').query()).toBeNull());
+  await vi.waitFor(() => expect(dialog('新建队伍').query()).toBeNull());
 });
 
 test('a team whose sign-up was answered by nothing is in all the same, or can be sent again', async () => {
@@ -226,7 +225,7 @@ test('a team whose sign-up was answered by nothing is in all the same, or can be
   vi.spyOn(HttpApi, 'getLiveSignUpList').mockResolvedValue([team(1, 2, 10002, 10001)]);
   await button('确认').click();
   await toasted('添加成功');
-  await soon(() => expect(dialog('新建队伍').query()).toBeNull());
+  await vi.waitFor(() => expect(dialog('新建队伍').query()).toBeNull());
 });
 
 test('teams are let in one beside the other, but none twice at a time', async () => {
@@ -257,7 +256,7 @@ test.each([
   const check = vi.spyOn(HttpApi, 'staffCheckMatchTicket').mockResolvedValue(record);
   await openDoor();
   await button('扫码签到').click();
-  await soon(() => expect(topPath()).toBe('/qrcode-scanner-page'));
+  await vi.waitFor(() => expect(topPath()).toBe('/qrcode-scanner-page'));
   stack.topPage!.close('scene_1');
   await toasted(words);
   expect(check).toHaveBeenCalledWith('scene_1');

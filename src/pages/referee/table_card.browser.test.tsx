@@ -107,6 +107,6 @@ test('what a referee does at a table names it rightly, also table 0 and a team o
   await page.getByRole('option', { name: '南北方' }).click();
   await page.getByRole('textbox').fill('-03');
   await confirm();
-  await vi.waitFor(() => expect(rounds).toEqual([2]), 5000);
+  await vi.waitFor(() => expect(rounds).toEqual([2]));
   expect(correct.mock.calls).toEqual([[{ matchId: 1, teamId: 6, tableId: 0, round: 2, position: 2, levelUps: 3 }]]);
 });

@@ -80,7 +80,7 @@ test('matches that begin together tell the lists once, and count no more', async
   await vi.waitFor(() => expect(Date.now() % 1000).toBeLessThan(300)); // all of them end within the same second
   const cards = await show({ start_time: now() + 2 }, { start_time: now() + 2 }, { start_time: now() + 3600 });
   expect(cards.text().match(/距开赛/g)).toHaveLength(3);
-  await vi.waitFor(() => expect(cards.text().match(/距开赛/g)).toHaveLength(1), 5000);
+  await vi.waitFor(() => expect(cards.text().match(/距开赛/g)).toHaveLength(1));
   await new Promise((resolve) => setTimeout(resolve, 1500));
   expect(reload).toHaveBeenCalledOnce();
   subscription.cancel();

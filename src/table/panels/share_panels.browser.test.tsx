@@ -80,7 +80,7 @@ test('the share sheet is a panel, too, and leaves the invitation where it was', 
   invite(union, {});
   await button('微信').click();
   await button('微信好友').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('分享成功'), 10_000);
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('分享成功'));
   await vi.waitFor(() => expect(OverlayManager.isOverlayVisible('customTypeShareOverlay')).toBe(false));
   expect(OverlayManager.isOverlayVisible('shareOverlay')).toBe(true);
 });

@@ -1,5 +1,5 @@
 import { createRoot } from 'react-dom/client';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
 import type { UserInfo } from '../../models/account.ts';
 import { StackHost } from '../../navigation/host.tsx';
@@ -21,6 +21,9 @@ await loadPlatform();
 providePages({ '/': async () => ({ default: () => null }) } as never);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
 const view = stack.push({ kind: 'page', path: '/' });
+afterEach(() => {
+  while (stack.entries.length > 1) stack.pop();
+});
 
 test('who cancels and then taps on confirm has cancelled', async () => {
   const onConfirm = vi.fn();
@@ -37,12 +40,12 @@ test('who cancels and then taps on confirm has cancelled', async () => {
 test('the second of two slow taps does nothing to a page that the first has covered', async () => {
   const onConfirm = vi.fn();
   KtNoTitleDialog.show(view, '确定要报名吗？', onConfirm);
-  await page.getByRole('button', { name: '确认' }).click();
-  const opened = stack.push({ kind: 'dialog', content: null });
+  const confirm = page.getByRole('button', { name: '确认' });
+  await expect.element(confirm).toBeVisible();
+  (confirm.element() as HTMLElement).click();
+  stack.push({ kind: 'dialog', content: null });
   await new Promise((resolve) => setTimeout(resolve, 600));
   expect(onConfirm).not.toHaveBeenCalled();
-  opened.close();
-  stack.pop();
 });
 
 test('only a user who has been logged out gets past the sheet for the nickname', async () => {

@@ -27,7 +27,7 @@ const comesTo = (left: number, top: number) =>
   vi.waitFor(() => {
     const { x, y } = box().getBoundingClientRect();
     expect([x, y].map(Math.round)).toEqual([left, top]);
-  }, 5000);
+  });
 
 /** The test's frame is shown smaller than it is. */
 const zoom = frameElement!.getBoundingClientRect().width / innerWidth;

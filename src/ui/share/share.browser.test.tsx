@@ -35,7 +35,7 @@ KtShareDialog.show(
 
 const tap = (name: string) => page.getByRole('button', { name }).click();
 /** To draw and to compress take their time. */
-const says = (words: string) => vi.waitFor(() => expect(KtToast.list[0]?.message).toBe(words), 10_000);
+const says = (words: string) => vi.waitFor(() => expect(KtToast.list[0]?.message).toBe(words));
 
 beforeEach(() => {
   vi.clearAllMocks();
