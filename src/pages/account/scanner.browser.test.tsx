@@ -8,11 +8,12 @@ import { stack } from '../../navigation/stack.ts';
 import { CameraError } from '../../platform/camera.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import type { CameraPermission } from '../../platform/index.ts';
+import QrcodeScannerPage from './QrcodeScannerPage.tsx';
 import '../../ui/theme.css';
 
 providePages({
   '/main': async () => ({ default: () => null }),
-  '/qrcode-scanner-page': () => import('./QrcodeScannerPage.tsx'),
+  '/qrcode-scanner-page': async () => ({ default: QrcodeScannerPage }),
 } as never);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
 stack.push({ kind: 'page', path: '/main' });

@@ -16,13 +16,15 @@ import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { MatchScoreboardProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import LiveTournamentDetailsPage from './LiveTournamentDetailsPage.tsx';
+import LiveTournamentRoundPage from './LiveTournamentRoundPage.tsx';
 import '../../ui/theme.css';
 
 providePages({
   '/main': async () => ({ default: () => null }),
-  '/live-tournament-details-page': () => import('./LiveTournamentDetailsPage.tsx'),
+  '/live-tournament-details-page': async () => ({ default: LiveTournamentDetailsPage }),
   '/union-detail-page': async () => ({ default: () => null }),
-  '/live-tournament-round-page': () => import('./LiveTournamentRoundPage.tsx'),
+  '/live-tournament-round-page': async () => ({ default: LiveTournamentRoundPage }),
 } as never);
 const user = { user_id: 7, user_token: 'T', mnick: '小鱼' } as UserInfo;
 read(UserAuthInfo).initData(user);

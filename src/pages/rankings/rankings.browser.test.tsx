@@ -14,14 +14,18 @@ import { fakePlatform } from '../../platform/fake.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import AllRankListPage from './AllRankListPage.tsx';
+import HonorWallPage from './HonorWallPage.tsx';
+import MatchRankPage from './MatchRankPage.tsx';
+import PersonRankDetailPage from './PersonRankDetailPage.tsx';
 import '../../ui/theme.css';
 
 providePages({
   '/main': async () => ({ default: () => null }),
-  '/all-rank-list-page': () => import('./AllRankListPage.tsx'),
-  '/person-rank-detail-page': () => import('./PersonRankDetailPage.tsx'),
-  '/honor-wall-page': () => import('./HonorWallPage.tsx'),
-  '/match_rank_page': () => import('./MatchRankPage.tsx'),
+  '/all-rank-list-page': async () => ({ default: AllRankListPage }),
+  '/person-rank-detail-page': async () => ({ default: PersonRankDetailPage }),
+  '/honor-wall-page': async () => ({ default: HonorWallPage }),
+  '/match_rank_page': async () => ({ default: MatchRankPage }),
 } as never);
 fakePlatform();
 read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
