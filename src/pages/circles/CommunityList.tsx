@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { KtWsApi } from '../../api/ws_api.ts';
 import { KtLocalStorage } from '../../common/store.ts';
 import { getMatchFromOtherMatch } from '../../models/listed_matches.ts';
-import type { CommunityListItemData } from '../../models/venues.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { ForwardIcon } from '../../ui/display/icons.tsx';
@@ -13,8 +13,18 @@ import { CircleItem, CircleLogo } from './CircleItem.tsx';
 import styles from './CommunityList.module.css';
 import { FoldToggle } from './FoldToggle.tsx';
 
+/** One of the user's venues, with its matches as their card takes them. */
+export type ListedVenue = Awaited<ReturnType<typeof getVenues>>[number];
+
+/** A match that no card can show fails here, and not the page that draws it. */
+export const getVenues = async (page: number, pageSize: number) =>
+  (await KtWsApi.getCommunityList(page, pageSize)).map((venue) => ({
+    ...venue,
+    matches: venue.matches?.map(getMatchFromOtherMatch) ?? [],
+  }));
+
 /** The user's venues. Five are enough at first. */
-export function CommunityList({ venues }: { venues: CommunityListItemData[] }) {
+export function CommunityList({ venues }: { venues: ListedVenue[] }) {
   const [isExpanded, setIsExpanded] = useState(false);
   return (
     <>
@@ -26,11 +36,10 @@ export function CommunityList({ venues }: { venues: CommunityListItemData[] }) {
   );
 }
 
-export function ItemViewByCommunityList({ venue }: { venue: CommunityListItemData }) {
+export function ItemViewByCommunityList({ venue }: { venue: ListedVenue }) {
   const view = useView();
   const isNew = useIsNew(venue);
-  const [matches] = useState(() => (venue.matches ?? []).map(getMatchFromOtherMatch));
-  const { _id: id, title, image, background, status, union_list } = venue;
+  const { _id: id, title, image, background, status, union_list, matches } = venue;
   const zone = union_list?.[0]?.title;
   return (
     <CircleItem
@@ -75,7 +84,7 @@ export function ItemViewByCommunityList({ venue }: { venue: CommunityListItemDat
 }
 
 /** Whether the user has only just created it. It stays new for as long as it is shown. */
-function useIsNew({ _id: id }: CommunityListItemData): boolean {
+function useIsNew({ _id: id }: ListedVenue): boolean {
   const view = useView();
   const [isNew, setIsNew] = useState(false);
   useFirstFrame(async () => {

@@ -18,7 +18,7 @@ import {
   UnionListEvent,
 } from '../../common/events.ts';
 import { KtLocalStorage } from '../../common/store.ts';
-import { getMatchFromOtherMatch, type TrainingMatchData } from '../../models/listed_matches.ts';
+import { getMatchFromOtherMatch, type UnionListMatch } from '../../models/listed_matches.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -36,7 +36,7 @@ import { KtShowCase, type ShowCaseStep } from '../../ui/feedback/KtShowCase.tsx'
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
 import lists from '../shared/lists.module.css';
-import { CommunityList } from './CommunityList.tsx';
+import { CommunityList, getVenues } from './CommunityList.tsx';
 import { MatchItemViewByMainPage } from './MatchItemViewByMainPage.tsx';
 import styles from './UnionAndCommunity.module.css';
 import { UnionList } from './UnionList.tsx';
@@ -52,9 +52,9 @@ export const UnionAndCommunity = () => (
 
 function TrainingMatchList() {
   const view = useView();
-  const list = useRef<KtListViewState<TrainingMatchData>>(null);
+  const list = useRef<KtListViewState<UnionListMatch>>(null);
   const zones = useLoaded(KtWsApi.getUnionList, { memory: 'zones' });
-  const venues = useLoaded(() => KtWsApi.getCommunityList(0, 999), { memory: 'venues' });
+  const venues = useLoaded(() => getVenues(0, 999), { memory: 'venues' });
   useKtEvent(UnionListEvent, () => void zones.load());
   useKtEvent(CommunityListEvent, () => void venues.load());
 
@@ -121,7 +121,7 @@ function TrainingMatchList() {
   return (
     <KtListView
       ref={list}
-      query={KtWsApi.getTrainingList}
+      query={async () => (await KtWsApi.getTrainingList()).map(getMatchFromOtherMatch)}
       pageNo={0}
       pageSize={999}
       autoPageLoad={false}
@@ -133,7 +133,7 @@ function TrainingMatchList() {
         const isLast = index === list.current!.itemList!.length - 1;
         return (
           <div className={`${styles.match} ${index === 0 ? styles.first : ''} ${isLast ? styles.last : ''}`}>
-            <MatchItemViewByMainPage match={getMatchFromOtherMatch(match)} isLast={isLast} />
+            <MatchItemViewByMainPage match={match} isLast={isLast} />
           </div>
         );
       }}
