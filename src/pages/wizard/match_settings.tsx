@@ -114,11 +114,16 @@ export const BuildTotalRound = () => (
 
 export const BuildEliminateSwitch = () => <SettingSwitch name="eliminateSwitch" title="淘汰" />;
 
-export const BuildEliminate = () => (
-  <AreaWrapper>
-    <CreateMatchEliminate value={useSetting('eliminate') ?? []} onChange={(eliminate) => change({ eliminate })} />
-  </AreaWrapper>
-);
+export function BuildEliminate() {
+  const value = useSetting('eliminate') ?? [];
+  return (
+    value.length > 0 && (
+      <AreaWrapper>
+        <CreateMatchEliminate value={value} onChange={(eliminate) => change({ eliminate })} />
+      </AreaWrapper>
+    )
+  );
+}
 
 export function BuildPerRoundReadyTime() {
   const value = useSetting('perRoundReadyTime') ?? [];

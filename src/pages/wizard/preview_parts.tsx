@@ -53,9 +53,11 @@ export const SubContentItem = ({ label, value }: Item) => (
 
 /** A text that can be drawn aside to be read to its end. */
 export const TextContent = ({ children }: { children: string }) => (
-  <div className={`${styles.box} ${styles.text}`}>
-    <KtText color="var(--text-soft)" fontSize="text">
-      {children}
-    </KtText>
-  </div>
+  <SubContentContainer>
+    <div className={styles.text}>
+      <KtText color="var(--text-soft)" fontSize="text">
+        {children}
+      </KtText>
+    </div>
+  </SubContentContainer>
 );
