@@ -5,7 +5,7 @@ import { KtLocalStorage } from '../common/store.ts';
 import { decode } from '../models/fields.ts';
 import { FakeSocket } from '../net/fake_socket.ts';
 import { fakePlatform } from '../platform/fake.ts';
-import { UserAuthInfo, UserInfoProvider } from '../state/account.ts';
+import { LoginPhoneNumberProvider, UserAuthInfo, UserInfoProvider } from '../state/account.ts';
 import { CommunityDetailsProvider } from '../state/circles.ts';
 import { read } from '../state/holder.ts';
 import { UnreadMsgCountProvider } from '../state/messages.ts';
@@ -312,6 +312,15 @@ test.each([
     expect(await result).toBe(outcome);
   }
   expect((await stored())[0]).toBe('T1');
+});
+
+test('the next login begins with the number that the account has moved to', async () => {
+  read(LoginPhoneNumberProvider).setPhoneNum(account.phoneNumber);
+  await logInWith('T1');
+  const change = HttpApi.changePhoneNumber(view, move);
+  http.get('users/changePhoneNumber')!.answer({ tel: move.phoneNumber });
+  await change;
+  expect(read(LoginPhoneNumberProvider).phoneNum).toBe(move.phoneNumber);
 });
 
 test('what somebody was in a venue, the next user of the phone is not', async () => {

@@ -10,6 +10,7 @@ import { platform } from '../platform/index.ts';
 import {
   CdnInfoProvider,
   checkServerConfiguration,
+  LoginPhoneNumberProvider,
   UserAuthInfo,
   UserInfoProvider,
   UserPreferencesProvider,
@@ -102,6 +103,8 @@ function saveInfo(user: UserInfo): void {
   void KtLocalStorage.setUserId(user.user_id ?? 0);
   void KtLocalStorage.setAreaCode(user.area_code ?? '');
   void KtLocalStorage.setPhoneNumber(user.tel ?? '');
+  // Or the login page would offer the number typed there before the account moved to another.
+  read(LoginPhoneNumberProvider).setPhoneNum(user.tel ?? '');
   read(UserInfoProvider).initData(user);
   read(CdnInfoProvider).setCdnUrl(user.cdn_base_url);
   checkServerConfiguration(user);
