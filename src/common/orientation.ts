@@ -13,6 +13,12 @@ class ScreenOrientation {
   private turned?: Promise<void>;
   private changed = () => {};
 
+  /** How far down in the app something on the screen is, counted from anywhere: only differences mean something. */
+  downOf({ clientX, clientY }: { clientX: number; clientY: number }): number {
+    const isOnItsSide = this.isLandscape && matchMedia('(orientation: portrait)').matches;
+    return isOnItsSide ? -clientX : clientY;
+  }
+
   /** Settles once the screen is turned. The same way round, the phone isn't asked again. */
   turn(wanted: Orientation): Promise<void> {
     if (!this.turned || wanted !== this.wanted) this.turned = this.ask(wanted);

@@ -1,5 +1,6 @@
 import { type PointerEvent, type ReactNode, useRef } from 'react';
 import { endAllFlicks, isFlick } from '../../common/flicks.ts';
+import { screenOrientation } from '../../common/orientation.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtText, type TextStyle } from '../display/KtText.tsx';
@@ -21,21 +22,22 @@ export function KtSheet({ title, titleStyle, className = '', onClose, children }
   const sheet = useRef<HTMLElement>(null);
   const start = useRef<{ y: number; time: number }>(null);
 
-  const onPointerDown = ({ currentTarget, pointerId, clientY }: PointerEvent) => {
-    currentTarget.setPointerCapture(pointerId);
-    start.current = { y: clientY, time: Date.now() };
+  const onPointerDown = (event: PointerEvent) => {
+    event.currentTarget.setPointerCapture(event.pointerId);
+    start.current = { y: screenOrientation.downOf(event), time: Date.now() };
   };
-  const onPointerMove = ({ clientY }: PointerEvent) => {
+  const onPointerMove = (event: PointerEvent) => {
     if (!start.current) return;
-    const way = Math.max(0, clientY - start.current.y);
+    const way = Math.max(0, screenOrientation.downOf(event) - start.current.y);
     Object.assign(sheet.current!.style, { transition: 'none', translate: `0 ${way}px` });
   };
-  const onPointerUp = ({ type, clientY }: PointerEvent) => {
+  const onPointerUp = (event: PointerEvent) => {
     if (!start.current) return;
     const { y, time } = start.current;
     start.current = null;
+    const way = screenOrientation.downOf(event) - y;
     const { style, clientHeight } = sheet.current!;
-    if (type === 'pointerup' && (isFlick(clientY - y, time) || clientY - y > clientHeight / 2)) close();
+    if (event.type === 'pointerup' && (isFlick(way, time) || way > clientHeight / 2)) close();
     else Object.assign(style, { transition: '', translate: '' });
   };
   return (

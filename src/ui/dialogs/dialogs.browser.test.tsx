@@ -1,6 +1,8 @@
+import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { afterEach, expect, test, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
+import { screenOrientation } from '../../common/orientation.ts';
 import type { UserInfo } from '../../models/account.ts';
 import { StackHost } from '../../navigation/host.tsx';
 import { providePages } from '../../navigation/page_loader.ts';
@@ -14,6 +16,7 @@ import { ErrorCodeUtil } from './error_codes.ts';
 import { KtCityPickerModal } from './KtCityPickerModal.tsx';
 import { KtCustomDialog } from './KtCustomDialog.tsx';
 import { KtNoTitleDialog } from './KtNoTitleDialog.tsx';
+import { KtSheet } from './KtSheet.tsx';
 import { KtSignatureDialog } from './KtSignatureDialog.tsx';
 import '../theme.css';
 
@@ -109,6 +112,22 @@ test('a second tap on what has opened a dialog does nothing to it', async () => 
   vi.useRealTimers();
   await vi.waitFor(() => expect(document.querySelector('[class*=entering]')).toBeNull());
   await tap();
+  expect(stack.entries).toHaveLength(1);
+});
+
+test.each([
+  ['', false, { clientX: 0, clientY: 200 }],
+  [', which is leftwards where the app lies on its side', true, { clientX: -200, clientY: 0 }],
+])('a sheet is drawn down at its title%s', (_, isLandscape, end) => {
+  const capture = vi.spyOn(Element.prototype, 'setPointerCapture').mockReturnValue(); // no finger is there
+  screenOrientation.isLandscape = isLandscape;
+  flushSync(() => stack.push({ kind: 'sheet', content: <KtSheet title="分享至">一个好友</KtSheet> }));
+  const title = page.getByText('分享至').last().element(); // the one before may still be going
+  const finger = (type: string, at: object) => title.dispatchEvent(new PointerEvent(type, { ...at, bubbles: true }));
+  finger('pointerdown', { clientX: 0, clientY: 0 });
+  finger('pointerup', end);
+  screenOrientation.isLandscape = false;
+  capture.mockRestore();
   expect(stack.entries).toHaveLength(1);
 });
 
