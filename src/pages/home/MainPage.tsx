@@ -59,7 +59,7 @@ export default function MainPage() {
   const [selected, setSelected] = useState<MainSection>();
   const switches = read(AppFuncSwitchProvider);
   useFirstFrame(() => {
-    void offerUpdate(view);
+    offerUpdate(view).catch((e) => logger.error('versionUpdate e: ', e));
     // What the first tab shows comes before that.
     const timer = setTimeout(loadTabs, 1000);
     return () => clearTimeout(timer);
@@ -167,7 +167,8 @@ function useAccount() {
     if (isGuest()) return;
     countMessages();
     void KtLocalStorage.needGuide().then(setNeedGuide);
-    if (read(UserInfoProvider).isSetPassword === 0) void completeProfile();
+    if (read(UserInfoProvider).isSetPassword === 0)
+      completeProfile().catch((e) => logger.error('completeProfile e: ', e));
   };
   useFirstFrame(welcome);
   // The login page is about to close, and would take the sheet along.

@@ -1,7 +1,7 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MatchListEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
-import { type StackView, useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
@@ -10,6 +10,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
 import { ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import styles from './KtAppBarByMainPage.module.css';
@@ -21,7 +22,6 @@ const titles: Partial<Record<MainSection, string>> = { union: '赛区赛馆', li
 
 /** The app bar of the five tabs: the brand or the section's name, and what a user has at hand. */
 export function KtAppBarByMainPage({ section }: { section: MainSection }) {
-  const view = useView();
   const { isNotLogin } = useHolder(UserAuthInfo);
   const { total } = useHolder(UnreadMsgCountProvider);
   return (
@@ -45,15 +45,23 @@ export function KtAppBarByMainPage({ section }: { section: MainSection }) {
               <UnreadInformationWidget unreadCount={total ?? 0} />
             </>
           )}
-          {section === 'home' && <ShareIconWidget onTap={() => void shareApp(view)} />}
+          {section === 'home' && <ShareButton />}
         </div>
       }
     />
   );
 }
 
-const shareApp = async (view: StackView) =>
-  (await import('../../ui/share/KtShareUtil.tsx')).KtShareUtil.shareTextUniversal(view);
+/** Tells others where the app can be had. */
+function ShareButton() {
+  const view = useView();
+  const request = useUserRequest();
+  const share = async () => {
+    const { KtShareUtil } = await import('../../ui/share/KtShareUtil.tsx');
+    void KtShareUtil.shareTextUniversal(view);
+  };
+  return <ShareIconWidget onTap={() => void request(share, { overlay: false })} />;
+}
 
 /** Reads a code, and does what it is for. */
 function ScanButton() {
