@@ -103,7 +103,9 @@ test('inside the Android host a user reads the terms, installs a newer package, 
 
 test('our own part of the Android host has every method that the app knows of', () => {
   const plugins = readPlugins();
-  const known = readFileSync('src/platform/capacitor.ts', 'utf8').matchAll(/registerPlugin<\{(.*?)\n\}>\('(\w+)'\)/gs);
+  const known = readFileSync('src/platform/capacitor_host.ts', 'utf8').matchAll(
+    /registerPlugin<\{(.*?)\n\}>\('(\w+)'\)/gs,
+  );
   for (const [, methods, name] of known) {
     const there = plugins.get(name)?.methods.map((method) => method.name);
     expect(there, name).toEqual(expect.arrayContaining(methods.match(/(?<=^ {2})\w+(?=\()/gm)!));
