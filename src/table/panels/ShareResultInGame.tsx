@@ -1,14 +1,8 @@
-import { type CSSProperties, type ReactNode, useState } from 'react';
 import { GameType } from '../../common/enums.ts';
 import { QrcodeType } from '../../common/qrcode.ts';
-import { formatOf, type RoundResult, type TeamTotals } from '../../models/formats.ts';
+import { formatOf, type TeamTotals } from '../../models/formats.ts';
 import { useView } from '../../navigation/hooks.ts';
-import type {
-  PBLiveMatchGroupData,
-  PBLiveMatchRound,
-  PBLiveMatchTeamData,
-  PBMatchLiveTeamResult,
-} from '../../net/generated/messages.ts';
+import type { PBLiveMatchGroupData, PBLiveMatchTeamData, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -16,13 +10,12 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { CompetitionPlayer } from './CompetitionPlayer.tsx';
-import { competitionOf } from './competition.ts';
 import { HeadPicture } from './HeadPicture.tsx';
 import { OverlayManager } from './OverlayManager.tsx';
 import { OrganiserPicture, organiserOf } from './organiser.tsx';
 import styles from './ShareResultInGame.module.css';
 import { CardPanel } from './share_panel.tsx';
+import { CompetitionTable, RoundTable } from './share_tables.tsx';
 
 type Options = { game: GdGame; data: PBMatchLiveTeamResult };
 
@@ -101,8 +94,6 @@ function Header({ model, rank }: { model: GameModel; rank?: number }) {
   );
 }
 
-// A team and its rounds
-
 function Team({ model, team }: { model: GameModel; team: PBLiveMatchTeamData }) {
   const { teamid, teamName, groups } = team;
   const members = model.mMatchType === GameType.singlePlayerPoints ? groups.slice(0, 1) : [groups[0], groups.at(-1)];
@@ -149,23 +140,6 @@ const Member = ({ icon, name, isOwn }: PBLiveMatchGroupData & { isOwn: boolean }
   </div>
 );
 
-function RoundTable({ model, rounds }: { model: GameModel; rounds: PBLiveMatchRound[] }) {
-  const figures = formatOf(model.mMatchType)?.poster.rounds(read(MatchDetailsProvider)) ?? [];
-  return (
-    <Table
-      titles={['轮数', ...figures.map(({ title }) => title)]}
-      rows={rounds.map((round, i) => [
-        `第${model.convertToChineseNumbers(String(i + 1))}轮`,
-        ...figures.map(({ title, of, colorOf }) => (
-          <span key={title} style={{ color: colorOf?.(resultOf(round)) }}>
-            {of(resultOf(round))}
-          </span>
-        )),
-      ])}
-    />
-  );
-}
-
 /** The table and the records of a match name the same things differently. */
 const totalsOf = (team: PBLiveMatchTeamData): TeamTotals => ({
   total_field_points: team.totalFieldPoints,
@@ -177,89 +151,3 @@ const totalsOf = (team: PBLiveMatchTeamData): TeamTotals => ({
   total_diff_score: team.totalDiffScore,
   total_score: team.totalScore,
 });
-const resultOf = (round: PBLiveMatchRound): RoundResult => ({
-  field_points: round.fieldPoints,
-  avg_points: round.avgPoints,
-  result: round.result,
-  lvups: round.lvups,
-  diff_score: round.diffScore,
-  score: round.score,
-  vs_score: round.newVsScore,
-});
-
-// Four people and their deals
-
-function CompetitionTable({ model, data }: { model: GameModel; data: PBMatchLiveTeamResult }) {
-  const [{ deals, competitors, hasPairs, hasLevel, write }] = useState(() => competitionOf(model, data));
-  const isNarrow = deals.length > 4;
-  return (
-    <Table
-      isWide
-      widths={isNarrow ? [106, 44, ...(hasLevel ? [52] : [])] : []}
-      titles={[
-        '姓名',
-        hasPairs ? '升级数' : '积分',
-        ...(hasLevel ? ['最终级数'] : []),
-        ...deals.map((_, i) => `${i + 1}副`),
-      ]}
-      ownRow={competitors.findIndex(({ uids }) => model.isSelf(uids[0]))}
-      rows={competitors.map(({ uids, values, total }) => [
-        <div key="players" className={styles.players}>
-          {uids.map((uid) => (
-            <CompetitionPlayer key={uid} {...{ model, uid }} />
-          ))}
-        </div>,
-        <b key="total" style={{ color: total < 0 ? '#38e4ff' : '#e9c13f' }}>
-          {write(total)}
-        </b>,
-        ...(hasLevel
-          ? [
-              <span key="level" style={{ color: total < 0 ? '#cfddf6' : 'var(--gold)' }}>
-                {model.levelStr(total)}
-              </span>,
-            ]
-          : []),
-        ...values.map(write),
-      ])}
-    />
-  );
-}
-
-type TableOptions = {
-  titles: string[];
-  rows: ReactNode[][];
-  /** Of the first columns. The others share the room. */
-  widths?: number[];
-  ownRow?: number;
-  isWide?: boolean;
-};
-
-/** All rows are seen at once, however many there are. */
-function Table({ titles, rows, widths = [], ownRow, isWide }: TableOptions) {
-  const columns = titles.map((_, i) => (widths[i] ? `${widths[i]}px` : 'minmax(0, 1fr)')).join(' ');
-  const fontSize = Math.min(13, 130 / rows.length, 500 / titles.length);
-  return (
-    <div
-      className={`${styles.table} ${isWide ? styles.wide : ''}`}
-      style={{ '--columns': columns, fontSize } as CSSProperties}
-    >
-      <Row isTitle cells={titles} />
-      {rows.map((cells, i) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: nothing moves on a poster
-        <Row key={i} isOwn={i === ownRow} cells={cells} />
-      ))}
-    </div>
-  );
-}
-
-type RowOptions = { cells: ReactNode[]; isTitle?: boolean; isOwn?: boolean };
-
-const Row = ({ cells, isTitle, isOwn }: RowOptions) => (
-  <div className={`${styles.row} ${isTitle ? styles.titles : ''}`}>
-    {isOwn && <i className={styles.light} />}
-    {cells.map((cell, i) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: columns keep their places
-      <div key={i}>{cell}</div>
-    ))}
-  </div>
-);
