@@ -36,9 +36,10 @@ test('a match is made once, and never takes the place of one that looks the same
   const draft = new CreateMatchProvider();
   draft.begin({ matchLevel: 3, creatorId: 100001, matchType: 2, gameType: 6 }, { title: '棋社赛事' });
 
-  // Refused, then made without an answer, then renamed and published again.
+  // Refused, then made without an answer, then renamed and published again. Meanwhile an older one has moved up in the list.
   create.mockRejectedValueOnce(new Error('refused'));
   await expect(publish(draft, requestOf(draft))).rejects.toThrow();
+  matches.push({ ...matches[0], id: 3 });
   create.mockImplementationOnce(async () => {
     matches.push({ ...matches[0], id: 8 });
     throw new Error('lost');

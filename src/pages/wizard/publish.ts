@@ -13,30 +13,34 @@ import { read } from '../../state/holder.ts';
  */
 export async function publish(draft: CreateMatchProvider, match: MatchForm): Promise<MatchLiveListItemData> {
   if (draft.matchId && !draft.isTemplate) return HttpApi.editMatch({ ...match, match_id: draft.matchId });
-  const matches = ownIds(draft, await listedMatches(draft));
-  draft.matchesBefore ??= matches;
-  const made = newest(matches, draft.matchesBefore);
-  return made ? HttpApi.editMatch({ ...match, match_id: made }) : HttpApi.createMatch(match);
+  const newest = newestOf(draft, await listedMatches(draft));
+  draft.matchBefore ??= newest;
+  return newest > draft.matchBefore ? HttpApi.editMatch({ ...match, match_id: newest }) : HttpApi.createMatch(match);
 }
 
 /** Puts the draft by, to begin other matches with; in the same way only once. */
 export async function saveTemplate(draft: CreateMatchProvider, match: MatchForm): Promise<unknown> {
   if (draft.matchId && draft.isTemplate) return HttpApi.editMatchTemplate({ ...match, match_id: draft.matchId });
-  const templates = ownIds(draft, await HttpApi.getMatchTemplateList(draft.creatorId ?? 0, draft.matchLevel ?? 0));
-  draft.templatesBefore ??= templates;
-  const made = newest(templates, draft.templatesBefore);
-  return made ? HttpApi.editMatchTemplate({ ...match, match_id: made }) : HttpApi.createMatchTemplate(match);
+  const newest = newestOf(draft, await HttpApi.getMatchTemplateList(draft.creatorId ?? 0, draft.matchLevel ?? 0));
+  draft.templateBefore ??= newest;
+  return newest > draft.templateBefore
+    ? HttpApi.editMatchTemplate({ ...match, match_id: newest })
+    : HttpApi.createMatchTemplate(match);
 }
-
-const newest = (ids: (number | null)[], before: (number | null)[]) => ids.find((id) => !before.includes(id));
 
 type Listed = { id: number | null; creator_user_id: number | null; game_type: number | null };
 
-/** Many have the same name and the same start, so only their ids tell them apart. */
-const ownIds = ({ gameType }: CreateMatchProvider, listed: Listed[]) =>
-  listed
-    .filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === gameType)
-    .map(({ id }) => id);
+/**
+ * The id of the organiser's latest one. Many have the same name and the same start, so only their ids tell them apart; and
+ * an old one may move up in a long list.
+ */
+const newestOf = ({ gameType }: CreateMatchProvider, listed: Listed[]) =>
+  Math.max(
+    0,
+    ...listed
+      .filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === gameType)
+      .map(({ id }) => id ?? 0),
+  );
 
 const listedMatches = ({ matchLevel, creatorId, matchType }: CreateMatchProvider): Promise<Listed[]> =>
   matchLevel === MatchLevel.personal

@@ -96,9 +96,9 @@ export type MatchDraft = MatchSettings & typeof noBasics;
 
 /** The one match, or template of a match, that is being made or changed. */
 export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isTemplate: false }) {
-  /** The organiser's matches before the first try to publish this one, and the templates before it was put by, by their ids. */
-  matchesBefore: (number | null)[] | null = null;
-  templatesBefore: (number | null)[] | null = null;
+  /** The organiser's latest match before the first try to publish this one, and the latest template before it was put by. */
+  matchBefore: number | null = null;
+  templateBefore: number | null = null;
 
   /** An existing match or template is being changed. */
   isEditMode(): boolean {
@@ -115,8 +115,8 @@ export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isT
 
   /** Begins anew: nothing is left of the match before. */
   begin(basics: BasicParam, settings: Partial<MatchSettings>, { isTemplate = false } = {}): void {
-    this.matchesBefore = null;
-    this.templatesBefore = null;
+    this.matchBefore = null;
+    this.templateBefore = null;
     this.set({ ...noMatch, ...settings, ...basics, isTemplate });
   }
 }
