@@ -8,6 +8,7 @@ import {
   PlayerMatchType,
   VipLevel,
 } from '../../common/enums.ts';
+import { LocalIconUtil } from '../../common/pictures.ts';
 import { CreateMatchProvider, type MatchDraft } from '../../state/create_match/draft.ts';
 import { QualificationOption } from '../../state/create_match/options.ts';
 import { filterOrganizer, filterPerRoundReadyTime } from '../../state/create_match/request.ts';
@@ -190,7 +191,7 @@ function OtherSettings({ draft }: Options) {
       <Switch label="宣传海报" isOn={draft.openIcon === true} />
       {draft.openIcon && draft.icon && (
         <div className={styles.poster}>
-          <KtImage src={draft.icon} width={76.67} height={76.67} />
+          <KtImage src={LocalIconUtil.getMatchIcon(draft.icon)} width={76.67} height={76.67} />
         </div>
       )}
       <Switch label="实名认证" isOn={draft.realAuthSwitch === 2} />

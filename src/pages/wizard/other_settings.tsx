@@ -1,4 +1,5 @@
 import { MatchLevel } from '../../common/enums.ts';
+import { LocalIconUtil } from '../../common/pictures.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTextField } from '../../ui/forms/KtTextField.tsx';
 import { KtUpload } from '../../ui/forms/KtUpload.tsx';
@@ -30,7 +31,7 @@ export function BuildIcon() {
       {isOn && (
         <div className={styles.poster}>
           <KtUpload
-            value={icon}
+            value={LocalIconUtil.getMatchIcon(icon)}
             onChange={(address) => change({ icon: address })}
             width={100}
             height={100}

@@ -76,6 +76,11 @@ test('what was only half entered is not published, and not shown', () => {
   expect(others).toContain('主办单位甲、乙宣传海报');
 });
 
+test('a match that was given one of the built-in pictures keeps it', () => {
+  preview({ gameType: 7 }, { openIcon: true, icon: '3' });
+  expect(root.querySelector('img')?.getAttribute('src')).toMatch(/icon\/3\.png$/);
+});
+
 test('four friends hold a match nowhere, and let in whom they like', () => {
   const cards = preview({ gameType: 6, matchLevel: 4 }, { publicSwitch: 1 });
   expect(cards.join()).not.toMatch(/地址|主办|密码/);
