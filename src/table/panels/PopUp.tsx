@@ -1,4 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
+import { useIsSettled } from '../../ui/useIsSettled.ts';
 import styles from './PopUp.module.css';
 
 type Options = {
@@ -11,14 +12,17 @@ type Options = {
 };
 
 /** A box over the table. A tap beside it closes it. */
-export const PopUp = ({ onClose, dim = 0, className, style, children }: Options) => (
-  <div
-    className={`${styles.layer} ${dim ? styles.dim : ''}`}
-    style={{ background: `rgb(0 0 0 / ${dim})` }}
-    onPointerDown={onClose}
-  >
-    <div className={className} style={style} onPointerDown={(event) => event.stopPropagation()} role="dialog">
-      {children}
+export function PopUp({ onClose, dim = 0, className, style, children }: Options) {
+  const isSettled = useIsSettled();
+  return (
+    <div
+      className={`${styles.layer} ${dim ? styles.dim : ''}`}
+      style={{ background: `rgb(0 0 0 / ${dim})` }}
+      onPointerDown={() => isSettled() && onClose()}
+    >
+      <div className={className} style={style} onPointerDown={(event) => event.stopPropagation()} role="dialog">
+        {children}
+      </div>
     </div>
-  </div>
-);
+  );
+}

@@ -9,6 +9,7 @@ import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 import { KtText } from '../display/KtText.tsx';
 import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
 import { KtQRCode } from '../media/KtQRCode.tsx';
+import { useIsSettled } from '../useIsSettled.ts';
 import styles from './poster.module.css';
 import { usePicture } from './usePicture.ts';
 
@@ -28,8 +29,9 @@ export const PosterLayer = ({ children }: { children: ReactNode }) => (
 /** Wherever no button is, a tap leaves. */
 function useTapToLeave() {
   const view = useView();
+  const isSettled = useIsSettled();
   return ({ target }: MouseEvent) => {
-    if (!(target as Element).closest('button')) KtRouter.pop(view);
+    if (!(target as Element).closest('button') && isSettled()) KtRouter.pop(view);
   };
 }
 

@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
@@ -102,4 +103,16 @@ test('hasty taps make one sheet and one file', async () => {
   await new Promise((resolve) => setTimeout(resolve, 300));
   expect(stack.entries).toHaveLength(3);
   stack.pop();
+});
+
+test('a tap beside a poster closes it, but not the second of two on what has opened it', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  flushSync(() => KtShareDialog.show(view, <PosterFrame>另一张</PosterFrame>));
+  const beside = page.getByRole('dialog', { name: '分享' }).last().element().parentElement!;
+  beside.click();
+  expect(stack.entries).toHaveLength(3);
+  vi.advanceTimersByTime(500);
+  beside.click();
+  expect(stack.entries).toHaveLength(2);
+  vi.useRealTimers();
 });
