@@ -6,6 +6,7 @@ import { KtRouter } from '../../navigation/router.ts';
 import { KtButton } from '../display/KtButton.tsx';
 import { KtText } from '../display/KtText.tsx';
 import { useKeyboardHeight } from '../keyboard.ts';
+import { useIsSettled } from '../useIsSettled.ts';
 import styles from './KtDialog.module.css';
 
 type Options = {
@@ -48,10 +49,11 @@ export function KtDialog({
 }: Options) {
   const view = useView();
   const keyboard = useKeyboardHeight();
+  const isSettled = useIsSettled();
   const pressed = useRef<EventTarget>(null);
   const tapBeside = ({ currentTarget }: MouseEvent) => {
     // A mouse that selects text in the box may be let go beside it.
-    if (!closeOnClickOverlay || pressed.current !== currentTarget) return;
+    if (!closeOnClickOverlay || pressed.current !== currentTarget || !isSettled()) return;
     KtRouter.pop(view);
     void KtAudio.instance.tap();
   };

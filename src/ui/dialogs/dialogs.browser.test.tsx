@@ -65,6 +65,8 @@ test('only a user who has been logged out gets past the sheet for the nickname',
 const chrome = cdp() as unknown as { send(command: string, options: object): Promise<void> };
 const mouse = (type: string, { left, top }: { left: number; top: number }) =>
   chrome.send('Input.dispatchMouseEvent', { type, x: left + 5, y: top + 5, button: 'left', clickCount: 1 });
+/** Sooner, a tap beside it is taken for a hasty second one. */
+const hasStoodForAMoment = () => new Promise((resolve) => setTimeout(resolve, 450));
 
 test('a dialog makes room for the keyboard, and closes when tapped beside but not at the end of a drag', async () => {
   KtCustomDialog.show(view, KtCustomDialog.text('退出后不能再加入', '提示'));
@@ -77,6 +79,7 @@ test('a dialog makes room for the keyboard, and closes when tapped beside but no
   window.postMessage({ phone: 'keyboard', value: 0 });
   await vi.waitFor(() => expect(box().top).toBe(top));
 
+  await hasStoodForAMoment();
   const beside = { left: 0, top: 0 };
   await mouse('mousePressed', box());
   await mouse('mouseReleased', beside);
@@ -111,6 +114,7 @@ test('a second tap on what has opened a dialog does nothing to it', async () => 
   vi.runAllTimers();
   vi.useRealTimers();
   await vi.waitFor(() => expect(document.querySelector('[class*=entering]')).toBeNull());
+  await hasStoodForAMoment();
   await tap();
   expect(stack.entries).toHaveLength(1);
 });
