@@ -33,6 +33,8 @@ export function KtPaging<T>({
 
   const look = () => {
     const { current: list } = rows;
+    // What takes the place of an empty list is seen for the first time.
+    if (!list) seen.current.indexes = '';
     if (!list?.viewportSize) return;
     const first = list.findItemIndex(list.scrollOffset);
     const last = list.findItemIndex(list.scrollOffset + list.viewportSize - 1);
