@@ -35,9 +35,9 @@ function enterAsPlayed(world: World, table: Table): void {
   enter(world, table, table.seats[1]!.player.uid, finishingOrder(table.deal!));
 }
 
-/** A dispute waits for the referee. */
+/** A dispute waits for the referee, and nothing goes on by itself meanwhile. */
 function check(world: World, table: Table, confirmUid: number, state: number): void {
-  if (state === ResultState.disputed) table.phase = TableState.disputed;
+  if (state === ResultState.disputed) Object.assign(table, { phase: TableState.disputed, next: [] });
   tellResult(world, table, { state, confirmUid });
   if (state === ResultState.confirmed) settle(world, table);
 }

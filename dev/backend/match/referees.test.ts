@@ -79,6 +79,7 @@ test('disputed scores are confirmed or put in order once, and all figures follow
   const phone = begin();
   const [east, south] = [10001, 10003].map((uid) => new Visitor(world, uid, match_id));
   for (const table of [1, 2]) controls.needReferee(world, match_id, table, 'disputes');
+  vi.advanceTimersByTime(90_000);
   expect(counts(phone)).toEqual([0, 0, 2]);
   expect(tables(phone, { is_objected: true })).toMatchObject(
     [1, 2].map((tableid) => ({ tableid, is_call: true, state: 12 })),
