@@ -169,6 +169,21 @@ test('the tables are those of the chosen room, however late an answer comes', as
   expect(asked('match_live_table_list')).toMatchObject([{ tab_filter: 1 }, { tab_filter: 2 }]);
 });
 
+test('after the first list only the tables in view are asked for, in the next round too', async () => {
+  hall.tables = [{ tableid: 7 }];
+  await openTables();
+  const onlyInView = () =>
+    vi.waitFor(() => {
+      KtEvent.fire(new ModifyGradesEvent(1));
+      expect(asked('match_live_table_list').at(-1)).toMatchObject({ tableid_list: [7] });
+    });
+  await onlyInView();
+  hall.scoreboard = { ...hall.scoreboard, current_round: 2 };
+  await KtWsApi.getMatchScoreboard(view, 1);
+  await vi.waitFor(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ page_size: 999 }));
+  await onlyInView();
+});
+
 test('a match that gets shorter takes the tabs of its last rounds along, and what was open there', async () => {
   hall.match = { ...hall.match, total_round: 100 };
   await openTables();
@@ -213,6 +228,26 @@ test('a start is moved by a question that stays until it is done; then the table
     [1, 2, 10],
     [1, 2, 10],
   ]);
+});
+
+test('a refusal is told also when its question has been closed meanwhile', async () => {
+  const move = vi.spyOn(HttpApi, 'setMatchStartTimeByReferee');
+  let refuse = (_: ApiError) => {};
+  move.mockReturnValue(
+    new Promise((_, reject) => {
+      refuse = reject;
+    }),
+  );
+  hall.scoreboard = { match_status: 2, start_lefttime: 600 };
+  await openTables();
+  await button('立即开赛').click();
+  await button('确认').click();
+  await button('确定').click();
+  await vi.waitFor(() => expect(move).toHaveBeenCalledWith(1, 0, 0));
+  stack.pop();
+  refuse(new ApiError(-1, '比赛已开始'));
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('比赛已开始'));
+  expect(stack.topPage?.path).toBe('/judge-match-management-page');
 });
 
 test('a start that is late is waited for once, and then asked for every second while the referee may act', async () => {

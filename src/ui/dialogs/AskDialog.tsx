@@ -18,12 +18,12 @@ type Options = {
 
 /** Asks before something that can't be taken back, and stays until it is done. */
 export const AskDialog = {
-  show(_view: View, options: Options): void {
-    stack.push({ kind: 'dialog', content: <Ask {...options} /> });
+  show(asker: View, options: Options): void {
+    stack.push({ kind: 'dialog', content: <Ask asker={asker} {...options} /> });
   },
 };
 
-function Ask({ title, question, warning, confirmText = '确认', onConfirm }: Options) {
+function Ask({ asker, title, question, warning, confirmText = '确认', onConfirm }: Options & { asker: View }) {
   const view = useView();
   const request = useUserRequest();
   return (
@@ -31,7 +31,7 @@ function Ask({ title, question, warning, confirmText = '确认', onConfirm }: Op
       title={title}
       cancelText="取消"
       confirmText={confirmText}
-      onConfirm={() => void request(() => onConfirm(view))}
+      onConfirm={() => void request(() => onConfirm(view), { asker })}
     >
       <div className={styles.content}>
         <KtText fontSize="text" color="var(--text-soft)" maxLines={5} textAlign="center">

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { pick } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
+import type { View } from '../../common/view.ts';
 import { type StackView, useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
@@ -17,6 +18,8 @@ type Options = {
   fallback?: string;
   /** False: nothing covers the page meanwhile. */
   overlay?: boolean;
+  /** Who hears of a failure, where that isn't the dialog that sends it: people may have closed it by then. */
+  asker?: View;
 };
 
 /**
@@ -26,14 +29,14 @@ type Options = {
 export async function userRequest(
   view: StackView,
   run: () => Promise<unknown>,
-  { onError, fallback, overlay = true }: Options = {},
+  { onError, fallback, overlay = true, asker = view }: Options = {},
 ): Promise<boolean> {
   try {
     await (overlay ? underOverlay(view, run) : run());
     return true;
   } catch (error) {
     if (!(error instanceof ApiError)) logger.error('userRequest e: ', error);
-    if (view.mounted && !(error instanceof ApiError && onError?.(error)))
+    if (asker.mounted && !(error instanceof ApiError && onError?.(error)))
       KtToast.showToast(errorMessage(error, fallback));
     return false;
   }
