@@ -41,3 +41,25 @@ test('the showcase tells what is on as soon as it is known, and asks nothing whi
   await expect(ranking).toBeVisible();
   await expect(list).toBeVisible();
 });
+
+test('what a guest misses without a network is there once it is back, pictures and all', async ({ phone, control }) => {
+  const { page } = phone;
+  const main = page.locator('[data-path="/main"]');
+  const poster = main.getByRole('button', { name: '千人掼蛋大会' });
+  const [missing, moments] = [main.locator('img[src*=img_fail]'), main.getByRole('button', { name: '三连对' })];
+  await control.setFault('getOfficialMatchInfo', { reply: 'failure' });
+  await control.setFault('getVideoList', { reply: 'failure' });
+  await page.route('**/cdn/**', (route) => route.abort());
+  await phone.start();
+  await page.getByRole('button', { name: '现场大赛' }).tap();
+  await expect(missing).toHaveCount(4);
+  await expect(poster.or(moments)).toHaveCount(0);
+
+  await control.setFault('getOfficialMatchInfo', null);
+  await control.setFault('getVideoList', null);
+  await page.unroute('**/cdn/**');
+  await phone.tell('network', true);
+  await expect(poster).toBeVisible();
+  await expect(moments.first()).toBeVisible();
+  await expect(missing).toHaveCount(0);
+});

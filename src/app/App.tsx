@@ -1,5 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
-import { KtPlatformUtil } from '../common/device.ts';
+import { isOffline, KtPlatformUtil } from '../common/device.ts';
+import { KtEvent, OnlineEvent } from '../common/events.ts';
 import { screenOrientation } from '../common/orientation.ts';
 import { useAppLifecycle, useFirstFrame } from '../navigation/hooks.ts';
 import { StackHost } from '../navigation/host.tsx';
@@ -23,6 +24,10 @@ export function App() {
     onResumed: () => void hall().then((line) => line.reconnect()),
     onPaused: () => void hall().then((line) => line.dispose()),
   });
+  useEffect(
+    () => platform.network.onChange((status) => void (isOffline(status) || KtEvent.fire(new OnlineEvent()))),
+    [],
+  );
   useEffect(() => platform.app.onBack(() => stack.back() || void KtPlatformUtil.exitApp()), []);
   const isLandscape = useSyncExternalStore(screenOrientation.listen, () => screenOrientation.isLandscape);
   return (

@@ -91,8 +91,10 @@ export class UserLoginDeviceEvent {
   ) {}
 }
 
+/** There is a network again. What couldn't be had without one may be asked for now. */
+export class OnlineEvent {}
 /** The line to the hall stands, perhaps again: what the hall had to say in between is lost. */
-export class HallLoginEvent {}
+export class HallLoginEvent extends OnlineEvent {}
 
 // Signals without content.
 export class AddRefereeEvent {}

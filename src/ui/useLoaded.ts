@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
-import { HallLoginEvent } from '../common/events.ts';
+import { OnlineEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import { logger } from '../common/logger.ts';
 import { type StackView, useKtEvent, useView } from '../navigation/hooks.ts';
@@ -67,7 +67,7 @@ function useAnswers<T>(ask: () => Promise<T>, keeping: Keeping): Loaded<T> {
   const latest = useEffectEvent(ask);
   const [loaded] = useState(() => new Loaded<T>(view, () => latest(), keeping));
   useSyncExternalStore(loaded.listen, () => loaded.version);
-  useKtEvent(HallLoginEvent, () => {
+  useKtEvent(OnlineEvent, () => {
     if (loaded.hasFailed) void loaded.load();
   });
   return loaded;

@@ -1,7 +1,9 @@
 import { type CSSProperties, lazy, type Ref, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { KtConfig } from '../../common/config.ts';
+import { OnlineEvent } from '../../common/events.ts';
 import { KtImageUrlUtil, LocalIconUtil } from '../../common/pictures.ts';
 import { pixelRatio } from '../../common/screen_adapter.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { CdnInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtDots } from '../feedback/KtDots.tsx';
@@ -107,6 +109,11 @@ function Picture({
     if (isWeb && attempt < retries) setTimeout(() => setAttempt(attempt + 1), 100);
     else setState('failed');
   };
+  useKtEvent(OnlineEvent, () => {
+    if (!isWeb || state !== 'failed') return;
+    setState('loading');
+    setAttempt(0);
+  });
   if (state === 'failed' || !address)
     return <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />;
   const src = isWeb ? KtImageUrlUtil.resizeImageUrl(address, width, pixelRatio(), customScale, { height }) : address;

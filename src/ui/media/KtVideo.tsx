@@ -2,17 +2,16 @@ import {
   type PointerEvent,
   type RefObject,
   useEffect,
-  useEffectEvent,
   useReducer,
   useRef,
   useState,
   useSyncExternalStore,
 } from 'react';
-import { isOffline } from '../../common/device.ts';
+import { OnlineEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { screenOrientation } from '../../common/orientation.ts';
 import { KtTimeUtil } from '../../common/time.ts';
-import { useBackGuard, useVisibility } from '../../navigation/hooks.ts';
+import { useBackGuard, useKtEvent, useVisibility } from '../../navigation/hooks.ts';
 import { platform } from '../../platform/index.ts';
 import {
   BackIcon,
@@ -242,13 +241,12 @@ function useSource(element: RefObject<HTMLVideoElement | null>, url: string): bo
   const isPaused = useRef(false);
 
   // What a lost network has broken goes on where it stood, and a live stream where it is by now.
-  const goOn = useEffectEvent((status: string[]) => {
+  useKtEvent(OnlineEvent, () => {
     const { error, duration, currentTime } = element.current as HTMLVideoElement;
-    if (isOffline(status) || !(error || isBroken)) return;
+    if (!error && !isBroken) return;
     setBroken(false);
     setStart({ at: Number.isFinite(duration) ? currentTime : -1, plays: !isPaused.current });
   });
-  useEffect(() => platform.network.onChange((status) => goOn(status)), []);
 
   useEffect(() => {
     const video = element.current as HTMLVideoElement;
