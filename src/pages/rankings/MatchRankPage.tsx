@@ -11,6 +11,7 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { GameTypeBuilder } from '../shared/GameTypeBuilder.tsx';
+import { ListTitle } from '../shared/ListTitle.tsx';
 import { MatchLevelText } from '../shared/MatchLevelText.tsx';
 import { Fact } from './Fact.tsx';
 import styles from './MatchRankPage.module.css';
@@ -59,17 +60,11 @@ const MatchInfoHeader = ({ match }: { match: Match }) => (
 
 const TitleLayoutByMatchRank = ({ isMulti }: { isMulti: boolean }) => (
   <div className={`${styles.row} ${styles.titles}`}>
-    <Title>名次</Title>
-    {isMulti && <Title>队伍号</Title>}
-    <Title className={styles.nameTitle}>姓名</Title>
-    <Title>积分</Title>
+    <ListTitle>名次</ListTitle>
+    {isMulti && <ListTitle>队伍号</ListTitle>}
+    <ListTitle className={styles.nameTitle}>姓名</ListTitle>
+    <ListTitle>积分</ListTitle>
   </div>
-);
-
-const Title = ({ children, className }: { children: string; className?: string }) => (
-  <KtText className={className} color="var(--text-off)" fontSize="small">
-    {children}
-  </KtText>
 );
 
 const medals = ['first', 'second', 'third'];

@@ -21,6 +21,7 @@ import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { KtShareDialog } from '../../ui/share/poster.tsx';
 import { ShareIcons, ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { ListTitle } from '../shared/ListTitle.tsx';
 import { MatchLevelText } from '../shared/MatchLevelText.tsx';
 import { Fact } from './Fact.tsx';
 import { KtShareHonorDialog } from './KtShareHonorDialog.tsx';
@@ -179,11 +180,9 @@ const RecordListFragment = ({ userId }: { userId: number }) => (
 
 const TitleLayoutByRecordList = () => (
   <div className={`${styles.record} ${styles.titles}`}>
-    {['赛事', '名次', '积分'].map((title) => (
-      <KtText key={title} color="var(--text-off)" fontSize="small">
-        {title}
-      </KtText>
-    ))}
+    <ListTitle>赛事</ListTitle>
+    <ListTitle>名次</ListTitle>
+    <ListTitle>积分</ListTitle>
   </div>
 );
 

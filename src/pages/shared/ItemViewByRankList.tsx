@@ -5,20 +5,15 @@ import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import styles from './ItemViewByRankList.module.css';
+import { ListTitle } from './ListTitle.tsx';
 
 /** What stands above the rows. */
 export const TitleLayoutByRankList = () => (
   <div className={`${styles.row} ${styles.titles}`}>
-    <Title>名次</Title>
-    <Title>用户名</Title>
-    <Title>积分</Title>
+    <ListTitle>名次</ListTitle>
+    <ListTitle>用户名</ListTitle>
+    <ListTitle>积分</ListTitle>
   </div>
-);
-
-const Title = ({ children }: { children: string }) => (
-  <KtText color="var(--text-off)" fontSize="small">
-    {children}
-  </KtText>
 );
 
 type Options = {

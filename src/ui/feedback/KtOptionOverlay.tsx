@@ -17,6 +17,7 @@ type Options<T> = {
   value: T;
   /** Also told when `value` is none of the options and the first one is shown in its place. */
   onSelected: (value: T) => void;
+  /** With large text it gets wider. */
   width: number;
   height: number;
   fontSize: number;
@@ -27,7 +28,8 @@ type Options<T> = {
 };
 
 /** A small drop-down: the chosen option, and under it, after a tap, all of them. */
-export function KtOptionOverlay<T>({ options, value, onSelected, width, height, ...look }: Options<T>) {
+export function KtOptionOverlay<T>({ options, value, onSelected, height, ...look }: Options<T>) {
+  const width = `calc(${look.width}px * var(--text-scale))`;
   const [list] = useState(options);
   const [chosen, choose] = useOwnValue(value);
   const found = list.findIndex((option) => option.value === chosen);
