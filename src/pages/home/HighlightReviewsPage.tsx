@@ -21,8 +21,8 @@ export default function HighlightReviewsPage() {
         <KtPaging
           dataList={pairs ?? (videos.isSettled ? [] : undefined)}
           onRefresh={videos.load}
-          itemBuilder={(pair) => (
-            <div className={styles.pair}>
+          itemBuilder={(pair, index) => (
+            <div className={styles.pair} style={{ paddingTop: index ? undefined : 10 }}>
               {pair.map(
                 (video) =>
                   video && (
