@@ -238,7 +238,7 @@ export default {
     ),
     'playing.png': chip(189, 50, '出牌中', '#0E1316', '#B6F08C', 32),
     'bg_tips_big.png': banner(840, 125, 0.86),
-    'bg_tips.png': banner(893, 80, 0.8),
+    'bg_tips.png': banner(893, 80, 0.97), // over the buttons of the straight flushes
     'bg_tips_shallow.png': banner(972, 134, 0.5, false),
     'Img_hand.png': world(123, 124, hand),
     'drag_tips.png': world(

@@ -1,4 +1,4 @@
-import { DirectionType, GameType, noLimit } from '../../../src/common/enums.ts';
+import { DirectionType, GameType, noLimit, PlayerMatchType } from '../../../src/common/enums.ts';
 import {
   PBTexasSubCmdID as Id,
   JoinTableFailCode,
@@ -169,7 +169,7 @@ export function boardInfo(world: World, course: Course, table: Table): PBMatchLi
     gameType: match.game_type,
     matchType: match.match_type,
     totalRound: match.total_round,
-    pipeiRule: match.rule_explain ?? '',
+    pipeiRule: match.rule_explain || PlayerMatchType.getName(match.player_match_type),
   });
 }
 

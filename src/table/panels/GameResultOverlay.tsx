@@ -170,7 +170,7 @@ function RoundTable({ model, team: { rounds } }: { model: GameModel; team: PBLiv
           />
         ))}
       </ScoreSheet>
-      <KtText fontSize={12} color="#b3b3b3" className={styles.caption}>
+      <KtText fontSize={12} color="#b3b3b3" marginLeft={fixedWidth} className={styles.caption}>
         副次升级
       </KtText>
     </div>

@@ -161,6 +161,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.mBackBtn.setBackBtnTitle(isHandGrabbedCard ? mMatchName : '');
     const corner = isHandGrabbedCard ? this.mRefeeBtn : this.mMenuBtn; // both have the same place
     for (const button of [corner, this.mBoardInfoBtn, this.mRankBtn, this.mMatchInfo]) button.isVisible = true;
+    this.mLogoSprite.isVisible = !isHandGrabbedCard; // there, what the table waits for is written over it
     this.mStandUpBtn.removeFromParent(); // nobody stands up any more
     for (const avatar of this.mAvatarMap.values()) avatar.isVisible = true;
     this.isUiHidden = false;
@@ -169,8 +170,9 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   /** Only the felt stays. Each frame of the table begins from here. */
   hideUI(): void {
     this.isUiHidden = true;
-    const { mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo } = this;
-    for (const part of [mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo]) part.isVisible = false;
+    const { mLogoSprite, mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo } = this;
+    for (const part of [mLogoSprite, mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo])
+      part.isVisible = false;
     mMatchInfo.x = 0;
     for (const avatar of this.mAvatarMap.values()) {
       avatar.clearState();

@@ -90,14 +90,15 @@ export class OwnHand implements WorldPart {
 
   // What the server tells
 
-  /** One card after the other comes flying. Each has its time: on a busy phone a delay lasts longer than it should. */
+  /** One card after the other comes flying. Each has its time: a busy phone deals several at once, to be ready to play. */
   async onDealCardMsg({ cards }: PBDealCard): Promise<void> {
     this.state = new HandState(cards, this.model.mMagicCard);
     this.fan.expect(this.state);
     const { places } = this.fan;
     const start = performance.now();
     for (const [i, { card }] of places.entries()) {
-      await this.world.game.tasks.wait((i + 1) * 100 - (performance.now() - start) * speed);
+      const early = (i + 1) * 100 - (performance.now() - start) * speed;
+      if (early > 0) await this.world.game.tasks.wait(early);
       void this.fan.deal(card);
     }
     this.world.tidying.showTidyBtn();

@@ -60,8 +60,12 @@ export class Tribute implements WorldPart {
     this.mGongBtnCom.isVisible = false;
     this.hideCards();
     for (const avatar of this.world.mAvatarMap.values()) avatar.hideJinGongIcon();
-    for (const sign of this.resistance.splice(0)) sign.destroy({ children: true });
+    this.hideResistance();
     this.coming = [];
+  }
+
+  private hideResistance(): void {
+    for (const sign of this.resistance.splice(0)) sign.destroy({ children: true });
   }
 
   private hideCards(): void {
@@ -101,6 +105,11 @@ export class Tribute implements WorldPart {
       this.receive(); // a slow phone may still be moving them
       this.clear();
     }
+  }
+
+  /** The plays lie where the resistance was shown. */
+  onUpdateSeatMsg(): void {
+    this.hideResistance();
   }
 
   onJinGongRespMsg(answer: PBJinGong): void {

@@ -46,7 +46,6 @@ export class WaitingRoom implements WorldPart {
 
   clear(): void {
     for (const button of [this.mReadyBtnCom, this.mShareBtnCom, this.world.mStandUpBtn]) button.isVisible = false;
-    this.world.mLogoSprite.isVisible = true;
   }
 
   restoreSeat(seat: PBSeatGuandan, avatar: Avatar): void {
@@ -56,9 +55,8 @@ export class WaitingRoom implements WorldPart {
   }
 
   showReadyStateUI(): void {
-    const { mRefeeBtn, mBackBtn, mMenuBtn, mLogoSprite } = this.world;
+    const { mRefeeBtn, mBackBtn, mMenuBtn } = this.world;
     this.world.hideUI();
-    mLogoSprite.isVisible = false; // the buttons lie there
     mRefeeBtn.isVisible = this.model.isHandGrabbedCard;
     mMenuBtn.isVisible = true;
     mBackBtn.isVisible = true;
