@@ -63,12 +63,13 @@ test('whoever joins as a deal starts sees the table as it stands, also when a me
   await phone.startAs(me, control);
   const errors: string[] = [];
   phone.page.on('pageerror', ({ message }) => errors.push(message));
+  let isHeld = true;
   let askForTable: (() => void) | undefined;
   await phone.page.routeWebSocket(/game/, (line) => {
     const server = line.connectToServer();
     line.onMessage((frame) => {
       const send = () => server.send(frame);
-      if ((frame as Buffer).readUInt32BE(6) === ((17 << 16) | 3)) askForTable = send;
+      if (isHeld && (frame as Buffer).readUInt32BE(6) === ((17 << 16) | 3)) askForTable = send;
       else send();
     });
   });
@@ -78,6 +79,7 @@ test('whoever joins as a deal starts sees the table as it stands, also when a me
   await control.tellTable(6001, 'onGameStartMsg', { state: 2, games: 3 });
   await control.tellTable(6001, 'onDealFlopCardsMsg', { sid: 2, cards: [0x103], cardstype: 1, leftcardsnum: 3 });
   await phone.page.waitForTimeout(500);
+  isHeld = false; // a slow phone may ask again, on its next line
   askForTable!();
   await table.shows('sid_down', '阿杰');
   await table.hides('5', '3', 'card_back');
