@@ -36,6 +36,9 @@ test('a practice match: each deal is settled, and in the end everybody knows who
   const result = panel(phone, 'gameResultGacha');
   await expect(result).toContainText('比赛结束，共 2 副');
   await expect(panel(other, 'gameResultGachaLook')).toContainText('比赛结束');
+  await control.startDeal(practice); // they play once more
+  await expect(result).toBeHidden();
+  await control.endMatch(practice);
   await result.getByRole('button', { name: '返回' }).tap();
   await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
   expect(await panelNames(phone)).toEqual([]);

@@ -5,7 +5,7 @@ import type { Avatar } from '../entities/avatar.ts';
 import { BackBtn, BoardInfoBtn, RankBtn, RefereeBtn, StandUpBtn } from '../entities/corner_buttons.tsx';
 import { MenuBtn } from '../entities/table_menu.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { TableState } from '../game/table_messages.ts';
+import { phasesWithCards, TableState } from '../game/table_messages.ts';
 import { BystanderListOverlay } from '../panels/BystanderListOverlay.tsx';
 import { OverlayManager, passingPanels } from '../panels/OverlayManager.tsx';
 import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';
@@ -181,10 +181,11 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     for (const part of this.parts) part.clear?.();
   }
 
-  /** As long as the match is paused, it says so. */
+  /** As long as the match is paused, it says so; and how it has ended is there to be read until cards are dealt again. */
   clearOverlay(): void {
-    const { mMatchIsPause } = this.game.gameModel;
+    const { mMatchIsPause, mGameState } = this.game.gameModel;
     for (const name of passingPanels) if (name !== 'pasueOverlay' || !mMatchIsPause) OverlayManager.removeOverlay(name);
+    if (phasesWithCards.includes(mGameState)) OverlayManager.removeOverlay('gameResultGachaOverlay');
   }
 
   updateAvatarAndPlayCardAreaPos(): void {
