@@ -10,8 +10,9 @@ test('each banner leads a guest where it should, and a dangerous one nowhere', a
   const { page } = phone;
   const article = 'https://news.example.org/open';
   await page.route(article, (route) => route.fulfill({ contentType: 'text/html', body: '<h1>公开赛</h1>' }));
+  // Each has a name of its own: the last one is still there until the next has come.
   const banner = (redirect_type: number, target?: string) => [
-    { redirect_type, target, title: '横幅', image: '/content/banner-1.webp' },
+    { redirect_type, target, title: `横幅 ${redirect_type} ${target}`, image: '/content/banner-1.webp' },
   ];
   await control.setBanners(banner(1, article));
   await phone.start();
@@ -28,7 +29,7 @@ test('each banner leads a guest where it should, and a dangerous one nowhere', a
     await control.setBanners(banner(type, target));
     await page.getByRole('button', { name: '现场大赛' }).tap();
     await page.getByRole('button', { name: '首页' }).tap();
-    await page.getByRole('button', { name: '横幅' }).tap();
+    await page.getByRole('button', { name: `横幅 ${type} ${target}` }).tap();
     await page.waitForTimeout(700);
     await expect(topPath(page)).toHaveAttribute('data-path', path);
     if (path !== '/main') await phone.tell('back');
@@ -37,7 +38,7 @@ test('each banner leads a guest where it should, and a dangerous one nowhere', a
   await control.setBanners(banner(5));
   await page.getByRole('button', { name: '现场大赛' }).tap();
   await page.getByRole('button', { name: '首页' }).tap();
-  await page.getByRole('button', { name: '横幅' }).tap();
+  await page.getByRole('button', { name: '横幅 5' }).tap();
   await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
 });
 

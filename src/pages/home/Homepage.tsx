@@ -5,28 +5,23 @@ import { KtRouter } from '../../navigation/router.ts';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
-import { useLoaded } from '../../ui/useLoaded.ts';
 import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
 import styles from '../shared/lists.module.css';
-import { VideoStrip } from '../shared/VideoLogo.tsx';
+import { VideoSection } from '../shared/VideoLogo.tsx';
 import { HomepageBanner } from './HomepageBanner.tsx';
 import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
 
-/** The first tab: banners, some videos, and the latest news below them. */
+/** The first tab: banners, some videos, and the latest news below them, which nothing pushes away from a finger. */
 export function Homepage() {
   const view = useView();
-  const { data: banners = [] } = useLoaded(HttpApi.getBannerList);
-  const { data: videos = [] } = useLoaded(() => HttpApi.getVideoList(1, 10, VideoType.videoRecommendation));
-
   const top = (
     <div className={styles.top}>
-      <HomepageBanner banners={banners} />
-      {videos.length > 0 && (
-        <section>
-          <KtTitle title="视频推荐" needDefaultRightSlot onTapByRight={() => void KtRouter.goVideoTeachPage(view)} />
-          <VideoStrip videos={videos} />
-        </section>
-      )}
+      <HomepageBanner />
+      <VideoSection
+        title="视频推荐"
+        ask={() => HttpApi.getVideoList(1, 10, VideoType.videoRecommendation)}
+        onMore={() => void KtRouter.goVideoTeachPage(view)}
+      />
       <KtTitle title="热门资讯" needDefaultRightSlot onTapByRight={() => void KtRouter.goInformationListPage(view)} />
     </div>
   );

@@ -1,16 +1,21 @@
+import { HttpApi } from '../../api/http_api.ts';
 import { KtEvent, ReplaceOnlineFragmentEvent } from '../../common/events.ts';
 import type { BannerData } from '../../models/content.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
+import { Room } from '../../ui/display/Room.tsx';
 import { KtSwiper } from '../../ui/media/KtSwiper.tsx';
+import { useLoaded } from '../../ui/useLoaded.ts';
 import { useSize } from '../../ui/useSize.ts';
 import { goToWebPage } from './web_page.ts';
 
 /** The pictures at the top of the home tab, each a way to somewhere. */
-export function HomepageBanner({ banners }: { banners: BannerData[] }) {
+export function HomepageBanner() {
   const view = useView();
   const [box, { width }] = useSize();
-  const shown = banners.filter(({ image }) => image);
+  const { data: banners, isSettled } = useLoaded(HttpApi.getBannerList, { memory: 'banners' });
+  const shown = (banners ?? []).filter(({ image }) => image);
+  const isComing = !banners && !isSettled;
 
   const open = ({ redirect_type, target, ext }: BannerData) => {
     switch (redirect_type) {
@@ -28,7 +33,8 @@ export function HomepageBanner({ banners }: { banners: BannerData[] }) {
     }
   };
   return (
-    <div ref={box} hidden={!shown.length}>
+    <div ref={box} hidden={!isComing && !shown.length}>
+      {isComing && <Room height={0.4 * width} />}
       {width > 0 && (
         <KtSwiper
           items={shown.map(({ image, title }) => ({ image: image as string, title }))}

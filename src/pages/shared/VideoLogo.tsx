@@ -6,7 +6,10 @@ import { ViewsIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import { Room } from '../../ui/display/Room.tsx';
 import { keyOf } from '../../ui/keys.ts';
+import { useLoaded } from '../../ui/useLoaded.ts';
 import styles from './VideoLogo.module.css';
 
 type Options = {
@@ -36,14 +39,24 @@ export const VideoLogo = ({ video, width, height, padding, showTitle = false }: 
   </span>
 );
 
-/** Videos side by side, to be drawn along. */
-export const VideoStrip = ({ videos }: { videos: VideoListItemData[] }) => (
-  <div className={styles.videos}>
-    {videos.map((video) => (
-      <VideoCard key={keyOf(video)} video={video} width={171.67} height={97} />
-    ))}
-  </div>
-);
+type SectionOptions = { title: string; ask: () => Promise<VideoListItemData[]>; onMore: () => void };
+
+/** Some videos side by side, to be drawn along. Their room is kept until they are there; without any there is nothing. */
+export function VideoSection({ title, ask, onMore }: SectionOptions) {
+  const { data: videos, isSettled } = useLoaded(ask, { memory: title });
+  if (!videos) return !isSettled && <Room height="calc(102px + 47px * var(--text-scale))" />;
+  if (!videos.length) return null;
+  return (
+    <section>
+      <KtTitle title={title} needDefaultRightSlot onTapByRight={onMore} />
+      <div className={styles.videos}>
+        {videos.map((video) => (
+          <VideoCard key={keyOf(video)} video={video} width={171.67} height={97} />
+        ))}
+      </div>
+    </section>
+  );
+}
 
 type CardOptions = Pick<Options, 'video' | 'width' | 'height'> & { isFramed?: boolean };
 
