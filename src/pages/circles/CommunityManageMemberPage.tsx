@@ -3,7 +3,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { CircleRole } from '../../common/enums.ts';
 import { CommunityMemberEvent } from '../../common/events.ts';
 import type { CommunityMemberData } from '../../models/venues.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
@@ -30,6 +30,8 @@ export default function CommunityManageMemberPage({ extra: communityId }: { extr
   const view = useView();
   const venue = useVenue(communityId);
   const { role } = venue;
+  // The server may have changed it without a word to this phone.
+  useFirstFrame(() => void venue.details.run(() => HttpApi.getCommunityDetail(communityId)));
   return (
     <KtScaffold
       appBar={<KtAppBar title="赛馆成员" right={<LeaveButton venue={venue} />} />}

@@ -93,6 +93,15 @@ test('a match that somebody else publishes comes by itself', async () => {
   matches.mockResolvedValue([]);
 });
 
+test('a role that changed without a word shows at the latest with the members', async () => {
+  venue = { title: '鼓楼', role: 3 };
+  KtRouter.goCommunityDetailPage(view, 5);
+  await vi.waitFor(() => expect(read(CommunityDetailsProvider, 5).role).toBe(3));
+  venue = { title: '鼓楼', role: 1 };
+  await page.getByRole('button', { name: /^赛馆成员/ }).click();
+  await expect.element(page.getByRole('button', { name: '添加/删除管理员' })).toBeVisible();
+});
+
 test('whoever is sent away sees the members no longer', async () => {
   venue = { title: '鼓楼', role: 3 };
   members = [{ user_id: 7, mnick: '牌友7', role: 3 }];
