@@ -19,7 +19,12 @@ export function InfoByLiveTournamentDetails() {
           titleWeight={300}
           titleWidth={92}
           valueSlot={
-            <KtText className={styles.fact} fontSize={12.67} fontWeight={300} maxLines={10}>
+            <KtText
+              className={`${styles.fact} ${/[，/]/.test(value) ? styles.parts : ''}`}
+              fontSize={12.67}
+              fontWeight={300}
+              maxLines={10}
+            >
               {value}
             </KtText>
           }

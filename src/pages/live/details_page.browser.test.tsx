@@ -181,6 +181,16 @@ test('details that were lost on the way are asked for again with the next poll',
   await shows('第1赛');
 });
 
+test('a first round that is put off changes the hour on the first tab, too', async () => {
+  const start = new Date(2027, 0, 2, 19, 30).getTime() / 1000;
+  matches = { 1: { match: { start_time: start }, scoreboard: { start_lefttime: 600 } } };
+  open(1);
+  await shows(/开赛倒计时00 : .*2027年01月02日 19:30/);
+  matches[1].match = { start_time: start + 900 };
+  tell(1, { start_lefttime: 1500 });
+  await shows('2027年01月02日 19:45');
+});
+
 test('a match that is called off takes its buttons along, and one that has gone already says so', async () => {
   matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
   open(1);

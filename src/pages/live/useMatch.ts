@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
@@ -45,11 +45,21 @@ export function useMatch({ isQuiet }: { isQuiet: boolean }): { isThere: boolean;
     }
   };
 
+  /** Referees may put the first round off. The details, asked for only once, would still name the old hour. */
+  const startsAt = useRef<number>(undefined);
+  const followStart = async (secondsLeft: number | null) => {
+    if (!secondsLeft) return;
+    const next = Date.now() + secondsLeft * 1000;
+    if (Math.abs(next - (startsAt.current ?? next)) > 30_000) await KtWsApi.getMatchDetail(owner, matchId);
+    startsAt.current = next;
+  };
+
   const refresh = async () => {
     if (!owner.mounted || isGone) return;
     try {
-      const { signup_status } = await KtWsApi.getMatchScoreboard(owner, matchId);
+      const { signup_status, start_lefttime } = await KtWsApi.getMatchScoreboard(owner, matchId);
       await tellWithdrawal(owner, matchId, signup_status);
+      await followStart(start_lefttime);
     } catch (e) {
       if (!isAboutGone(e)) logger.error('_getMatchScoreboard e: ', e);
     }
