@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
-import type { View } from '../../common/view.ts';
 import { useFirstFrame, useKtEvent, useView, useVisibility } from '../../navigation/hooks.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { read } from '../../state/holder.ts';
@@ -11,6 +10,7 @@ import { useHolderValue } from '../../state/useHolder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
 import { usePolling } from '../../ui/usePolling.ts';
+import { useViewOfMatch } from '../shared/useOpenedMatch.ts';
 import { tellWithdrawal } from './withdrawal.tsx';
 
 /**
@@ -21,11 +21,7 @@ import { tellWithdrawal } from './withdrawal.tsx';
 export function useMatch({ isQuiet }: { isQuiet: boolean }): { isThere: boolean; isGone: boolean } {
   const view = useView();
   const [matchId] = useState(() => read(MatchDetailsProvider).matchId ?? 0);
-  const [owner] = useState<View>({
-    get mounted() {
-      return view.mounted && read(MatchDetailsProvider).matchId === matchId;
-    },
-  });
+  const owner = useViewOfMatch(matchId);
 
   const [isGone, setIsGone] = useState(false);
   const isAboutGone = (error: unknown) => {

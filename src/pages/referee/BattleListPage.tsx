@@ -15,6 +15,7 @@ import { useHolderValue } from '../../state/useHolder.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtPaging } from '../../ui/display/KtPaging.tsx';
 import { usePolling } from '../../ui/usePolling.ts';
+import { useViewOfMatch } from '../shared/useOpenedMatch.ts';
 import { BattleListItem } from './BattleListItem.tsx';
 import { LiveTables } from './live_tables.ts';
 import styles from './referee.module.css';
@@ -31,6 +32,7 @@ type Options = {
 /** The tables of a round. While none of the current one play, it tells when they will, and lets the referee change that. */
 export function BattleListPage({ matchId, roundIndex, isOpen }: Options) {
   const view = useView();
+  const owner = useViewOfMatch(matchId);
   const isCurrentRound = roundIndex === -1;
   const isNotStarted = useHolderValue(MatchScoreboardProvider, ({ matchStatus }) =>
     [1, 2, 3].includes(matchStatus ?? 0),
@@ -52,7 +54,7 @@ export function BattleListPage({ matchId, roundIndex, isOpen }: Options) {
   const lookAgain = usePolling((isStart) => {
     if (!isStart && !isWaiting) void tables.refresh();
     if (isStart || isCurrentRound)
-      KtWsApi.getMatchScoreboard(view, matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
+      KtWsApi.getMatchScoreboard(owner, matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
   });
   const onCorrected = ({ round }: { round: number }) => {
     if (isCurrentRound || round === roundIndex + 1) void tables.refresh();

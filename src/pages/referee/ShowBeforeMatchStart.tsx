@@ -17,6 +17,7 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
 import { EntryCount } from '../shared/EntryCount.tsx';
 import { day, MatchTime, ScoreBoardConfig } from '../shared/MatchTime.tsx';
+import { useViewOfMatch } from '../shared/useOpenedMatch.ts';
 import styles from './ShowBeforeMatchStart.module.css';
 
 type Options = {
@@ -28,15 +29,16 @@ type Options = {
 /** When the tables will play, which the referee can change. */
 export function ShowBeforeMatchStart({ matchId, isRest }: Options) {
   const view = useView();
+  const owner = useViewOfMatch(matchId);
   const { currentRound, startLefttime, roundLefttime } = useHolder(MatchScoreboardProvider);
   const [chosen, setChosen] = useState<number>();
 
   const loadBoard = () =>
-    KtWsApi.getMatchScoreboard(view, matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
+    KtWsApi.getMatchScoreboard(owner, matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
   const load = () =>
     Promise.all([
       loadBoard(),
-      KtWsApi.getMatchDetail(view, matchId).catch(() => view.mounted && KtToast.showToast(errorMessage(undefined))),
+      KtWsApi.getMatchDetail(owner, matchId).catch(() => owner.mounted && KtToast.showToast(errorMessage(undefined))),
     ]);
   useFirstFrame(() => void load());
 

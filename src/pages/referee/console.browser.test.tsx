@@ -20,7 +20,7 @@ import { ApiError } from '../../net/api_error.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
-import { lookAtMatch } from '../../state/match.ts';
+import { lookAtMatch, MatchDetailsProvider } from '../../state/match.ts';
 // biome-ignore lint/style/noRestrictedImports: counts how often it is shown
 import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
@@ -193,6 +193,22 @@ test('a match that gets shorter takes the tabs of its last rounds along, and wha
   await KtWsApi.getMatchDetail(view, 1);
   await vi.waitFor(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ roundid: 0 }));
   await expect.element(page.getByRole('tab', { name: '第一轮' })).toHaveAttribute('aria-selected', 'true');
+});
+
+test('tables beneath the pages of another match leave those their score board', async () => {
+  await openTables();
+  const boards = () => asked('get_match_scoreboard').length;
+  await vi.waitFor(() => expect(boards()).toBeGreaterThan(1));
+  stack.push({ kind: 'page', path: '/main' });
+  lookAtMatch(2);
+  hall.scoreboard = { match_status: 2, entry_count: 12 };
+  await KtWsApi.getMatchScoreboard(view, 2);
+  // The tables below take that for their own match, and ask about it.
+  hall.scoreboard = { match_status: 4, entry_count: 8 };
+  const before = boards();
+  await vi.waitFor(() => expect(boards()).toBeGreaterThan(before));
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(read(MatchDetailsProvider)).toMatchObject({ matchId: 2, entryCount: 12 });
 });
 
 test('events have their tabs also where the details of the match come later', async () => {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { useVisibility } from '../../navigation/hooks.ts';
+import type { View } from '../../common/view.ts';
+import { useView, useVisibility } from '../../navigation/hooks.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
@@ -24,6 +25,20 @@ export function useOpenedMatch(): MatchDetailsProvider {
     },
   });
   return match;
+}
+
+/**
+ * For requests whose answers go into the holders that all pages of a match read: it counts as gone while the page of another
+ * match lies above, which has taken them over.
+ */
+export function useViewOfMatch(matchId: number): View {
+  const view = useView();
+  const [owner] = useState<View>({
+    get mounted() {
+      return view.mounted && read(MatchDetailsProvider).matchId === matchId;
+    },
+  });
+  return owner;
 }
 
 const copyMatch = () => new MatchDetailsProvider().copy(read(MatchDetailsProvider));
