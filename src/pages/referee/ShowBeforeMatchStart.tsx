@@ -30,7 +30,8 @@ type Options = {
 export function ShowBeforeMatchStart({ matchId, isRest }: Options) {
   const view = useView();
   const owner = useViewOfMatch(matchId);
-  const { currentRound, startLefttime, roundLefttime } = useHolder(MatchScoreboardProvider);
+  const scores = useHolder(MatchScoreboardProvider);
+  const timeLeft = () => (isRest ? scores.roundLefttime : scores.startLefttime) ?? 0;
   const [chosen, setChosen] = useState<number>();
 
   const loadBoard = () =>
@@ -44,8 +45,14 @@ export function ShowBeforeMatchStart({ matchId, isRest }: Options) {
 
   const confirm = () => {
     if (chosen === undefined) return KtToast.showToast('请选择开赛时间');
+    const round = isRest ? (scores.currentRound ?? 0) : 0;
     StartDelayTimeDialog.show(view, chosen, async () => {
-      await HttpApi.setMatchStartTimeByReferee(matchId, isRest ? (currentRound ?? 0) : 0, chosen);
+      const before = timeLeft();
+      await HttpApi.setMatchStartTimeByReferee(matchId, round, chosen).catch(async (refusal) => {
+        // Perhaps only the answer got lost. There is more time then, and another try would add as much again.
+        await loadBoard();
+        if (timeLeft() <= before) throw refusal;
+      });
       void loadBoard();
       KtToast.showToast('设置成功');
     });
@@ -57,10 +64,10 @@ export function ShowBeforeMatchStart({ matchId, isRest }: Options) {
           <KtText color="var(--gold)" fontSize="title" fontWeight={500}>
             {isRest ? '开赛准备' : '开赛倒计时'}
           </KtText>
-          <StartTime seconds={(isRest ? roundLefttime : startLefttime) ?? 0} onFinish={useArrival(loadBoard)} />
+          <StartTime seconds={timeLeft()} onFinish={useArrival(loadBoard)} />
           {isRest ? (
             <KtText color="var(--text-dim)" fontSize="small">
-              等待 第{roundNumber((currentRound ?? 0) + 1)}轮 开始
+              等待 第{roundNumber((scores.currentRound ?? 0) + 1)}轮 开始
             </KtText>
           ) : (
             <EntryCount />

@@ -91,6 +91,8 @@ async function openTables() {
   await openConsole();
   await page.getByRole('button', { name: '比赛管理' }).click(); // perhaps with a count
   await vi.waitFor(() => expect(topPage().textContent).toContain('本轮'));
+  // A click on what still slides in would scroll there, and so choose the next tab.
+  await vi.waitFor(() => expect(topPage().getBoundingClientRect().left).toBe(0));
 }
 
 test('whoever plays in the match does not run it', async () => {
@@ -264,6 +266,20 @@ test('a refusal is told also when its question has been closed meanwhile', async
   refuse(new ApiError(-1, '比赛已开始'));
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('比赛已开始'));
   expect(stack.topPage?.path).toBe('/judge-match-management-page');
+});
+
+test('a start that was put off is not put off again because the answer got lost', async () => {
+  hall.scoreboard = { match_status: 2, start_lefttime: 300 };
+  await openTables();
+  await button('延迟 5 分钟').click();
+  await button('确认').click();
+  vi.spyOn(HttpApi, 'setMatchStartTimeByReferee').mockImplementation(async () => {
+    hall.scoreboard = { match_status: 2, start_lefttime: 580 };
+    throw new ApiError(-1, '请求失败');
+  });
+  await button('确定').click();
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('设置成功'));
+  await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull());
 });
 
 test('a start that is late is waited for once, and then asked for every second while the referee may act', async () => {
