@@ -10,9 +10,10 @@ import { ProLoginInfoProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { TableSound } from '../sound.ts';
 import { ahead, drawAhead } from '../world/ahead.ts';
+import { forgetDigits } from '../world/digits.ts';
 import { loadAtlas, loadPictures } from '../world/pictures.ts';
 import { releaseSpines } from '../world/spine/spine_component.ts';
-import { forgetTextStyles, loadGlyphs } from '../world/text.ts';
+import { forgetTexts, loadGlyphs } from '../world/text.ts';
 import { type Ground, recogniseTouches } from '../world/touch.ts';
 import { GameModel } from './game_model.ts';
 import { speed } from './speed.ts';
@@ -99,7 +100,8 @@ export abstract class BaseGame<World extends Ground = Ground> {
       poker1.free();
       if (!isWanted) return; // the next table may stand already, with what all tables share
       void releaseSpines();
-      forgetTextStyles();
+      forgetTexts();
+      forgetDigits();
     });
     if (!isWanted) {
       this.free();

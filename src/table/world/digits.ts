@@ -1,8 +1,10 @@
 import { CanvasTextMetrics, fontStringFromTextStyle, Rectangle, type TextStyle, Texture } from 'pixi.js';
 import { drawn, wholePixels } from './pictures.ts';
 
-/** They go with the style, which each table makes anew. */
-const known = new WeakMap<TextStyle, Texture[]>();
+const known = new Map<TextStyle, Texture[]>();
+
+/** For a table that closes: the next one may be of another size. */
+export const forgetDigits = () => known.clear();
 
 /** The ten digits as a style writes them, all in one picture. */
 export function digitsOf(style: TextStyle): Texture[] {

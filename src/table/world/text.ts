@@ -45,12 +45,11 @@ export function write(context: CanvasRenderingContext2D, text: string, look: Tex
 }
 
 /**
- * For a table that closes. A style knows all texts that ever used it, and through them their whole table; and PixiJS keeps
- * the styles of the last thousand texts that it has measured.
+ * For a table that closes: a style knows all texts that ever used it, and through them their whole table. The styles stay.
+ * PixiJS keeps those of the last thousand texts that it has measured, so new ones for each table would only pile up.
  */
-export function forgetTextStyles(): void {
-  for (const style of styles.values()) style.destroy();
-  styles.clear();
+export function forgetTexts(): void {
+  for (const style of styles.values()) style.removeAllListeners();
 }
 
 const there = new Set<string>();
