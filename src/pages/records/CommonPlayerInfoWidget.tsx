@@ -3,7 +3,6 @@ import { GameType } from '../../common/enums.ts';
 import { gainOf, placeOf, playersByTeam } from '../../models/deals.ts';
 import type { Game, Player } from '../../models/hands.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
-import { preload } from '../../navigation/page_loader.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import type { MatchRecordProvider } from '../../state/records.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -21,8 +20,7 @@ export function CommonPlayerInfoWidget({ deal, match }: Options) {
   const view = useView();
   const element = useRef<HTMLElement>(null);
   const { isPokerCard, isShowRealName, countsPoints, gameType } = match;
-  // The table's code is large: the first deal that is tapped shouldn't wait for it.
-  useFirstFrame(() => void (isPokerCard || preload('/game-view-gd-replay').catch(() => {})));
+  useFirstFrame(() => void (isPokerCard || GdPreviewReplay.prepare()));
   const replay = () =>
     GdPreviewReplay.show(view, {
       data: deal,

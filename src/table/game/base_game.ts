@@ -1,4 +1,4 @@
-import { Container, type RenderGroup, type Texture, Ticker, WebGLRenderer } from 'pixi.js';
+import { Container, type RenderGroup, Sprite, type Texture, Ticker, WebGLRenderer } from 'pixi.js';
 import { KtEvent, MatchListEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { screenOrientation } from '../../common/orientation.ts';
@@ -11,7 +11,7 @@ import { read } from '../../state/holder.ts';
 import { TableSound } from '../sound.ts';
 import { ahead, drawAhead } from '../world/ahead.ts';
 import { forgetDigits } from '../world/digits.ts';
-import { loadAtlas, loadPictures } from '../world/pictures.ts';
+import { fetchPictures, loadAtlas, loadPictures } from '../world/pictures.ts';
 import { releaseSpines } from '../world/spine/spine_component.ts';
 import { forgetTexts, loadGlyphs } from '../world/text.ts';
 import { type Ground, recogniseTouches } from '../world/touch.ts';
@@ -28,6 +28,9 @@ const tableWords = `0123456789/:… ${[
   '一二三四五六七八九零十号区桌托管中队友手牌不合法选牌滑动可快速选中所需牌等待参赛者加入比赛进行中方确认成绩时间银行启动运动员JQKA',
   '单张对子三连对三带二钢板顺子天王炸同花顺逢人配选择牌型音效多牌型选择呼叫裁判暂停',
 ].join('')}`;
+
+/** Backs, faces and marks, then suits and ranks. */
+const cardAtlases = ['assets/images/gameGd/poker/pokerBg.atlas', 'assets/images/gameGd/poker/poker1.atlas'];
 
 /** What the table and the replay of a deal share: the engine, its clock, the state of the table, and leaving it. */
 export abstract class BaseGame<World extends Ground = Ground> {
@@ -74,19 +77,12 @@ export abstract class BaseGame<World extends Ground = Ground> {
       void platform.screen.systemBars('none');
     }
     void platform.screen.keepAwake(true);
-    const renderer = new WebGLRenderer();
     const density = pixelsPerUnit(Math.max(this.host.clientWidth, this.host.clientHeight));
-    const [freePictures, pokerBg, poker1] = await Promise.all([
+    const [renderer, freePictures, pokerBg, poker1] = await Promise.all([
+      newRenderer(),
       loadPictures(density),
-      loadAtlas('assets/images/gameGd/poker/pokerBg.atlas', density),
-      loadAtlas('assets/images/gameGd/poker/poker1.atlas', density),
-      renderer.init({
-        backgroundAlpha: 0,
-        antialias: false,
-        skipExtensionImports: true,
-        powerPreference: 'low-power',
-        gcMaxUnusedTime: Number.POSITIVE_INFINITY, // what was drawn once is needed again in the next deal
-      }),
+      loadAtlas(cardAtlases[0], density),
+      loadAtlas(cardAtlases[1], density),
       loadGlyphs(tableWords),
       this.laidOnItsSide(),
     ]);
@@ -234,6 +230,33 @@ export abstract class BaseGame<World extends Ground = Ground> {
       observer.observe(host);
     });
   }
+}
+
+async function newRenderer(): Promise<WebGLRenderer> {
+  const renderer = new WebGLRenderer();
+  await renderer.init({
+    backgroundAlpha: 0,
+    antialias: false,
+    skipExtensionImports: true,
+    powerPreference: 'low-power',
+    gcMaxUnusedTime: Number.POSITIVE_INFINITY, // what was drawn once is needed again in the next deal
+  });
+  return renderer;
+}
+
+/**
+ * For a page from which tables are opened, while it rests. The first table has to wait for letters and pictures, and for
+ * the browser to start its graphics; what was done once goes quickly the next time.
+ */
+export async function prepareTable(): Promise<void> {
+  await Promise.all([loadGlyphs(tableWords), fetchPictures()]);
+  const atlases = await Promise.all(cardAtlases.map((path) => loadAtlas(path, pixelsPerUnit(innerWidth))));
+  const renderer = await newRenderer();
+  for (const { frames, free } of atlases) {
+    renderer.render(new Sprite([...frames.values()][0]));
+    free();
+  }
+  renderer.destroy({ removeView: true });
 }
 
 /** On large screens, more pixels than the pictures have would only cost time. */

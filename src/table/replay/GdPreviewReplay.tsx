@@ -3,6 +3,7 @@ import { KtEvent, UpdateReplayProgressParEvent } from '../../common/events.ts';
 import type { View } from '../../common/view.ts';
 import type { Game } from '../../models/hands.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { preload } from '../../navigation/page_loader.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { CloseIcon, ExpandIcon } from '../../ui/display/icons.tsx';
@@ -23,8 +24,21 @@ type Options = {
   top: number;
 };
 
+let isPrepared = false;
+
 /** A recorded deal that plays by itself on a small table over the list that it stands in. */
 export const GdPreviewReplay = {
+  /** For a page with such deals, while it rests: the first one that is tapped shouldn't wait for all that a table needs. */
+  async prepare(): Promise<void> {
+    if (isPrepared) return;
+    isPrepared = true;
+    try {
+      await preload('/game-view-gd-replay');
+      await (await import('../game/base_game.ts')).prepareTable();
+    } catch {
+      isPrepared = false; // the table itself will say what is wrong
+    }
+  },
   show: (_view: View, options: Options): void => void stack.push({ kind: 'dialog', content: <Preview {...options} /> }),
 };
 

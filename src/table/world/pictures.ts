@@ -113,6 +113,9 @@ export async function loadPictures(pixelsPerUnit: number): Promise<() => void> {
   };
 }
 
+/** Has the browser get and decode them already, and keeps nothing of it. */
+export const fetchPictures = () => Promise.all([...named.values()].map(({ load }) => load()));
+
 async function load(path: string): Promise<HTMLImageElement | undefined> {
   const image = new Image();
   image.src = path;
