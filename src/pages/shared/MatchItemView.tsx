@@ -51,7 +51,7 @@ export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Op
         <Start match={match} />
         {match.match_type === 1 && <Fee match={match} />}
         <Entrants match={match} />
-        {match.match_type !== 1 && <Address address={match.address ?? ''} />}
+        {match.match_type !== 1 && KtPopup.text(<Address address={match.address ?? ''} />, match.address ?? '')}
       </span>
     </KtGestureDetector>
   );
@@ -141,16 +141,14 @@ function Fee({ match: { qualification_type, qualification, vip_free_level } }: P
   );
 }
 
-/** A tap on a longer one shows the whole of it. */
-export const Address = ({ address }: { address: string }) =>
-  KtPopup.text(
-    <Fact icon={<PlaceIcon size={13.5} />}>
-      <span className={styles.address} style={{ maxWidth: addressWidth() }}>
-        {address}
-      </span>
-    </Fact>,
-    address,
-  );
+/** A long one scrolls sideways. */
+export const Address = ({ address }: { address: string }) => (
+  <Fact icon={<PlaceIcon size={13.5} />}>
+    <span className={styles.address} style={{ maxWidth: addressWidth() }}>
+      {address}
+    </span>
+  </Fact>
+);
 
 function addressWidth(): number {
   const { screenWidth } = ScreenAdapter;
