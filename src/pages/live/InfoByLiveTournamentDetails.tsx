@@ -20,7 +20,7 @@ export function InfoByLiveTournamentDetails() {
           titleWidth={92}
           valueSlot={
             <KtText
-              className={`${styles.fact} ${/[，/]/.test(value) ? styles.parts : ''}`}
+              className={`${styles.fact} ${/[ ，/]/.test(value) ? styles.parts : ''}`}
               fontSize={12.67}
               fontWeight={300}
               maxLines={10}

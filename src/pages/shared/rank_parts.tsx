@@ -24,7 +24,7 @@ export const RankMark = ({ color, children }: { color: string; children: string 
 export function RankScore({ figures: [main, ...others] }: { figures: { title: string; value: string }[] }) {
   const icon = useRef<HTMLSpanElement>(null);
   const value = (
-    <KtText color="var(--gold)" fontSize="title" fontWeight={500}>
+    <KtText color="var(--gold)" fontSize={main.value.length > 6 ? 'text' : 'title'} fontWeight={500}>
       {main.value}
     </KtText>
   );
