@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import type { UnionReviewListItemData } from '../../models/zones.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
@@ -7,12 +8,18 @@ import { useRegion } from '../shared/circles.ts';
 import styles from './ItemViewByAuditCommunity.module.css';
 import { ReviewButtons } from './ReviewButtons.tsx';
 
-const waiting = 1;
+const [waiting, admitted, refused] = [1, 3, 4];
 
 /** A venue that asks to join the zone, or has asked. */
 export function ItemViewByAuditCommunity({ application }: { application: UnionReviewListItemData }) {
-  const { id, status, community_detail: venue } = application;
+  const { id, community_detail: venue } = application;
   const { mname, mnick, tel } = venue?.create_user_info ?? {};
+  const [status, setStatus] = useState(application.status);
+
+  const decide = async (isAdmitted: boolean) => {
+    await HttpApi.reviewJoinUnionApply(id ?? '', isAdmitted);
+    setStatus(isAdmitted ? admitted : refused); // the list takes a moment to come anew
+  };
   return (
     <div className={styles.application}>
       <div className={styles.who}>
@@ -34,17 +41,16 @@ export function ItemViewByAuditCommunity({ application }: { application: UnionRe
       <KtText color="var(--text-soft)" fontSize="small" lineHeight={1.5} maxLines={3}>
         {venue?.memo || '无'}
       </KtText>
-      {status === waiting && (
-        <ReviewButtons agreeText="通过" review={(isAdmitted) => HttpApi.reviewJoinUnionApply(id ?? '', isAdmitted)} />
-      )}
+      {status === waiting && <ReviewButtons agreeText="通过" review={decide} />}
     </div>
   );
 }
 
 function Decision({ status }: { status: number | null }) {
-  const decision = { 3: { text: '已通过', color: 'var(--gold)' }, 4: { text: '已拒绝', color: 'var(--alert)' } }[
-    status ?? 0
-  ];
+  const decision = {
+    [admitted]: { text: '已通过', color: 'var(--gold)' },
+    [refused]: { text: '已拒绝', color: 'var(--alert)' },
+  }[status ?? 0];
   return (
     decision && (
       <KtText className={styles.decision} color={decision.color} fontSize="small">

@@ -6,7 +6,7 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchLiveListItemData } from '../../models/match.ts';
 import { ApplyCommunityListByUnionItemData } from '../../models/venues.ts';
-import { UnionDetailData, UserInfoByApplyManager } from '../../models/zones.ts';
+import { UnionDetailData, UnionReviewListItemData, UserInfoByApplyManager } from '../../models/zones.ts';
 import { StackHost } from '../../navigation/host.tsx';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
@@ -15,6 +15,7 @@ import { UnionDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { ApplyManageDialog } from './ApplyManageDialog.tsx';
+import { ItemViewByAuditCommunity } from './ItemViewByAuditCommunity.tsx';
 import { JoinById } from './JoinById.tsx';
 import { UnionDetailBottomButton } from './UnionDetailBottomButton.tsx';
 import { UnionMatchList } from './UnionMatchList.tsx';
@@ -103,6 +104,18 @@ test('one of the own venues is chosen for the zone, but none that has asked; aft
     [1001, 100_004],
   ]);
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+});
+
+test('a venue can be decided about again after a failure, and no more once it is in', async () => {
+  const application = decode(UnionReviewListItemData, { id: '7', status: 1 });
+  const review = vi.spyOn(HttpApi, 'reviewJoinUnionApply').mockRejectedValueOnce(new ApiError(-1, '网络异常'));
+  stack.push({ kind: 'dialog', content: <ItemViewByAuditCommunity application={application} /> });
+  await button('通过').click();
+  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('网络异常'));
+  review.mockResolvedValueOnce(null as never);
+  await button('通过').click();
+  await expect.element(page.getByText('已通过')).toBeVisible();
+  await expect.element(button('拒绝')).not.toBeInTheDocument();
 });
 
 test('only whoever the number in the field belongs to is invited, and a failure takes nothing away', async () => {
