@@ -200,7 +200,10 @@ export const ZoneStanding = { none: 0, applied: 1 } as const;
 
 /** The levels of membership. Whoever isn't a member has level 0. */
 export const VipLevel = {
-  isVip: (level: Code) => level === 1 || level === 2 || level === 3,
+  /** Its experience has no upper end. */
+  highest: 3,
+
+  isVip: (level: Code) => Boolean(level && level >= 1 && level <= VipLevel.highest),
   getVipName: (level: Code) => ['白银会员', '黄金会员', '黑金会员'][(level ?? 0) - 1] ?? '大众会员',
   getVipNum: (level: Code) => (VipLevel.isVip(level) ? `VIP${level}` : '大众'),
   /** The online matches of a level. */

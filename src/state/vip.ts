@@ -1,3 +1,4 @@
+import { VipLevel } from '../common/enums.ts';
 import { KtTimeUtil } from '../common/time.ts';
 import type { VipInfoData } from '../models/vip.ts';
 import { Holder } from './holder.ts';
@@ -24,7 +25,7 @@ type VipLevelData = {
 };
 const unknownLevel: VipLevelData = { rightsList: [], upgradeExp: 0, upgradeExpLimit: 0 };
 
-const [highest, day] = [3, 86_400];
+const day = 86_400;
 
 /** The user's membership, and what each level asks and gives. */
 export class VipInfoProvider extends Holder<VipInfoProvider> {
@@ -42,7 +43,7 @@ export class VipInfoProvider extends Holder<VipInfoProvider> {
     return this.isInfinite !== null;
   }
 
-  levelOf = (level: number | null): VipLevelData => this.levels[Math.min(level ?? 0, highest)] ?? unknownLevel;
+  levelOf = (level: number | null): VipLevelData => this.levels[Math.min(level ?? 0, VipLevel.highest)] ?? unknownLevel;
 
   initData({ month_new_exp, month_expire_exp, user_info, vip_config, rights_list }: VipInfoData): void {
     this.levels = (vip_config ?? []).map((config) => ({

@@ -18,7 +18,7 @@ export function VipIntroVipLayout({ level }: { level: number }) {
   const vip = useHolder(VipInfoProvider);
   const [own, exp] = [vip.vipLevel ?? 0, vip.vipExp ?? 0];
   const { upgradeExp, upgradeExpLimit } = vip.levelOf(level);
-  const color = level === 3 ? 'var(--text-dim)' : '#4d4d4d';
+  const color = level === VipLevel.highest ? 'var(--text-dim)' : '#4d4d4d';
   const gainExperience = () => void KtRouter.goVipGainExperiencePointsPage(view);
   return (
     <KtGestureDetector
@@ -50,7 +50,7 @@ export function VipIntroVipLayout({ level }: { level: number }) {
           {upgradeExp}
         </KtText>
         <VipProgress start={upgradeExp} end={upgradeExpLimit} current={exp} />
-        <VipProgressNum current={exp} total={level === 3 ? '无上限' : upgradeExpLimit} />
+        <VipProgressNum current={exp} total={level === VipLevel.highest ? '无上限' : upgradeExpLimit} />
         <KtGestureDetector className={styles.gain} onTap={gainExperience}>
           <KtText color="#000" fontSize="small" fontWeight={500}>
             获取经验值

@@ -50,7 +50,7 @@ function Standing() {
   const vip = useHolder(VipInfoProvider);
   const [level, exp] = [vip.vipLevel ?? 0, vip.vipExp ?? 0];
   const { upgradeExp, upgradeExpLimit } = vip.levelOf(level);
-  const isHighest = level === 3;
+  const isHighest = level === VipLevel.highest;
   return (
     <div className={styles.standing} style={{ visibility: vip.isKnown ? undefined : 'hidden' }}>
       <div className={styles.row}>

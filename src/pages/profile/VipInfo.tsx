@@ -82,7 +82,7 @@ export function VipInfo() {
           {start}
         </KtText>
         <VipProgress start={start} end={end} current={exp} />
-        <VipProgressNum current={exp} total={level === 3 ? '无上限' : end} />
+        <VipProgressNum current={exp} total={level === VipLevel.highest ? '无上限' : end} />
         <KtGestureDetector className={styles.upgrade} onTap={openLevels}>
           <KtText color="#000" fontSize="small">
             会员升级
