@@ -1,5 +1,6 @@
 import { randomBytes, randomInt, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
+import { RealAuth } from '../../src/common/enums.ts';
 import type { UserInfo } from '../../src/models/account.ts';
 import { type Caller, refuse } from './area.ts';
 import { note, now } from './areas/basics.ts';
@@ -71,7 +72,7 @@ export const newUser = (user_id: number, area_code: string, tel: string): User =
   intro: '',
   language: 3,
   is_set_nickname: 0,
-  real_auth: 1,
+  real_auth: RealAuth.none,
   real_auth_memo: '',
   mname: '',
   id_card: '',

@@ -247,6 +247,9 @@ export type VerificationCodeType = CodeOf<typeof VerificationCodeType>;
 /** Whether code boxes are for an SMS code, which can be sent again, or for an id or a password. */
 export type CodeInputMode = 'smsCode' | 'safeCode';
 
+/** How far somebody is with proving the own name. */
+export const RealAuth = { none: 1, inReview: 2, refused: 3, proved: 4 } as const;
+
 export const CertificateType = {
   mainland: 1,
   hmt: 2,

@@ -1,3 +1,4 @@
+import { RealAuth } from '../common/enums.ts';
 import { int, list, type Model, record, text, time } from './fields.ts';
 
 export type HonorList = Model<typeof HonorList>;
@@ -28,7 +29,7 @@ export const UserHonorRankData = record({
 
 /** Under their real name only those whose name has been verified. */
 export const nameInRankings = ({ real_auth, name, nick }: UserHonorRankData, prefersRealName: boolean): string =>
-  (prefersRealName && real_auth === 4 && name) || nick || '--';
+  (prefersRealName && real_auth === RealAuth.proved && name) || nick || '--';
 
 /** Somebody found as a teammate. */
 export type SearchTeammateData = Model<typeof SearchTeammateData>;

@@ -1,4 +1,4 @@
-import { DetailPageSourceType, InformationType } from '../common/enums.ts';
+import { DetailPageSourceType, InformationType, RealAuth } from '../common/enums.ts';
 import { screenOrientation } from '../common/orientation.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
@@ -235,7 +235,7 @@ export const KtRouter = {
   },
   /** Wherever a proved name is asked for: to the form, or to what has become of the last attempt. */
   goRealNamePage(view: View): void {
-    const isNew = (read(UserInfoProvider).realAuth ?? 1) === 1;
+    const isNew = (read(UserInfoProvider).realAuth ?? RealAuth.none) === RealAuth.none;
     void (isNew ? KtRouter.goInputFacialRecognitionVerifyPage(view) : KtRouter.goFacialRecognitionVerifyPage(view));
   },
   goSettingPage(view: View): void {

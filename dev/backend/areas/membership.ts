@@ -1,3 +1,4 @@
+import { RealAuth } from '../../../src/common/enums.ts';
 import { signedIn, type User } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
 import { usableCards } from '../cards.ts';
@@ -131,9 +132,10 @@ export const answers = {
       image: `${request.home}/cdn/content/sign-${sign}.webp`,
       status: done ? 1 : 0,
     });
+    const hasName = user.real_auth === RealAuth.proved;
     return {
       task_list: [
-        task(Source.realName, 'name', '实名认证', `完成认证获得${worth[Source.realName]}经验`, user.real_auth === 4),
+        task(Source.realName, 'name', '实名认证', `完成认证获得${worth[Source.realName]}经验`, hasName),
         task(Source.hallMatch, 'hall', '参加现场大赛', `每场获得${worth[Source.hallMatch]}经验`),
         task(Source.venueMatch, 'join', '参加赛馆比赛', `每场获得${worth[Source.venueMatch]}经验`),
         task(4, 'invite', '邀请好友', '好友注册后获得50经验', false),

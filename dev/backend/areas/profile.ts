@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { RealAuth } from '../../../src/common/enums.ts';
 import { ValidatePatterns } from '../../../src/common/validation.ts';
 import { contactOf, signedIn, type User } from '../accounts.ts';
 import { type Answers, refuse } from '../area.ts';
@@ -78,7 +79,7 @@ export const answers = {
   submitPassportInfo(world, request) {
     const { real_name, id_card, id_photo } = request.input;
     const user = unproved(signedIn(world, request));
-    Object.assign(user, { real_auth: 2, mname: real_name, id_card, id_photo, id_type: 3 });
+    Object.assign(user, { real_auth: RealAuth.inReview, mname: real_name, id_card, id_photo, id_type: 3 });
     return null;
   },
 
@@ -112,7 +113,7 @@ export const controls = {
   proveName(world: World, tel: string, name: string) {
     const user = world.users.find((one) => one.tel === tel)!;
     if (name) prove(world, user, { mname: name });
-    else Object.assign(user, { real_auth: 1, mname: name });
+    else Object.assign(user, { real_auth: RealAuth.none, mname: name });
     push(world, user.user_id, 'ZTSM_SERVER_API@user_info_update');
   },
 
@@ -124,26 +125,26 @@ export const controls = {
   /** The passports that nobody has looked at yet. */
   passports: ({ users }: World) =>
     users
-      .filter(({ real_auth }) => real_auth === 2)
+      .filter(({ real_auth }) => real_auth === RealAuth.inReview)
       .map(({ user_id, mname, id_card }) => ({ user_id, mname, id_card })),
 
   /** Somebody looked at the user's passport; a refusal says why. */
   reviewPassport(world: World, userId: number, refusal: string | null) {
     const user = find(world, userId);
-    if (user?.real_auth !== 2) return;
+    if (user?.real_auth !== RealAuth.inReview) return;
     if (refusal === null) prove(world, user, { real_auth_memo: '' });
-    else Object.assign(user, { real_auth: 3, real_auth_memo: refusal });
+    else Object.assign(user, { real_auth: RealAuth.refused, real_auth_memo: refusal });
     push(world, userId, 'ZTSM_SERVER_API@checkPassportInfo');
   },
 };
 
 /** The name is the user's own, which brings experience. */
 function prove(world: World, user: User, facts: Partial<User>): void {
-  if (user.real_auth !== 4) gain(world, user, Source.realName, '实名认证', worth[Source.realName]);
-  Object.assign(user, facts, { real_auth: 4 });
+  if (user.real_auth !== RealAuth.proved) gain(world, user, Source.realName, '实名认证', worth[Source.realName]);
+  Object.assign(user, facts, { real_auth: RealAuth.proved });
 }
 
 /** A name that has been proved stays. */
-const unproved = (user: User): User => (user.real_auth === 4 ? refuse(-1, '您已完成实名认证') : user);
+const unproved = (user: User): User => (user.real_auth === RealAuth.proved ? refuse(-1, '您已完成实名认证') : user);
 
 const find = (world: World, id: number): User | undefined => world.users.find(({ user_id }) => user_id === id);

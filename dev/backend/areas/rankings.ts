@@ -1,3 +1,4 @@
+import { RealAuth } from '../../../src/common/enums.ts';
 import { refuse } from '../area.ts';
 import { pastMatches } from '../match/history.ts';
 import { matchOf } from '../match/opening.ts';
@@ -99,5 +100,5 @@ export const controls = {
 /** Whoever has proved a name goes by it in rankings. */
 function shownPlayer(world: World, uid: number) {
   const { name, nick, icon } = playerOf(world, uid);
-  return { uid, name: (detailsOf(world, uid).real_auth === 4 && name) || nick, icon };
+  return { uid, name: (detailsOf(world, uid).real_auth === RealAuth.proved && name) || nick, icon };
 }

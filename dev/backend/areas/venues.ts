@@ -1,3 +1,4 @@
+import { RealAuth } from '../../../src/common/enums.ts';
 import { signedIn, type User } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
 import {
@@ -278,5 +279,5 @@ function tellAbout(world: World, uids: number[], others: number[], changedBy: Us
 }
 
 function checkRealName({ asksRealNames }: World, { real_auth }: User): void {
-  if (asksRealNames && real_auth !== 4) refuse(-1029, '请先完成实名认证');
+  if (asksRealNames && real_auth !== RealAuth.proved) refuse(-1029, '请先完成实名认证');
 }

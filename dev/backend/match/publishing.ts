@@ -8,6 +8,7 @@ import {
   PerOverOption,
   PerRoundMode,
   PlayerMatchType,
+  RealAuth,
 } from '../../../src/common/enums.ts';
 import { decode, type Field, list, text, time } from '../../../src/models/fields.ts';
 import { EliminateData, PerRoundReadyTime, Qualification, Reward } from '../../../src/models/match_rules.ts';
@@ -114,7 +115,7 @@ export function checkOrganiser(world: World, user: User, owner: Owner): void {
     return;
   }
   checkManager(holderOf(world, owner) ?? refuse(-1, '赛馆或赛区不存在'), user.user_id);
-  if (user.real_auth !== 4) refuse(-1029, '请先完成实名认证');
+  if (user.real_auth !== RealAuth.proved) refuse(-1029, '请先完成实名认证');
   checkFormat(world, user, owner.game_type);
 }
 

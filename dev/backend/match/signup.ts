@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import { RealAuth } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { User } from '../accounts.ts';
 import { refuse } from '../area.ts';
@@ -91,4 +92,5 @@ export function ticketOf(team: Team): string {
 /** Who was withdrawn plays no more. */
 export const isIn = (course: Course, uid: number) => entriesOf(course).some(({ uids }) => uids.includes(uid));
 
-const hasRealName = ({ real_auth_switch }: Match, { real_auth }: User) => real_auth_switch !== 2 || real_auth === 4;
+const hasRealName = ({ real_auth_switch }: Match, { real_auth }: User) =>
+  real_auth_switch !== 2 || real_auth === RealAuth.proved;

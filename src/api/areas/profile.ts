@@ -1,3 +1,4 @@
+import { RealAuth } from '../../common/enums.ts';
 import { RefreshUserInfoEvent, TeammateManagementEvent } from '../../common/events.ts';
 import type { View } from '../../common/view.ts';
 import type { UserInfo } from '../../models/account.ts';
@@ -57,7 +58,7 @@ export const getFacialRecognitionVerifyResult = (
         certify_id: certifyId,
         verify_key: verifyKey,
       }),
-    ({ real_auth }) => real_auth === 4,
+    ({ real_auth }) => real_auth === RealAuth.proved,
   );
 
 /** A passport is looked at by people; `idPhoto` is the address of its uploaded picture. */

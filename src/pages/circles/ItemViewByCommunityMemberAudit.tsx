@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { RealAuth } from '../../common/enums.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
 import type { CommunityMemberJoinApplicationListItemData } from '../../models/venues.ts';
 import { useView } from '../../navigation/hooks.ts';
@@ -18,7 +19,7 @@ type Options = { application: CommunityMemberJoinApplicationListItemData; onDeci
 export function ItemViewByCommunityMemberAudit({ application, onDecided }: Options) {
   const view = useView();
   const { id, user_id, mnick, micon, tel, real_auth } = application;
-  const isVerified = real_auth === 4;
+  const isVerified = real_auth === RealAuth.proved;
 
   const decide = async (isAdmitted: boolean) => {
     if (id === null) return;

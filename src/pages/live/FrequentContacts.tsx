@@ -1,4 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { RealAuth } from '../../common/enums.ts';
 import type { TeammateListItemData } from '../../models/users.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtListView } from '../../ui/display/KtListView.tsx';
@@ -32,7 +33,7 @@ function ItemViewByFrequentContacts({ match, item, onChoose }: Options & { item:
   return (
     <div className={styles.row}>
       <TeammateCard teammate={{ ...toTeammate(match, item.teammate_user_id, item), name }}>
-        {match.needRealAuth && item.real_auth !== 4 ? (
+        {match.needRealAuth && item.real_auth !== RealAuth.proved ? (
           <TeammateAction text="未实名" color="var(--text-dim)" onTap={() => KtToast.showToast(notVerified)} />
         ) : (
           <TeammateAction text="选择" onTap={() => onChoose(item)} />

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { RealAuth } from '../../common/enums.ts';
 import { logger } from '../../common/logger.ts';
 import type { View } from '../../common/view.ts';
 import type { SingUpTeammateInfo } from '../../models/signup.ts';
@@ -36,7 +37,7 @@ function AddTeammate({ match, onSelected }: Options) {
   };
   const add = () => {
     if (!found) KtToast.showToast('请先输入正确的参赛者ID或者手机号码');
-    else if (match.needRealAuth && found.realAuth !== 4) KtToast.showToast(notVerified);
+    else if (match.needRealAuth && found.realAuth !== RealAuth.proved) KtToast.showToast(notVerified);
     else choose(found);
   };
   return (

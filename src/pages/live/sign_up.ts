@@ -1,6 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { MatchLevel } from '../../common/enums.ts';
+import { MatchLevel, RealAuth } from '../../common/enums.ts';
 import { KtEvent, MatchListEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import type { View } from '../../common/view.ts';
@@ -109,7 +109,7 @@ function circleOf({ matchLevel, unionId, communityId }: MatchDetailsProvider) {
 
 function hasRealName(view: View): boolean {
   const { realAuth } = read(UserInfoProvider);
-  if (!read(MatchDetailsProvider).needRealAuth || realAuth === 4) return true;
+  if (!read(MatchDetailsProvider).needRealAuth || realAuth === RealAuth.proved) return true;
   KtNoTitleDialog.show(
     view,
     '当前比赛要求参与者必须完成实名认证才能报名。系统检测到您尚未进行实名认证，是否需要前往完成认证以便参与比赛？',

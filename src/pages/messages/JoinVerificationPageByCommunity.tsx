@@ -1,4 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { RealAuth } from '../../common/enums.ts';
 import { CommunityDetailEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
@@ -12,7 +13,7 @@ import { MessageFact } from './MessageText.tsx';
 export default function JoinVerificationPageByCommunity({ extra: message }: { extra: SystemMessageData }) {
   const view = useView();
   const { community_id: communityId, user_id, user_name, tel, real_auth, mcountry, mprovince } = message.ext ?? {};
-  const isAuthenticated = real_auth === 4;
+  const isAuthenticated = real_auth === RealAuth.proved;
   const { data: region } = useLoaded(async () => isAuthenticated && getAreaNameByCountryList(mcountry, mprovince));
   const venue = useLoaded(async () => (communityId ? HttpApi.getCommunityDetail(communityId) : null));
   useKtEvent(CommunityDetailEvent, () => void venue.load());

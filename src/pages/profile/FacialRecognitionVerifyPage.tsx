@@ -1,4 +1,4 @@
-import { CertificateType } from '../../common/enums.ts';
+import { CertificateType, RealAuth } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -16,7 +16,7 @@ import { realNameState } from './real_name.ts';
 export default function FacialRecognitionVerifyPage() {
   const view = useView();
   const { realAuth, realAuthMemo, mname, idType, idCard, idPhoto } = useHolder(UserInfoProvider);
-  const isRefused = realAuth === 3;
+  const isRefused = realAuth === RealAuth.refused;
   return (
     <KtScaffold
       appBar={<KtAppBar title="实名信息" />}

@@ -1,4 +1,5 @@
 import { logOut } from '../../api/login.ts';
+import { RealAuth } from '../../common/enums.ts';
 import { pick } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
 import { servers } from '../../common/servers.ts';
@@ -46,7 +47,7 @@ export default function SettingPage() {
         <SettingCell
           title="实名信息"
           value={realNameState(realAuth)}
-          valueColor={realAuth === 4 ? 'var(--text-dim)' : 'var(--alert)'}
+          valueColor={realAuth === RealAuth.proved ? 'var(--text-dim)' : 'var(--alert)'}
           onTap={() => KtRouter.goRealNamePage(view)}
         />
         <SettingCell

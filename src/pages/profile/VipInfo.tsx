@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { VipLevel } from '../../common/enums.ts';
+import { RealAuth, VipLevel } from '../../common/enums.ts';
 import { pick } from '../../common/language.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
 import { useView } from '../../navigation/hooks.ts';
@@ -56,7 +56,7 @@ export function VipInfo() {
           <KtGestureDetector className={styles.identity} style={{ color: colors.icon }} onTap={openProfile}>
             <IdIcon size={14.33} />
             <Word color={colors.text}>{user.userId ?? 0}</Word>
-            {user.realAuth === 4 && (
+            {user.realAuth === RealAuth.proved && (
               <>
                 <PlaceIcon size={14.33} />
                 <span className={styles.place}>

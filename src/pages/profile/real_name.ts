@@ -1,13 +1,19 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { KtFaceUtil } from '../../common/device.ts';
+import { RealAuth } from '../../common/enums.ts';
 import { logger } from '../../common/logger.ts';
 import type { View } from '../../common/view.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { ApiError } from '../../net/api_error.ts';
 
 /** How far the user is with proving the name. */
-export const realNameState = (realAuth: number | null) =>
-  ({ 2: '审核中', 3: '审核未通过', 4: '已认证' })[realAuth ?? 0] ?? '未认证';
+export const realNameState = (realAuth: number | null): string => states[realAuth ?? 0] ?? '未认证';
+
+const states: Record<number, string> = {
+  [RealAuth.inReview]: '审核中',
+  [RealAuth.refused]: '审核未通过',
+  [RealAuth.proved]: '已认证',
+};
 
 type Person = { idType: number; realName: string; idCard: string };
 

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { RealAuth } from '../../common/enums.ts';
 import type { SearchTeammateData } from '../../models/users.ts';
 import { TeammateCard } from '../shared/TeammateCard.tsx';
 
@@ -12,7 +13,7 @@ type Options = {
 export const PlayerRow = ({ uid, player: { tel, mnick, micon, real_auth }, children }: Options) => (
   <TeammateCard
     teammate={{ uid: uid ?? 0, phone: tel ?? '--', name: mnick ?? '--', icon: micon, isCaptain: false }}
-    isVerified={real_auth === 4}
+    isVerified={real_auth === RealAuth.proved}
     avatarSize={40}
     bgColor="var(--card)"
   >

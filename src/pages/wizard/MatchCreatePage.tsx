@@ -1,4 +1,4 @@
-import { MatchLevel } from '../../common/enums.ts';
+import { MatchLevel, RealAuth } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
@@ -41,7 +41,7 @@ export default function MatchCreatePage({ extra }: { extra: Extra<'/match-create
   const view = useView();
 
   const create = (gameType: number, matchType: number) => {
-    if (read(UserInfoProvider).realAuth !== 4) RealNameAuthenticationDialog.show(view, -1029);
+    if (read(UserInfoProvider).realAuth !== RealAuth.proved) RealNameAuthenticationDialog.show(view, -1029);
     else void KtRouter.goCreateMatchFirstPage(view, creatorId, gameType, matchLevel, matchType);
   };
   const sections = (formats: typeof offline, matchType: number) =>
