@@ -42,6 +42,32 @@ export const MatchMode = {
   getName: (mode: Code) => ['人满即开', '手动开赛', '定时开赛'][(mode ?? 0) - 1] ?? '--',
 } as const;
 
+/** How far a match is. */
+export const MatchStatus = {
+  announced: 1,
+  signingUp: 2,
+  signedUp: 3,
+  playing: 4,
+  paused: 5,
+  over: 6,
+
+  /** Before the first round. What isn't known yet doesn't count as waiting. */
+  isWaiting: (status: Code) => status === 1 || status === 2 || status === 3,
+} as const;
+
+/** How far the round of a match is, for those who play in it. */
+export const RoundStatus = {
+  /** For the first round. */
+  waiting: 1,
+  playing: 2,
+  /** The own table has finished, others haven't. */
+  finished: 3,
+  paused: 4,
+  resting: 5,
+  /** Everybody has a seat for the next round. */
+  seated: 6,
+} as const;
+
 export const GameType = {
   fourPersonIndividual: 6,
   singlePlayerPoints: 7,

@@ -1,4 +1,4 @@
-import { DirectionType, GameType } from '../common/enums.ts';
+import { DirectionType, GameType, RoundStatus } from '../common/enums.ts';
 import type { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/match.ts';
 import { getMatchAwardDataFromReward, type MatchAwardData } from '../models/match_rules.ts';
 import { type MatchScoreboardData, type PlayerInfo, type TeamData, toPlayerInfo } from '../models/scoreboard.ts';
@@ -210,10 +210,10 @@ const noRooms = {
 
 /** The live score board of the match that the user is looking at, seen from the own team. */
 export class MatchScoreboardProvider extends holderOf({ ...noScores, ...noRooms }) {
-  /** In a four-person team match each room has a state of its own. */
-  get roundStatus(): number | null {
+  /** In a four-person team match each room has a state of its own. Until any is known, the first round is waited for. */
+  get roundStatus(): number {
     const ofRoom = this.isOpenRoom ? this.openRoomRoundStatus : this.closeRoomRoundStatus;
-    return (this.isOpenRoom === null ? null : ofRoom) ?? this.matchRoundStatus;
+    return (this.isOpenRoom === null ? null : ofRoom) ?? this.matchRoundStatus ?? RoundStatus.waiting;
   }
 
   initData(scoreboard: MatchScoreboardData): void {

@@ -1,4 +1,4 @@
-import { RealAuth } from '../../../src/common/enums.ts';
+import { MatchStatus, RealAuth } from '../../../src/common/enums.ts';
 import { signedIn, type User } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
 import {
@@ -239,7 +239,7 @@ export const hallAnswers = {
     matches: listedMatches(world)
       .filter(({ match_level }) => match_level === 4)
       .map(({ id }) => matchRecord(world, id, user))
-      .filter(({ match_status }) => match_status !== 6),
+      .filter(({ match_status }) => match_status !== MatchStatus.over),
   }),
 } satisfies Partial<HallAnswers>;
 

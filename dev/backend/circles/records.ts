@@ -1,4 +1,4 @@
-import { CircleRole, CircleStatus, ZoneStanding } from '../../../src/common/enums.ts';
+import { CircleRole, CircleStatus, MatchStatus, ZoneStanding } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { User } from '../accounts.ts';
 import type { World } from '../areas/index.ts';
@@ -110,7 +110,7 @@ const listed = (world: World, circle: Venue | Zone, user: User, status: number) 
   match_count: runningMatches(world, circle).length,
   matches: matchesOf(world, circle)
     .map(({ id }) => matchRecord(world, id, user))
-    .filter(({ match_status }) => match_status !== 6),
+    .filter(({ match_status }) => match_status !== MatchStatus.over),
   top_priority: pin(circle, user.user_id),
 });
 

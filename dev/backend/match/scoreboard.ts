@@ -1,4 +1,4 @@
-import { DirectionType } from '../../../src/common/enums.ts';
+import { DirectionType, RoundStatus } from '../../../src/common/enums.ts';
 import type { MatchScoreboardData, Round, TeamData } from '../../../src/models/scoreboard.ts';
 import { MatchState, TableState, TeamState } from '../../../src/table/game/table_messages.ts';
 import type { Sendable } from '../area.ts';
@@ -58,13 +58,12 @@ function secondsUnlimited(world: World, match: Match, course: Course, table?: Ta
   return left > 0 ? left : 60 + (left % 60);
 }
 
-/** 1 and 6 wait for a round, 2 plays it, 3 waits for the last tables, 4 is paused, 5 rests. */
 function roundStatus({ state, paused }: Course, table?: Table): number {
-  if (paused || table?.paused) return 4;
-  if (state === MatchState.waiting) return 1;
-  if (state === MatchState.resting) return 5;
-  if (state === MatchState.seated) return 6;
-  return table?.phase === TableState.finished ? 3 : 2;
+  if (paused || table?.paused) return RoundStatus.paused;
+  if (state === MatchState.waiting) return RoundStatus.waiting;
+  if (state === MatchState.resting) return RoundStatus.resting;
+  if (state === MatchState.seated) return RoundStatus.seated;
+  return table?.phase === TableState.finished ? RoundStatus.finished : RoundStatus.playing;
 }
 
 const teamData = (world: World, course: Course, standing: Standing): Sendable<TeamData> => ({

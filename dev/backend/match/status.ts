@@ -1,3 +1,4 @@
+import { MatchStatus } from '../../../src/common/enums.ts';
 import { MatchState, TeamState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { seatOf } from '../game/table.ts';
@@ -26,13 +27,12 @@ export function matchStatus(world: World, match: Match, course: Course, uid: num
 /** The teams that still want to play, or did until the end. */
 export const entriesOf = ({ teams }: Course): Team[] => teams.filter(({ isWithdrawn }) => !isWithdrawn);
 
-/** 1 to 3 before, while and after people sign up, 4 plays, 5 is paused, 6 is over. */
 function progressOf({ entry_time, entry_deadline }: Match, { state, paused }: Course, seconds: number): number {
-  if (state === MatchState.over) return 6;
-  if (paused) return 5;
-  if (state !== MatchState.waiting) return 4;
-  if (seconds < (entry_time ?? 0)) return 1;
-  return seconds < (entry_deadline ?? Infinity) ? 2 : 3;
+  if (state === MatchState.over) return MatchStatus.over;
+  if (paused) return MatchStatus.paused;
+  if (state !== MatchState.waiting) return MatchStatus.playing;
+  if (seconds < (entry_time ?? 0)) return MatchStatus.announced;
+  return seconds < (entry_deadline ?? Infinity) ? MatchStatus.signingUp : MatchStatus.signedUp;
 }
 
 /**

@@ -1,4 +1,4 @@
-import { GameType, MatchMode } from '../../common/enums.ts';
+import { GameType, MatchMode, MatchStatus } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
@@ -26,7 +26,7 @@ function PlayerBottomLayout() {
   const { matchStatus, signupStatus, gameType, signLefttime } = useHolder(MatchDetailsProvider);
   const { rankState } = useHolder(MatchScoreboardProvider);
   const deadline = { label: '截止：', seconds: signLefttime };
-  if (matchStatus === 6 || signupStatus === 7) return <State text="已结束" />;
+  if (matchStatus === MatchStatus.over || signupStatus === 7) return <State text="已结束" />;
   if (rankState === 2 || signupStatus === 9) return <State text="已淘汰" />;
   if (signupStatus === 8) return <State text="已退赛" />;
   if (signupStatus === 3 || gameType === GameType.fourPersonIndividual) return <SeatChoice />;

@@ -1,4 +1,4 @@
-import { DetailPageSourceType } from '../../common/enums.ts';
+import { DetailPageSourceType, MatchStatus } from '../../common/enums.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
@@ -86,7 +86,7 @@ function LiveTournamentDetailsSignInAccess() {
   const { matchStatus, signupStatus, isNeedSignIn, gameType, isCreator, isJudge } = useHolder(MatchDetailsProvider);
   return (
     <div className={styles.shortcuts}>
-      {matchStatus !== 6 && signupStatus === 3 && isNeedSignIn && (
+      {matchStatus !== MatchStatus.over && signupStatus === 3 && isNeedSignIn && (
         <KtGestureDetector className={styles.shortcut} onTap={() => void KtRouter.goLiveTournamentSignInPage(view)}>
           <KtText fontSize={13} color="var(--text-dim)">
             打印签到

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { DirectionType, MatchMode, seatName } from '../../common/enums.ts';
+import { DirectionType, MatchMode, MatchStatus, RoundStatus, seatName } from '../../common/enums.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
@@ -28,14 +28,14 @@ export function LiveTournamentDetailsScoreBoard() {
 function Status() {
   const { matchStatus, matchMode } = useHolder(MatchDetailsProvider);
   const { rankState, roundStatus, canEnterGame } = useHolder(MatchScoreboardProvider);
-  const isWaiting = [1, 2, 3].includes(matchStatus ?? 1);
-  if (matchStatus === 6) return <Headline color="#cdcdcd">比赛结束</Headline>;
+  const isWaiting = MatchStatus.isWaiting(matchStatus ?? MatchStatus.announced);
+  if (matchStatus === MatchStatus.over) return <Headline color="#cdcdcd">比赛结束</Headline>;
   if (rankState === 2) return <EliminatedScoreBoard />;
-  if (matchStatus === 4 && roundStatus === 5) return <RoundRestScoreBoard />;
+  if (matchStatus === MatchStatus.playing && roundStatus === RoundStatus.resting) return <RoundRestScoreBoard />;
   if (isWaiting && matchMode !== MatchMode.startByTime) return <Headline>比赛暂未开始</Headline>;
   if (canEnterGame) return <SignUpScoreBoard />;
   if (isWaiting) return <WaitingForStartScoreBoard />;
-  return <Headline>{matchStatus === 5 ? '比赛暂停' : '比赛进行中'}</Headline>;
+  return <Headline>{matchStatus === MatchStatus.paused ? '比赛暂停' : '比赛进行中'}</Headline>;
 }
 
 const Headline = ({ color = 'var(--gold)', children }: { color?: string; children: ReactNode }) => (
@@ -92,8 +92,9 @@ function WaitingForStartScoreBoard() {
 /** What a player sees who has signed in. */
 function SignUpScoreBoard() {
   const { roundStatus } = useHolder(MatchScoreboardProvider);
-  if (roundStatus === 3) return <WaitForRoundToEndScoreBoard />;
-  if ([1, 6].includes(roundStatus ?? 1)) return <WaitForRoundToStartScoreBoard />;
+  if (roundStatus === RoundStatus.finished) return <WaitForRoundToEndScoreBoard />;
+  if (roundStatus === RoundStatus.waiting || roundStatus === RoundStatus.seated)
+    return <WaitForRoundToStartScoreBoard />;
   return (
     <div className={styles.main}>
       <RoundCountDown />
@@ -129,7 +130,7 @@ function WaitForRoundToStartScoreBoard() {
   return (
     <>
       <Title>开赛准备</Title>
-      <BigCountDown seconds={(roundStatus === 6 ? roundLefttime : startLefttime) ?? 0} />
+      <BigCountDown seconds={(roundStatus === RoundStatus.seated ? roundLefttime : startLefttime) ?? 0} />
       <NextRoundHint />
     </>
   );
@@ -151,7 +152,7 @@ function NextRoundHint() {
       </div>
     );
   if (matchType !== 1 || rankState !== 3) return null;
-  const isFirst = currentRound === 1 && (roundStatus ?? 1) === 1;
+  const isFirst = currentRound === 1 && roundStatus === RoundStatus.waiting;
   return (
     <Line>
       当前排名第<b>{rank ?? 0}</b>名，{isFirst ? '比赛即将开始' : '下一轮即将开始'}
@@ -163,7 +164,7 @@ function NextRoundHint() {
 function RoomSwitch() {
   const { isFourPersonTeamMatch, matchStatus } = useHolder(MatchDetailsProvider);
   const { canEnterGame, isOpenRoom, setIsOpenRoom } = useHolder(MatchScoreboardProvider);
-  if (!isFourPersonTeamMatch || matchStatus !== 4 || !canEnterGame) return null;
+  if (!isFourPersonTeamMatch || matchStatus !== MatchStatus.playing || !canEnterGame) return null;
   const isOpen = isOpenRoom ?? true;
   return (
     <KtGestureDetector className={styles.room} label={isOpen ? '开室' : '闭室'} onTap={() => setIsOpenRoom(!isOpen)}>

@@ -1,4 +1,4 @@
-import { DirectionType, GameType, seatName } from '../../common/enums.ts';
+import { DirectionType, GameType, MatchStatus, RoundStatus, seatName } from '../../common/enums.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import type { PlayerInfo } from '../../models/scoreboard.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -37,7 +37,12 @@ export function RoundCountDown() {
   return (
     <div className={styles.centred}>
       <KtText fontSize="small">本轮倒计时:</KtText>
-      <MatchTime seconds={seconds} isPause={matchStatus === 5} onChange={smallFigures} onFinish={reload} />
+      <MatchTime
+        seconds={seconds}
+        isPause={matchStatus === MatchStatus.paused}
+        onChange={smallFigures}
+        onFinish={reload}
+      />
     </div>
   );
 }
@@ -48,11 +53,11 @@ export function RoundInfo() {
   const { gameType, matchStatus } = useHolder(MatchDetailsProvider);
   const { currentRound, currentGame, roundStatus } = useHolder(MatchScoreboardProvider);
   const round = gameType === GameType.fourPersonIndividual ? '' : `第 ${currentRound ?? 0} 轮 `;
-  const isPaused = roundStatus === 4 || matchStatus === 5;
+  const isPaused = roundStatus === RoundStatus.paused || matchStatus === MatchStatus.paused;
   return (
     <div className={styles.centred}>
       <KtText color="var(--text-dim)" fontSize="small">{`${round}第 ${currentGame ?? 0} 副牌`}</KtText>
-      <KtText fontSize="small">{isPaused ? '暂停' : (roundStatus ?? 1) === 2 && '进行中...'}</KtText>
+      <KtText fontSize="small">{isPaused ? '暂停' : roundStatus === RoundStatus.playing && '进行中...'}</KtText>
     </div>
   );
 }
@@ -106,7 +111,7 @@ function TableInfoLayout() {
   const { matchType, gameType, isFourPersonTeamMatch } = useHolder(MatchDetailsProvider);
   const scores = useHolder(MatchScoreboardProvider);
   const { isOpenRoom, roundStatus, tableId } = scores;
-  const isOnlyVs = matchType === 1 || roundStatus === 6 || gameType === GameType.fourPersonIndividual;
+  const isOnlyVs = matchType === 1 || roundStatus === RoundStatus.seated || gameType === GameType.fourPersonIndividual;
   const [own, vs] = !isFourPersonTeamMatch
     ? [scores.lvups, scores.vsLvups]
     : (isOpenRoom ?? true)

@@ -1,5 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { DetailPageSourceType, GameType, MatchLevel, MatchMode, VipLevel } from '../../common/enums.ts';
+import { DetailPageSourceType, GameType, MatchLevel, MatchMode, MatchStatus, VipLevel } from '../../common/enums.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchManagementListItemData } from '../../models/managed_matches.ts';
@@ -61,7 +61,7 @@ export function MatchItemViewByMatchManage({ match, creatorType, creatorId }: Ma
               删除
             </KtText>
           </KtGestureDetector>
-          {match.match_status === 6 ? (
+          {match.match_status === MatchStatus.over ? (
             <span className={styles.action}>
               <KtText fontSize={11.33} color="var(--text-dim)">
                 已结束

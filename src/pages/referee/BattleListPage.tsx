@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useSyncExternalStore } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { MatchStatus, RoundStatus } from '../../common/enums.ts';
 import {
   KtEvent,
   ModifyGradesEvent,
@@ -34,10 +35,11 @@ export function BattleListPage({ matchId, roundIndex, isOpen }: Options) {
   const view = useView();
   const owner = useViewOfMatch(matchId);
   const isCurrentRound = roundIndex === -1;
-  const isNotStarted = useHolderValue(MatchScoreboardProvider, ({ matchStatus }) =>
-    [1, 2, 3].includes(matchStatus ?? 0),
+  const isNotStarted = useHolderValue(MatchScoreboardProvider, ({ matchStatus }) => MatchStatus.isWaiting(matchStatus));
+  const isRest = useHolderValue(
+    MatchScoreboardProvider,
+    (board) => board.matchStatus === MatchStatus.playing && board.roundStatus === RoundStatus.seated,
   );
-  const isRest = useHolderValue(MatchScoreboardProvider, (board) => board.matchStatus === 4 && board.roundStatus === 6);
   const currentRound = useHolderValue(MatchScoreboardProvider, (board) => board.currentRound);
   const isWaiting = isCurrentRound && (isNotStarted || isRest);
 

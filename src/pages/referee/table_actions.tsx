@@ -1,5 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { DirectionType, GameType } from '../../common/enums.ts';
+import { DirectionType, GameType, MatchStatus } from '../../common/enums.ts';
 import {
   CallRefereeEvent,
   KtEvent,
@@ -71,7 +71,7 @@ export function TableButtons(table: Table) {
   const { item, roundIndex, fromType, gameType, tableId, isFinished } = table;
   const settle = useSettlement(table);
   const correct = useCorrection(table);
-  const isMatchOver = useHolderValue(MatchScoreboardProvider, ({ matchStatus }) => matchStatus === 6);
+  const isMatchOver = useHolderValue(MatchScoreboardProvider, ({ matchStatus }) => matchStatus === MatchStatus.over);
   const isOtherRound = useHolderValue(
     MatchScoreboardProvider,
     ({ currentRound }) => roundIndex !== -1 && roundIndex + 1 !== currentRound,

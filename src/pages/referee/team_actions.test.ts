@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { LiveSignUpData } from '../../models/staff.ts';
 import { hasStarted, isEntryOpen, teamActions, teamState } from './team_actions.ts';
 
-const before = { matchStatus: 3, roundStatus: null, currentRound: null, currentGame: null, signLefttime: 600 };
+const before = { matchStatus: 3, roundStatus: 1, currentRound: null, currentGame: null, signLefttime: 600 };
 const firstDeal = { matchStatus: 4, roundStatus: 2, currentRound: 1, currentGame: 1, signLefttime: 0 };
 const late = ['signIn', 'cancelRegister'];
 

@@ -1,4 +1,4 @@
-import { GameType } from '../../common/enums.ts';
+import { GameType, MatchStatus, RoundStatus } from '../../common/enums.ts';
 import type { LiveSignUpData } from '../../models/staff.ts';
 import type { MatchScoreboardProvider } from '../../state/match.ts';
 
@@ -10,7 +10,7 @@ type Scores = Pick<
 >;
 
 /** Until the first score board has come, a match counts as running: then less can be done to its teams. */
-export const hasStarted = ({ matchStatus }: Pick<Scores, 'matchStatus'>) => ![1, 2, 3].includes(matchStatus ?? 0);
+export const hasStarted = ({ matchStatus }: Pick<Scores, 'matchStatus'>) => !MatchStatus.isWaiting(matchStatus);
 
 /** How far a match is, as far as that matters at its door. */
 export type Phase = { gameType: number; hasStarted: boolean; isEntryOpen: boolean };
@@ -29,7 +29,7 @@ export function isEntryOpen(
   { roundStatus, currentRound, currentGame, signLefttime }: Scores,
 ): boolean {
   if (!GameType.isMulti(gameType)) return (signLefttime ?? 0) > 0;
-  const isWaiting = roundStatus === 6;
+  const isWaiting = roundStatus === RoundStatus.seated;
   const round = (currentRound ?? 0) + (isWaiting ? 1 : 0);
   return round <= 1 && (!GameType.isDuplicate(gameType) || (currentGame ?? 0) <= 1);
 }

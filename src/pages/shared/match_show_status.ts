@@ -1,4 +1,4 @@
-import { type Code, MatchMode } from '../../common/enums.ts';
+import { type Code, MatchMode, MatchStatus } from '../../common/enums.ts';
 
 type Match = { match_mode: Code; match_status: Code; signup_status: Code };
 
@@ -18,8 +18,8 @@ export const MatchShowStatus = {
   ...words,
 
   getMatchShowStatus(matchStatus: Code, signupStatus: Code): MatchShowStatus {
-    if (matchStatus === 6 || signupStatus === 7) return words.end;
-    if (matchStatus === 4 || matchStatus === 5) return words.inProgress;
+    if (matchStatus === MatchStatus.over || signupStatus === 7) return words.end;
+    if (matchStatus === MatchStatus.playing || matchStatus === MatchStatus.paused) return words.inProgress;
     return ofUser[signupStatus ?? 0] ?? words.other;
   },
 

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { DirectionType, GameType, seatName } from '../../common/enums.ts';
+import { DirectionType, GameType, MatchStatus, RoundStatus, seatName } from '../../common/enums.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider, UserLoginDeviceStateProvider } from '../../state/app.ts';
@@ -32,10 +32,10 @@ export const ScanToSeatOverlay = () => (
 function MatchInfo() {
   const { matchStatus, startLefttime } = useHolder(MatchDetailsProvider);
   const { roundStatus, currentRound, roundLefttime } = useHolder(MatchScoreboardProvider);
-  if (matchStatus === 6) return <Title>比赛已结束</Title>;
+  if (matchStatus === MatchStatus.over) return <Title>比赛已结束</Title>;
 
-  const isSeated = roundStatus === 6;
-  const isWaiting = isSeated || (roundStatus ?? 1) === 1;
+  const isSeated = roundStatus === RoundStatus.seated;
+  const isWaiting = isSeated || roundStatus === RoundStatus.waiting;
   const round = (currentRound ?? 0) + Number(isSeated);
   const number = round > 0 ? `第 ${round} 轮` : '';
   const seconds = (isWaiting && !isSeated ? startLefttime : roundLefttime) ?? 0;
@@ -45,7 +45,7 @@ function MatchInfo() {
       <Title>{isWaiting ? `等待 ${number && `${number} `}开赛` : `${number || '本轮'}倒计时`}</Title>
       <KtCountDown
         seconds={seconds}
-        isPause={roundStatus === 4}
+        isPause={roundStatus === RoundStatus.paused}
         onChange={timeTiles(33.33, 26, { hours: true })}
         onFinish={() => KtEvent.fire(new MatchScoreBoardDetailsEvent())}
       />
