@@ -4,6 +4,7 @@ import { now } from './areas/basics.ts';
 import type { World } from './areas/index.ts';
 import { push } from './hall_lines.ts';
 import type { Match } from './match/matches.ts';
+import { findUser } from './match/people.ts';
 import { sum } from './match/scores.ts';
 
 /** What brings experience. The task with the same number leads there. */
@@ -64,7 +65,7 @@ export function gain(world: World, user: User, source: Source, title: string, ex
 
 /** For whoever has played a match to its end. */
 export function gainByMatch(world: World, match: Match, uid: number): void {
-  const user = world.users.find(({ user_id }) => user_id === uid);
+  const user = findUser(world, uid);
   const source = sourceOf(match);
   if (user) gain(world, user, source, match.title, worth[source]);
 }

@@ -16,6 +16,7 @@ import {
 } from '../experience.ts';
 import { push } from '../hall_lines.ts';
 import { placesOf } from '../match/history.ts';
+import { findUser } from '../match/people.ts';
 import { sum } from '../match/scores.ts';
 import { teamSize } from '../match/signup.ts';
 import { page } from '../paging.ts';
@@ -50,7 +51,7 @@ const gifts = [
 
 export function begin(world: World): void {
   const give = (uid: number, gained: Omit<Experience, 'end'> & { end?: number }) =>
-    world.users.find(({ user_id }) => user_id === uid)?.experience.push({ end: gained.time + month, ...gained });
+    findUser(world, uid)?.experience.push({ end: gained.time + month, ...gained });
   for (const match of world.pastMatches.slice(0, 4).reverse()) {
     const source = sourceOf(match);
     const gained = { source, title: match.title, exp: worth[source], time: match.start_time * 1000 + day / 3 };

@@ -6,6 +6,7 @@ import { type Answers, refuse } from '../area.ts';
 import { gain, Source, worth } from '../experience.ts';
 import { keepUpload } from '../files.ts';
 import { push } from '../hall_lines.ts';
+import { findUser } from '../match/people.ts';
 import { page } from '../paging.ts';
 import { userInfo } from '../user_info.ts';
 import { now } from './basics.ts';
@@ -88,7 +89,7 @@ export const answers = {
     for (const id of request.input.teammate_user_id.split(',').map(Number)) {
       const isKnown = user.teammates.some(({ userId }) => userId === id);
       if (id === user.user_id) return refuse(-1, '不能添加自己');
-      if (!find(world, id)) return refuse(-1, '用户不存在');
+      if (!findUser(world, id)) return refuse(-1, '用户不存在');
       if (!isKnown) user.teammates.unshift({ userId: id, since: new Date(now(world)).toISOString() });
     }
     return null;
@@ -100,7 +101,7 @@ export const answers = {
   },
   getTeammateList(world, request) {
     const teammates = signedIn(world, request).teammates.flatMap(({ userId, since }) => {
-      const teammate = find(world, userId);
+      const teammate = findUser(world, userId);
       if (!teammate) return [];
       return [{ ...contactOf(teammate), id: String(userId), teammate_user_id: userId, create_time: since }];
     });
@@ -130,7 +131,7 @@ export const controls = {
 
   /** Somebody looked at the user's passport; a refusal says why. */
   reviewPassport(world: World, userId: number, refusal: string | null) {
-    const user = find(world, userId);
+    const user = findUser(world, userId);
     if (user?.real_auth !== RealAuth.inReview) return;
     if (refusal === null) prove(world, user, { real_auth_memo: '' });
     else Object.assign(user, { real_auth: RealAuth.refused, real_auth_memo: refusal });
@@ -146,5 +147,3 @@ function prove(world: World, user: User, facts: Partial<User>): void {
 
 /** A name that has been proved stays. */
 const unproved = (user: User): User => (user.real_auth === RealAuth.proved ? refuse(-1, '您已完成实名认证') : user);
-
-const find = (world: World, id: number): User | undefined => world.users.find(({ user_id }) => user_id === id);

@@ -14,7 +14,7 @@ import { findMatch, isAdmin, isStaff, type Match } from '../match/matches.ts';
 import { announce, tellPause } from '../match/notices.ts';
 import { matchOf } from '../match/opening.ts';
 import { clocksOf, pause, resume } from '../match/pause.ts';
-import { detailsOf, playerOf } from '../match/people.ts';
+import { detailsOf, findUser, playerOf } from '../match/people.ts';
 import { correctLevels, correctRate, moveStart, settleDispute, tableIn } from '../match/refereeing.ts';
 import { seatIn } from '../match/team_record.ts';
 import { page } from '../paging.ts';
@@ -150,7 +150,7 @@ export const answers = {
 
   getMatchRefereeList(world, request) {
     const { match } = refereed(world, request);
-    const users = (match.referee_list ?? []).flatMap((id) => world.users.find(({ user_id }) => user_id === id) ?? []);
+    const users = (match.referee_list ?? []).flatMap((id) => findUser(world, id) ?? []);
     return { list: page(users, request.input).map((user) => refereeRecord(match, user)) };
   },
 

@@ -17,6 +17,7 @@ import {
 } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
 import { firstCards } from '../cards.ts';
+import { findUser } from '../match/people.ts';
 import { serverConfig, userInfo } from '../user_info.ts';
 import { now } from './basics.ts';
 import { findDevice } from './devices.ts';
@@ -71,7 +72,7 @@ export const answers = {
   preLogin(world, { home, device }) {
     const game_env_config = serverConfig(home);
     const seat = findDevice(world, String(device.deviceId));
-    const account = world.users.find(({ user_id }) => user_id === seat?.account);
+    const account = findUser(world, seat?.account);
     if (!seat || !account) return { game_env_config, match_device_bind_status: false };
     seat.player = undefined; // started again, it waits for one
     const { match_id, seat_id, device_id } = seat;
@@ -86,7 +87,7 @@ export const answers = {
   getUserInfo: (world, request) => userInfo(world, signedIn(world, request), request.token, request.home),
 
   async passwdLogin(world, { input, device, home }) {
-    const user = findUser(world, input);
+    const user = findByPhone(world, input);
     if (!user || !(await isPassword(user, input.passwd))) return refuse(-1, '手机号码或密码错误');
     if (!user.devices.some(({ device_id }) => device_id === device.deviceId)) {
       return refuse(-1008, '在新的设备上登录，需要短信验证');
@@ -96,11 +97,11 @@ export const answers = {
 
   smsCodeLogin(world, { input, device, home }) {
     redeemCode(world, numberOf(input), scene.verificationCodeLogin, input.sms_code);
-    return logIn(world, findUser(world, input) ?? refuse(-1, '该手机号码尚未注册'), device, home);
+    return logIn(world, findByPhone(world, input) ?? refuse(-1, '该手机号码尚未注册'), device, home);
   },
 
   async phoneNumberRegister(world, { input, device, home }) {
-    if (findUser(world, input)) return refuse(-1, '该手机号码已注册');
+    if (findByPhone(world, input)) return refuse(-1, '该手机号码已注册');
     const newPassword = await hashPassword(checkPassword(input.passwd));
     redeemCode(world, numberOf(input), scene.registerAccount, input.sms_code);
     const user = { ...newUser(nextUserId(world), input.area_code, input.phone_number), password: newPassword };
@@ -115,7 +116,7 @@ export const answers = {
   },
 
   sendSmsCode(world, { input, ...caller }) {
-    const user = findUser(world, input);
+    const user = findByPhone(world, input);
     switch (input.scene_id) {
       case scene.verificationCodeLogin:
       case scene.forgetPassword:
@@ -142,7 +143,7 @@ export const answers = {
   async forgotPasswd(world, { input }) {
     const newPassword = await hashPassword(checkPassword(input.new_passwd));
     redeemCode(world, numberOf(input), scene.forgetPassword, input.sms_code);
-    (findUser(world, input) ?? refuse(-1, '该手机号码尚未注册')).password = newPassword;
+    (findByPhone(world, input) ?? refuse(-1, '该手机号码尚未注册')).password = newPassword;
     return null;
   },
 
@@ -156,7 +157,7 @@ export const answers = {
   changePhoneNumber(world, request) {
     const { input, token, home } = request;
     const user = signedIn(world, request);
-    if (findUser(world, input)) return refuse(-1, '该手机号码已注册');
+    if (findByPhone(world, input)) return refuse(-1, '该手机号码已注册');
     redeemCode(world, numberOf(user), scene.verifyOldPhoneNumber, input.old_sms_code, {
       keep: true,
       tooLate: '原手机号的验证已过期，请返回重新验证',
@@ -220,7 +221,7 @@ export const byTel = (world: World, tel: string): User =>
 
 type Account = { area_code: string; phone_number: string };
 
-const findUser = (world: World, { area_code, phone_number }: Account) =>
+const findByPhone = (world: World, { area_code, phone_number }: Account) =>
   world.users.find((user) => user.area_code === area_code && user.tel === phone_number);
 
 /** How a phone number is written, whoever names it. */

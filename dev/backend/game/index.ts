@@ -17,7 +17,7 @@ import { type Course, courseOf, type PlayedMatch } from '../match/course.ts';
 import { findMatch, isAdmin } from '../match/matches.ts';
 import { boardInfo, rankPage, tellPause, tellResults } from '../match/notices.ts';
 import { clocksOf, pause, resume } from '../match/pause.ts';
-import { toPlayer } from '../match/people.ts';
+import { findUser, toPlayer } from '../match/people.ts';
 import { goToTable } from '../match/rounds.ts';
 import { declareReady, sit, standUp } from '../match/waiting_room.ts';
 import { callReferee } from './calls.ts';
@@ -171,7 +171,7 @@ const mayLead = (world: World, { matchId }: Table, { player }: Visitor) =>
 
 function login(world: World, line: Line, { uid, token }: PBLoginState): void {
   const session = sessionOf(world, token);
-  const user = session?.userId === uid && !session.end && world.users.find(({ user_id }) => user_id === uid);
+  const user = session?.userId === uid && !session.end && findUser(world, uid);
   if (user && !world.game.refusesLogins) Object.assign(line, { player: toPlayer(user), isSeatDevice: session.isSeat });
   const reply = new PBLoginStateRet({ uid, ret: Boolean(line.player) });
   send(line, Main.PBMainCmdID_State, PBStateSubCmdID.PBStateSubCmdID_LoginStateRet, reply.toBuffer());

@@ -3,7 +3,7 @@ import { secondsAt } from './course.ts';
 import { isOneTable, type Match } from './matches.ts';
 import { matchOf } from './opening.ts';
 import { firstPerson, teamName } from './people.ts';
-import { isIn, teamSize } from './signup.ts';
+import { addTeam, isIn, nextTeamId, teamSize } from './signup.ts';
 import { entriesOf } from './status.ts';
 
 /** People without a phone come when they are invited, as many as there is room for; for teams, they come together. */
@@ -15,11 +15,7 @@ export function bringPeople(world: World, match: Match, invited: number[]): void
   const uids = invited.filter((uid) => uid >= firstPerson && !isIn(course, uid));
   const room = match.max_entry_limit ? match.max_entry_limit - entriesOf(course).length : Infinity;
   for (let i = 0; i < Math.min(room, Math.floor(uids.length / size)); i++) {
-    const id = Math.max(0, ...course.teams.map((team) => team.id)) + 1;
-    course.teams.push({
-      id,
-      name: size > 1 ? teamName(id - 1) : '',
-      uids: uids.slice(i * size, (i + 1) * size),
-    });
+    const name = size > 1 ? teamName(nextTeamId(course) - 1) : '';
+    addTeam(course, { name, uids: uids.slice(i * size, (i + 1) * size) });
   }
 }

@@ -1,3 +1,4 @@
+import { RealAuth } from '../../../src/common/enums.ts';
 import type { User } from '../accounts.ts';
 import type { World } from '../areas/index.ts';
 
@@ -10,9 +11,12 @@ export const toPlayer = ({ user_id: uid, mname: name, mnick: nick, micon: icon }
   icon,
 });
 
+export const findUser = (world: World, uid: number | undefined): User | undefined =>
+  world.users.find(({ user_id }) => user_id === uid);
+
 /** A user, or one of the many people who only play: nobody keeps them, as their number tells who they are. */
 export function playerOf(world: World, uid: number): Player {
-  const user = world.users.find(({ user_id }) => user_id === uid);
+  const user = findUser(world, uid);
   if (user) return toPlayer(user);
   if (uid < firstPerson) return { uid, name: '', nick: '已注销用户', icon: '1' };
   const number = uid - firstPerson;
@@ -29,10 +33,10 @@ export const firstPerson = 20_001;
 
 /** What they have told the platform of themselves. They come from Jiangsu, some from Anhui next to it. */
 export function detailsOf(world: World, uid: number) {
-  const user = world.users.find(({ user_id }) => user_id === uid);
+  const user = findUser(world, uid);
   return {
     tel: user?.tel ?? `139${String(uid).padStart(8, '0')}`,
-    real_auth: user?.real_auth ?? (uid % 3 === 1 ? 1 : 4), // 4 is verified
+    real_auth: user?.real_auth ?? (uid % 3 === 1 ? RealAuth.none : RealAuth.proved),
     ...homeOf(uid),
   };
 }

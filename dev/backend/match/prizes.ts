@@ -6,6 +6,7 @@ import { type Card, firstCards } from '../cards.ts';
 import { gainByMatch } from '../experience.ts';
 import type { Course } from './course.ts';
 import { findMatch, type Match } from './matches.ts';
+import { findUser } from './people.ts';
 import { rank } from './ranking.ts';
 
 /**
@@ -24,7 +25,7 @@ export function sendPrizes(world: World, course: Course): void {
 }
 
 export function award(world: World, uid: number, match: Match, place: number): void {
-  const user = world.users.find(({ user_id }) => user_id === uid);
+  const user = findUser(world, uid);
   const tier = match.reward?.find(({ rank_from, rank_to }) => rank_from! <= place && place <= rank_to!);
   const prizes = tier?.reward_data?.flatMap(({ id, num }) => {
     const card = firstCards().find((one) => one.id === id);

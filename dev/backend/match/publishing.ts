@@ -88,7 +88,7 @@ export function publish(world: World, user: User, form: MatchForm): Match {
 }
 
 /** Nothing is left of what it was, but whoever has signed up stays in it. */
-export function change(world: World, user: User, id: number, form: MatchForm): Match {
+export function change(world: World, user: User, id: number, form: MatchForm): void {
   const match = managedMatch(world, user, id);
   const rules = readForm(form);
   const isSame = (['game_type', 'match_level', 'creator_id'] as const).every((key) => match[key] === rules[key]);
@@ -97,10 +97,9 @@ export function change(world: World, user: User, id: number, form: MatchForm): M
   if (matchOf(world, id).course.state !== MatchState.waiting) refuse(-1, '赛事已开始，不能修改');
   checkStart(world, rules);
   const { serverid, creator_user_id, create_time, referee_list, users, entry_count } = match;
-  const changed = { ...rules, id, serverid, creator_user_id, create_time, referee_list, users, entry_count };
-  world.matches = world.matches.map((other) => (other === match ? { ...changed, status: published } : other));
+  const kept = { id, serverid, creator_user_id, create_time, referee_list, users, entry_count };
+  world.matches = world.matches.map((other) => (other === match ? { ...rules, ...kept, status: published } : other));
   reschedule(world, id);
-  return changed;
 }
 
 export function managedMatch(world: World, { user_id }: User, id: number): Match {

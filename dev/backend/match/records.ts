@@ -6,7 +6,7 @@ import type { World } from '../areas/index.ts';
 import type { DealRecord } from '../game/deal.ts';
 import { seatCode, seatNumbers } from '../game/table.ts';
 import { type PlayedDeal, type PlayedMatch, type Team, teamOf, winnersOf } from './course.ts';
-import { isOneTable } from './matches.ts';
+import { findMatch, isOneTable } from './matches.ts';
 import { pastOf } from './past.ts';
 import { playerOf } from './people.ts';
 import { rank } from './ranking.ts';
@@ -18,7 +18,7 @@ const playedMatches = (world: World): PlayedMatch[] =>
   [
     ...pastOf(world),
     ...world.game.earlier,
-    ...Object.values(world.game.courses).map((course) => ({ ...course, match: matchOf(world, course.matchId) })),
+    ...Object.values(world.game.courses).map((course) => ({ ...course, match: findMatch(world, course.matchId)! })),
   ]
     .filter((played) => dealsOf(played).length)
     .map((played) => ({ ...played, teams: teamsIn(played) }))
@@ -33,8 +33,6 @@ export function teamsIn({ match, teams }: PlayedMatch): Team[] {
     { ...third, id: second.id, uids: [...third.uids, ...fourth.uids] },
   ];
 }
-
-const matchOf = (world: World, id: number) => world.matches.find((match) => match.id === id)!;
 
 const dealsOf = ({ rounds }: PlayedMatch) => rounds.flatMap(({ deals }) => deals);
 

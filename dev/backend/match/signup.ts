@@ -9,6 +9,7 @@ import { holderOf, roleIn } from '../circles/circles.ts';
 import { levelOf } from '../experience.ts';
 import { type Course, secondsAt, type Team } from './course.ts';
 import { isOneTable, isTeamOfFour, type Match } from './matches.ts';
+import { findUser } from './people.ts';
 import { entriesOf } from './status.ts';
 
 /** How many play together in a match. */
@@ -54,20 +55,22 @@ export function signUp(world: World, match: Match, course: Course, user: User, n
 
 /** Somebody who doesn't play in the match yet. */
 export function findMember(world: World, course: Course, uid: number): User {
-  const member = world.users.find(({ user_id }) => user_id === uid) ?? refuse(-1, '参赛队员不存在');
+  const member = findUser(world, uid) ?? refuse(-1, '参赛队员不存在');
   return isIn(course, uid) ? refuse(-1, `${member.mnick}已在其他队伍中`) : member;
 }
 
 export function addTeam(course: Course, team: Omit<Team, 'id'>): void {
   // Somebody who was withdrawn has a new team now.
   course.teams = course.teams.filter(({ uids }) => !uids.some((uid) => team.uids.includes(uid)));
-  course.teams.push({ id: Math.max(0, ...course.teams.map(({ id }) => id)) + 1, ...team });
+  course.teams.push({ id: nextTeamId(course), ...team });
 }
+
+export const nextTeamId = ({ teams }: Course): number => Math.max(0, ...teams.map(({ id }) => id)) + 1;
 
 /** The cards go back to those who have paid with them. */
 export function refund(world: World, teams: Team[]): void {
   for (const { fee, uids } of teams) {
-    const payer = world.users.find(({ user_id }) => user_id === uids[0]);
+    const payer = findUser(world, uids[0]);
     const card = payer?.cards.find(({ id }) => id === fee?.id);
     if (card) card.balance += fee!.num;
   }
