@@ -7,27 +7,27 @@ import { KtRouter } from '../navigation/router.ts';
 import type { Path } from '../navigation/routes.ts';
 import { routes } from '../navigation/routes.ts';
 import { stack } from '../navigation/stack.ts';
+import { onPhoneMessage } from '../platform/phone_messages.ts';
 import { read } from '../state/holder.ts';
 import { updateLanguageProvider } from '../state/language.ts';
 import { MatchDetailsProvider } from '../state/match.ts';
 import './world_clock.ts';
 
 /** The page beside the phone, and journeys, open any page by its path, choose the language and log out. */
-window.addEventListener('message', async ({ data, source }) => {
-  if (source !== window.parent && source !== window) return;
-  if (data?.phone === 'open' && Object.hasOwn(routes, data.path)) {
+onPhoneMessage(async ({ phone, value, path, extra }) => {
+  if (phone === 'open' && Object.hasOwn(routes, path)) {
     // These two take no match: they belong to the one that the user is looking at.
-    if (data.path === '/live-tournament-details-page')
-      return void KtRouter.goLiveTournamentDetailsPage(stack.topPage!, data.extra);
-    if (data.path === '/game-view-gd' && data.extra) await KtWsApi.getMatchDetail(stack.topPage!, data.extra);
-    stack.push({ kind: 'page', path: data.path as Path, extra: data.extra });
+    if (path === '/live-tournament-details-page')
+      return void KtRouter.goLiveTournamentDetailsPage(stack.topPage!, extra);
+    if (path === '/game-view-gd' && extra) await KtWsApi.getMatchDetail(stack.topPage!, extra);
+    stack.push({ kind: 'page', path: path as Path, extra });
   }
-  if (data?.phone === 'logOut') {
+  if (phone === 'logOut') {
     void logOut();
     await KtRouter.logOut(stack.topPage!);
   }
-  if (data?.phone === 'language' && isLanguage(data.value)) {
-    await KtLocalStorage.setLanguageCode(data.value);
+  if (phone === 'language' && isLanguage(value)) {
+    await KtLocalStorage.setLanguageCode(value);
     await updateLanguageProvider();
   }
 });

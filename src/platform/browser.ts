@@ -1,4 +1,6 @@
 import { type CameraError, openCamera } from './camera.ts';
+import { listeners } from './listeners.ts';
+import { onPhoneMessage } from './phone_messages.ts';
 import type { CameraPermission, LocationPermission, Orientation, Services } from './services.ts';
 
 /** In development: which of several phones side by side this is, its text size, whether it starts `offline`, or refuses to turn. */
@@ -6,21 +8,11 @@ const options = new URLSearchParams(location.search);
 const phone = options.get('phone') ?? '';
 const prefix = phone && `${phone}:`;
 
-type Message = { back: undefined; resumed: boolean; network: string[]; keyboard: number };
-const listeners: { [K in keyof Message]: Set<(value: Message[K]) => void> } = {
-  back: new Set(),
-  resumed: new Set(),
-  network: new Set(),
-  keyboard: new Set(),
-};
-const listen =
-  <K extends keyof Message>(name: K) =>
-  (run: (value: Message[K]) => void) => {
-    listeners[name].add(run);
-    return () => void listeners[name].delete(run);
-  };
-const tell = <K extends keyof Message>(name: K, value: Message[K]) => {
-  for (const run of [...listeners[name]]) run(value);
+const news = {
+  back: listeners<void>(),
+  resumed: listeners<boolean>(),
+  network: listeners<string[]>(),
+  keyboard: listeners<number>(),
 };
 
 /** What the back key does while a screen that isn't the app's lies above it. */
@@ -31,7 +23,7 @@ const untilLeft = <T>({ result, breakOff }: { result: Promise<T>; breakOff(): vo
     leaveOther = undefined;
   });
 };
-const pressBack = () => (leaveOther ? leaveOther() : tell('back', undefined));
+const pressBack = () => (leaveOther ? leaveOther() : news.back.tell());
 
 let resumed = !document.hidden;
 let isAlbumOpen = true;
@@ -42,15 +34,15 @@ let network = navigator.onLine && !options.has('offline') ? ['wifi'] : ['none'];
 function setResumed(value: boolean) {
   if (value === resumed) return;
   resumed = value;
-  tell('resumed', value);
+  news.resumed.tell(value);
 }
 
 function setNetwork(value: string[]) {
   network = value;
-  tell('network', value);
+  news.network.tell(value);
 }
 
-/** Listens to the browser, and in development to the phone's frame and to journeys, which send `{ phone: … }`. */
+/** Listens to the browser, and in development to the phone's frame and to journeys. */
 function connect() {
   document.addEventListener('visibilitychange', () => setResumed(!document.hidden));
   window.addEventListener('online', () => setNetwork(['wifi']));
@@ -68,19 +60,18 @@ function connect() {
   });
   // The soft keyboard shrinks only what is seen, not the page.
   const seen = window.visualViewport;
-  seen?.addEventListener('resize', () => tell('keyboard', Math.max(0, Math.round(innerHeight - seen.height))));
+  seen?.addEventListener('resize', () => news.keyboard.tell(Math.max(0, Math.round(innerHeight - seen.height))));
 
   if (!import.meta.env.DEV) return;
   if (options.get('camera')) void import('./stand_in_camera.ts');
   if (options.get('location')) void import('./stand_in_location.ts');
-  window.addEventListener('message', ({ data, source }) => {
-    if ((source !== window.parent && source !== window) || typeof data?.phone !== 'string') return;
-    if (data.phone === 'back') pressBack();
-    if (data.phone === 'resumed') setResumed(Boolean(data.value));
-    if (data.phone === 'network') setNetwork(data.value ? ['wifi'] : ['none']);
-    if (data.phone === 'album') isAlbumOpen = Boolean(data.value);
-    if (data.phone === 'weChat') weChat = data.value;
-    if (data.phone === 'keyboard') tell('keyboard', Number(data.value));
+  onPhoneMessage(({ phone: change, value }) => {
+    if (change === 'back') pressBack();
+    if (change === 'resumed') setResumed(Boolean(value));
+    if (change === 'network') setNetwork(value ? ['wifi'] : ['none']);
+    if (change === 'album') isAlbumOpen = Boolean(value);
+    if (change === 'weChat') weChat = value;
+    if (change === 'keyboard') news.keyboard.tell(Number(value));
   });
 }
 connect();
@@ -119,15 +110,15 @@ async function keepAwake(awake: boolean): Promise<void> {
   wakeLock = awake ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined;
 }
 // A browser lets go whenever its page is hidden.
-listen('resumed')((resumed) => void (resumed && wakeLock && keepAwake(true)));
+news.resumed.listen((resumed) => void (resumed && wakeLock && keepAwake(true)));
 
 export const browser: Services = {
   app: {
     get resumed() {
       return resumed;
     },
-    onResumedChange: listen('resumed'),
-    onBack: listen('back'),
+    onResumedChange: news.resumed.listen,
+    onBack: news.back.listen,
     async exit() {
       tellFrame('exit');
       document.body.replaceChildren();
@@ -164,7 +155,7 @@ export const browser: Services = {
     install: null,
   },
   patches: null,
-  network: { status: async () => network, onChange: listen('network') },
+  network: { status: async () => network, onChange: news.network.listen },
   vibration: {
     available: async () => 'vibrate' in navigator,
     vibrate: async (milliseconds) => void navigator.vibrate?.(milliseconds),
@@ -174,7 +165,7 @@ export const browser: Services = {
     systemBars: async (bars) => tellFrame('systemBars', bars),
     keepAwake,
   },
-  keyboard: { onHeight: listen('keyboard'), show: () => {} },
+  keyboard: { onHeight: news.keyboard.listen, show: () => {} },
   camera: {
     permission: async () => permissions[(await navigator.permissions.query({ name: 'camera' })).state],
     async requestPermission() {

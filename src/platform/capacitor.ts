@@ -19,6 +19,7 @@ import { base64, face, host, once, webView } from './capacitor_host.ts';
 import { installer } from './capacitor_installer.ts';
 import { location } from './capacitor_location.ts';
 import { weChat } from './capacitor_wechat.ts';
+import { listeners } from './listeners.ts';
 import type { CameraPermission, Services, Stop } from './services.ts';
 
 /** Plugins answer later than the caller may want to stop. */
@@ -28,12 +29,12 @@ const stopper =
     void handle.then((listener) => listener.remove());
 
 let resumed = true;
-const resumedListeners = new Set<(resumed: boolean) => void>();
+const resumedNews = listeners<boolean>();
 // Not "pause": that comes with each question of the system, too.
 void App.addListener('appStateChange', ({ isActive }) => {
   if (isActive === resumed) return;
   resumed = isActive;
-  for (const run of [...resumedListeners]) run(isActive);
+  resumedNews.tell(isActive);
 });
 
 /** Kept in the Keystore and not with the other settings. */
@@ -48,19 +49,16 @@ const deviceInfo = once(() => Promise.all([Device.getInfo(), host.getBuild()]));
 const appScale = () => window.visualViewport?.scale ?? 1;
 
 // All listeners hear of the keyboard at once: the host is asked for its margin in between.
-const keyboardListeners = new Set<(height: number) => void>();
+const keyboardNews = listeners<number>();
 let isKeyboardShown = false;
-const tellKeyboard = (height: number) => {
-  for (const run of [...keyboardListeners]) run(height);
-};
 void Keyboard.addListener('keyboardWillShow', async ({ keyboardHeight }) => {
   isKeyboardShown = true;
   const margin = await host.getKeyboardMargin();
-  if (isKeyboardShown) tellKeyboard(Math.max(0, keyboardHeight - margin.height) / appScale());
+  if (isKeyboardShown) keyboardNews.tell(Math.max(0, keyboardHeight - margin.height) / appScale());
 });
 void Keyboard.addListener('keyboardWillHide', () => {
   isKeyboardShown = false;
-  tellKeyboard(0);
+  keyboardNews.tell(0);
 });
 
 const permissions: Record<CameraPermissionState, CameraPermission> = {
@@ -76,10 +74,7 @@ export const capacitor: Services = {
     get resumed() {
       return resumed;
     },
-    onResumedChange(run) {
-      resumedListeners.add(run);
-      return () => void resumedListeners.delete(run);
-    },
+    onResumedChange: resumedNews.listen,
     onBack: (run) => stopper(App.addListener('backButton', run)),
     exit: () => host.exitApp(),
     restart: () => host.restartApp(),
@@ -133,10 +128,7 @@ export const capacitor: Services = {
     keepAwake: (awake) => (awake ? KeepAwake.keepAwake() : KeepAwake.allowSleep()).catch(() => {}),
   },
   keyboard: {
-    onHeight(run) {
-      keyboardListeners.add(run);
-      return () => void keyboardListeners.delete(run);
-    },
+    onHeight: keyboardNews.listen,
     show: () => void Keyboard.show(),
   },
   camera: {

@@ -1,5 +1,6 @@
 import { CameraError } from './camera.ts';
 import { setPlatform } from './index.ts';
+import { listeners } from './listeners.ts';
 import type { Services } from './services.ts';
 
 type Parts = Partial<Omit<Services, 'package'>> & { package?: Partial<Services['package']> };
@@ -10,7 +11,7 @@ type Parts = Partial<Omit<Services, 'package'>> & { package?: Partial<Services['
  */
 export function fakePlatform(parts: Parts = {}) {
   const stored = new Map<string, string>();
-  const listeners = { resumed: new Set<(value: boolean) => void>(), network: new Set<(value: string[]) => void>() };
+  const [resumedNews, networkNews] = [listeners<boolean>(), listeners<string[]>()];
   let resumed = true;
   let network = ['wifi'];
   const services: Services = {
@@ -18,10 +19,7 @@ export function fakePlatform(parts: Parts = {}) {
       get resumed() {
         return resumed;
       },
-      onResumedChange(run) {
-        listeners.resumed.add(run);
-        return () => void listeners.resumed.delete(run);
-      },
+      onResumedChange: resumedNews.listen,
       onBack: () => () => {},
       exit: async () => {},
       restart: async () => {},
@@ -46,13 +44,7 @@ export function fakePlatform(parts: Parts = {}) {
       textScale: async () => 1,
     },
     patches: null,
-    network: {
-      status: async () => network,
-      onChange(run) {
-        listeners.network.add(run);
-        return () => void listeners.network.delete(run);
-      },
-    },
+    network: { status: async () => network, onChange: networkNews.listen },
     vibration: { available: async () => false, vibrate: async () => {} },
     screen: { orientation: async () => true, systemBars: async () => {}, keepAwake: async () => {} },
     keyboard: { onHeight: () => () => {}, show: () => {} },
@@ -89,14 +81,13 @@ export function fakePlatform(parts: Parts = {}) {
   setPlatform(services);
   return {
     stored,
-    listeners,
     setResumed(value: boolean) {
       resumed = value;
-      for (const run of [...listeners.resumed]) run(value);
+      resumedNews.tell(value);
     },
     setNetwork(value: string[]) {
       network = value;
-      for (const run of [...listeners.network]) run(value);
+      networkNews.tell(value);
     },
   };
 }

@@ -1,4 +1,5 @@
 import encodeQR from 'qr';
+import { onPhoneMessage } from './phone_messages.ts';
 
 /**
  * In development: a camera that sees what the page beside the phone, or a journey, holds in front of it. `?camera=` says
@@ -8,9 +9,8 @@ const mode = new URLSearchParams(location.search).get('camera');
 let permission: PermissionState = mode === 'ask' ? 'prompt' : mode === 'denied' ? 'denied' : 'granted';
 let sight: HTMLCanvasElement | ImageBitmap | undefined;
 
-window.addEventListener('message', async ({ data, source }) => {
-  if (data?.phone !== 'sees' || (source !== window.parent && source !== window)) return;
-  sight = data.value instanceof Blob ? await createImageBitmap(data.value) : data.value && drawCode(data.value);
+onPhoneMessage(async ({ phone, value }) => {
+  if (phone === 'sees') sight = value instanceof Blob ? await createImageBitmap(value) : value && drawCode(value);
 });
 
 const query = navigator.permissions.query.bind(navigator.permissions);

@@ -1,3 +1,4 @@
+import { onPhoneMessage } from './phone_messages.ts';
 import type { Services } from './services.ts';
 
 /**
@@ -15,8 +16,8 @@ let nextPatch = installed.patch;
 
 const disk = new Map<string, Blob>();
 let hasRoom = true;
-window.addEventListener('message', ({ data, source }) => {
-  if (data?.phone === 'disk' && (source === window.parent || source === window)) hasRoom = Boolean(data.value);
+onPhoneMessage(({ phone, value }) => {
+  if (phone === 'disk') hasRoom = Boolean(value);
 });
 
 export const installer: Pick<Services, 'package' | 'patches'> = {
