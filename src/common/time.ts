@@ -3,6 +3,9 @@ import { logger } from './logger.ts';
 const fields = /yyyy|MM|dd|HH|mm|ss/g;
 const fullTime = 'yyyy-MM-dd HH:mm:ss';
 
+/** In seconds. */
+export const day = 86_400;
+
 /** Clock, dates and durations in the device's time zone. Timestamps are whole seconds, as the server sends them. */
 export const KtTimeUtil = {
   getNow: () => Date.now(),
@@ -60,7 +63,7 @@ function parse(text: string, pattern: string): Date | null {
 }
 
 function isDayFromToday(seconds: number, days: number): boolean {
-  const day = new Date();
-  day.setDate(day.getDate() + days);
-  return new Date(seconds * 1000).toDateString() === day.toDateString();
+  const date = new Date();
+  date.setDate(date.getDate() + days);
+  return new Date(seconds * 1000).toDateString() === date.toDateString();
 }

@@ -1,5 +1,5 @@
 import { VipLevel } from '../common/enums.ts';
-import { KtTimeUtil } from '../common/time.ts';
+import { day, KtTimeUtil } from '../common/time.ts';
 import type { VipInfoData } from '../models/vip.ts';
 import { Holder } from './holder.ts';
 
@@ -24,8 +24,6 @@ type VipLevelData = {
   upgradeExpLimit: number;
 };
 const unknownLevel: VipLevelData = { rightsList: [], upgradeExp: 0, upgradeExpLimit: 0 };
-
-const day = 86_400;
 
 /** The user's membership, and what each level asks and gives. */
 export class VipInfoProvider extends Holder<VipInfoProvider> {

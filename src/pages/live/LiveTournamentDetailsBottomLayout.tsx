@@ -1,4 +1,5 @@
 import { GameType, MatchMode, MatchStatus } from '../../common/enums.ts';
+import { day } from '../../common/time.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
@@ -6,7 +7,7 @@ import { useHolder } from '../../state/useHolder.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { day, MatchTime } from '../shared/MatchTime.tsx';
+import { MatchTime } from '../shared/MatchTime.tsx';
 import { KtParameterActionUtil } from '../shared/scan_action.tsx';
 import styles from './LiveTournamentDetailsBottomLayout.module.css';
 import { reload } from './score_board_parts.tsx';

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { DirectionType, MatchMode, MatchStatus, RoundStatus, seatName } from '../../common/enums.ts';
+import { day } from '../../common/time.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
@@ -8,7 +9,7 @@ import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { EntryCount } from '../shared/EntryCount.tsx';
-import { day, ScoreBoardConfig } from '../shared/MatchTime.tsx';
+import { ScoreBoardConfig } from '../shared/MatchTime.tsx';
 import styles from './LiveTournamentDetailsScoreBoard.module.css';
 import { BigCountDown, PlayerInfoLayout, RoundCountDown, RoundInfo } from './score_board_parts.tsx';
 

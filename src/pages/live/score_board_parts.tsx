@@ -1,5 +1,6 @@
 import { DirectionType, GameType, MatchStatus, RoundStatus, seatName } from '../../common/enums.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { day } from '../../common/time.ts';
 import type { PlayerInfo } from '../../models/scoreboard.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
@@ -8,7 +9,7 @@ import { useHolder } from '../../state/useHolder.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { day, MatchTime } from '../shared/MatchTime.tsx';
+import { MatchTime } from '../shared/MatchTime.tsx';
 import { SeatBadge } from '../shared/SeatBadge.tsx';
 import styles from './score_board_parts.module.css';
 
@@ -33,7 +34,7 @@ export function RoundCountDown() {
   const { matchStatus } = useHolder(MatchDetailsProvider);
   const { roundLefttime } = useHolder(MatchScoreboardProvider);
   const seconds = roundLefttime ?? 0;
-  if (seconds > day) return <i />;
+  if (seconds > day) return <i />; // the round has no limit
   return (
     <div className={styles.centred}>
       <KtText fontSize="small">本轮倒计时:</KtText>

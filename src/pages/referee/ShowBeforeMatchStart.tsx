@@ -3,6 +3,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { roundNumber } from '../../common/format.ts';
 import { logger } from '../../common/logger.ts';
+import { day } from '../../common/time.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { MatchScoreboardProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -16,7 +17,7 @@ import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
 import { EntryCount } from '../shared/EntryCount.tsx';
-import { day, MatchTime, ScoreBoardConfig } from '../shared/MatchTime.tsx';
+import { MatchTime, ScoreBoardConfig } from '../shared/MatchTime.tsx';
 import { useViewOfMatch } from '../shared/useOpenedMatch.ts';
 import styles from './ShowBeforeMatchStart.module.css';
 

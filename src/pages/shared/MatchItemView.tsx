@@ -3,7 +3,7 @@ import { MatchLevel, MatchMode, VipLevel } from '../../common/enums.ts';
 import { KtEvent, MatchListEvent } from '../../common/events.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { ScreenAdapter } from '../../common/screen_adapter.ts';
-import { KtTimeUtil } from '../../common/time.ts';
+import { day, KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
@@ -63,8 +63,6 @@ function isRunByUser({ match_level, creator_id }: MatchLiveListItemData): boolea
   if (match_level === MatchLevel.union) return read(UnionDetailsProvider, creator).isManager;
   return match_level === MatchLevel.community && read(CommunityDetailsProvider, creator).isManager;
 }
-
-const day = 86_400;
 
 type Time = { until: number | null; within: number; label?: string; color: string; size: number };
 

@@ -1,10 +1,8 @@
 import { type ComponentProps, useMemo } from 'react';
+import { day } from '../../common/time.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
-
-/** In seconds. A round that has more time than that has no limit. */
-export const day = 86_400;
 
 /** From more seconds than this on, whole days are counted. */
 export const ScoreBoardConfig = { countdownByDays: 3 * day };

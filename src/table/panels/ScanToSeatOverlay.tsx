@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { DirectionType, GameType, MatchStatus, RoundStatus, seatName } from '../../common/enums.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { day } from '../../common/time.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider, UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
@@ -52,8 +53,6 @@ function MatchInfo() {
     </div>
   );
 }
-
-const day = 86_400;
 
 const Title = ({ children }: { children: ReactNode }) => (
   <KtText fontSize={30} color="var(--gold)">
