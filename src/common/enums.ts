@@ -78,11 +78,14 @@ export const GameType = {
   isMulti: (gameType: Code) => gameType !== GameType.fourPersonIndividual && gameType !== GameType.singlePlayerPoints,
   /** All tables play the same cards. */
   isDuplicate: (gameType: Code) => Boolean(gameType && gameType <= 4),
+  isTeamOfTwo: (gameType: Code) => GameType.isDuplicatePair(gameType) || gameType === GameType.doubleTeams,
+  /** Teams of two are compared by what others have made of the same cards. */
+  isDuplicatePair: (gameType: Code) => gameType === 1 || gameType === 2,
   /** Each team plays in two rooms, a pair in each. */
   isTeamOfFour: (gameType: Code) => gameType === 3 || gameType === 4,
 
   getName(gameType: Code): string {
-    if (gameType === 1 || gameType === 2) return '复式双人瑞士移位赛';
+    if (GameType.isDuplicatePair(gameType)) return '复式双人瑞士移位赛';
     if (GameType.isTeamOfFour(gameType)) return '复式四人团体瑞士移位赛';
     return { 6: '四人竞技', 7: '单人积分赛', 8: '非复式双人组队赛' }[gameType ?? 0] ?? '未知';
   },

@@ -155,7 +155,7 @@ function Way({ id, match: { game_type, start_time, address } }: { id: number; ma
 
 /** Shorter than elsewhere, to leave room for the time. */
 function gameName(gameType: number | null): string {
-  if (gameType === 1 || gameType === 2) return '复式双人瑞士移位';
+  if (GameType.isDuplicatePair(gameType)) return '复式双人瑞士移位';
   if (GameType.isTeamOfFour(gameType)) return '复式四人瑞士移位';
   return GameType.getName(gameType);
 }

@@ -1,4 +1,4 @@
-import { DetailPageSourceType, MatchStatus } from '../../common/enums.ts';
+import { DetailPageSourceType, GameType, MatchStatus } from '../../common/enums.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
@@ -93,7 +93,7 @@ function LiveTournamentDetailsSignInAccess() {
           </KtText>
         </KtGestureDetector>
       )}
-      {gameType !== 6 && isCreator && isJudge && (
+      {gameType !== GameType.fourPersonIndividual && isCreator && isJudge && (
         <KtGestureDetector
           className={`${styles.shortcut} ${styles.light}`}
           onTap={() => void KtRouter.goJudgeManagementPage(view)}

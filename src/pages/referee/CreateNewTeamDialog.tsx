@@ -34,7 +34,7 @@ function placesOf(gameType: number): { title?: string; places: number[] }[] {
       { title: '开室', places: [0, 1] },
       { title: '闭室', places: [2, 3] },
     ];
-  if (gameType !== 1 && gameType !== 2 && gameType !== GameType.doubleTeams) return [];
+  if (!GameType.isTeamOfTwo(gameType)) return [];
   return [
     { title: '队员 1', places: [0] },
     { title: '队员 2', places: [1] },

@@ -1,6 +1,7 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { placeNames } from '../../cards/places.ts';
+import { GameType } from '../../common/enums.ts';
 import { ChangePointRateEvent, ModifyGradesEvent } from '../../common/events.ts';
 import { formatReal, roundNumber } from '../../common/format.ts';
 import type { TableGame } from '../../models/live_tables.ts';
@@ -39,7 +40,7 @@ export function SettleListItem(deal: Options) {
   const { game, round, index, gameType, isObjected } = deal;
   const teams = settledTeams(game, deal);
   if (teams.length === 0) return null;
-  const countsPoints = gameType === 1 || gameType === 2;
+  const countsPoints = GameType.isDuplicatePair(gameType);
   return (
     <section className={styles.card}>
       <header className={styles.top}>

@@ -1,3 +1,4 @@
+import { GameType } from '../../common/enums.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
@@ -74,7 +75,7 @@ export class BoardInfoBtn extends VisibleSpriteButtonComponent {
 
   constructor(private readonly game: GdGame) {
     const { mMatchType, isHandGrabbedCard } = game.gameModel;
-    super(mMatchType === 6 ? smallInfoBox : infoBox, openBoard(game, 1), {
+    super(mMatchType === GameType.fourPersonIndividual ? smallInfoBox : infoBox, openBoard(game, 1), {
       size: [287, 155],
       position: [right - (isHandGrabbedCard ? 390 : 360), -game.height / 2 + 115],
     });
@@ -83,7 +84,7 @@ export class BoardInfoBtn extends VisibleSpriteButtonComponent {
 
   updateMatchInfo(): void {
     const { mMatchType, mNowPer, mNowRound, mPerRound, convertToChineseNumbers } = this.game.gameModel;
-    const isOneRound = mMatchType === 6;
+    const isOneRound = mMatchType === GameType.fourPersonIndividual;
     this.mPokerStyleLayout.updateSpanText(1, String(mNowPer));
     this.mPokerStyleLayout.updateSpanText(2, isOneRound ? '' : `/${mPerRound}`);
     this.mPokerStyleLayout.position.set(isOneRound ? 129.5 : 143.5, isOneRound ? 64 : 92);

@@ -1,3 +1,4 @@
+import { GameType } from '../../common/enums.ts';
 import type { BaseGame } from '../game/base_game.ts';
 import { seatDirection } from '../game/game_model.ts';
 import { VisibleRoundedRectComponent } from '../world/boxes.ts';
@@ -119,7 +120,7 @@ export class MatchInfo extends Component {
     this.mSeatInfoBox.isVisible = !gameModel.isReplay && seat !== undefined;
     if (!seat) return;
     const { sidReal } = seat;
-    const isOneTable = gameModel.mMatchType === 6;
+    const isOneTable = gameModel.mMatchType === GameType.fourPersonIndividual;
     const hasTwoRooms = gameModel.isFourTeamMatch();
     this.mSeatInfoText.text = isOneTable ? seatDirection(sidReal) : gameModel.getDirectionTableStr(sidReal);
     this.mSeatText.text = isOneTable ? '本副座位' : hasTwoRooms ? '' : '本轮座位';

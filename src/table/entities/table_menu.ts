@@ -1,4 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { GameType } from '../../common/enums.ts';
 import { KtSharedPreferences } from '../../common/preferences.ts';
 import { UserPreferencesProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
@@ -83,7 +84,7 @@ class MenuView extends Component {
         this.cardTypeRow(() => {
           help.isVisible = !help.isVisible;
         }),
-        ...(gameModel.mMatchType === 6 ? [] : [this.refereeRow()]),
+        ...(gameModel.mMatchType === GameType.fourPersonIndividual ? [] : [this.refereeRow()]),
         ...(gameModel.mayPause() ? [this.pauseRow()] : []),
       ],
       { size: [rowSize[0], 0], position: [rowSize[0] / 2, 0], anchor: [0.5, 0] },

@@ -329,16 +329,20 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   // What kind of match it is
 
   /** Tables are paired for each round; whoever finds an empty seat there has no opponents. */
-  hasBye = () => this.mMatchType !== 6 && this.mSeatMap.size < seats.length;
+  hasBye = () => this.mMatchType !== GameType.fourPersonIndividual && this.mSeatMap.size < seats.length;
   isFourTeamMatch = () => GameType.isTeamOfFour(this.mMatchType);
-  isSingleMatch = () => this.mMatchType === 7;
+  isSingleMatch = () => this.mMatchType === GameType.singlePlayerPoints;
   isHasTeamName = () => [1, 2, 3, 4, 8].includes(this.mMatchType);
   /** The online match whose first deal waits until all have sat down and are ready. */
   isWaitingRoom = () =>
-    this.mMatchType === 6 && this.mGameState === TableState.waiting && this.mNowRound === 1 && this.mNowPer === 1;
+    this.mMatchType === GameType.fourPersonIndividual &&
+    this.mGameState === TableState.waiting &&
+    this.mNowRound === 1 &&
+    this.mNowPer === 1;
 
   /** Elsewhere the chief referee sees to it. */
-  mayPause = () => this.isAdmin && this.mMatchType === 6 && this.mGameState !== TableState.waiting;
+  mayPause = () =>
+    this.isAdmin && this.mMatchType === GameType.fourPersonIndividual && this.mGameState !== TableState.waiting;
 
   // How things are called
 

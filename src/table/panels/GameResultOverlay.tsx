@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { noLimit } from '../../common/enums.ts';
+import { GameType, noLimit } from '../../common/enums.ts';
 import { formatPercentage, formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
 import type {
   PBLiveMatchGame,
@@ -120,7 +120,7 @@ function totalsOf(model: GameModel, team: PBLiveMatchTeamData): [string, string 
     ['总胜轮数:', team.totalWins],
     ['总升级数:', team.totalLvups],
   ];
-  if (model.mMatchType <= 2)
+  if (GameType.isDuplicatePair(model.mMatchType))
     return [['总场分:', smart(team.totalFieldPoints)], ['总平均得分率:', formatPercentage(team.avgPoints)], ...wins];
   const difference: [string, string] = ['总级差分:', smart(team.totalDiffScore)];
   if (model.isFourTeamMatch() || read(MatchDetailsProvider).isOverA) return [difference, ...wins];
@@ -132,7 +132,7 @@ function RoundTable({ model, team: { rounds } }: { model: GameModel; team: PBLiv
   const isFour = model.isFourTeamMatch();
   const deals = Array.from({ length: Math.max(0, ...rounds.map(({ games }) => games.length)) }, (_, i) => i);
   const sides = { title: '方位', of: ({ side }: PBLiveMatchRound) => (side === 1 ? '东西' : '南北') };
-  const figures = [...(model.mMatchType <= 2 ? [sides] : []), ...roundFigures(model, smart)];
+  const figures = [...(GameType.isDuplicatePair(model.mMatchType) ? [sides] : []), ...roundFigures(model, smart)];
   const fixedWidth = isFour ? 390 : 350;
   return (
     <div className={styles.rounds}>

@@ -1,3 +1,4 @@
+import { GameType } from '../../common/enums.ts';
 import type { PBLiveMatchTeamData } from '../../net/generated/messages.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
@@ -23,7 +24,7 @@ import { rankFigures, useRanking } from './ranking.ts';
 export function MatchRankOverlay({ game, teams }: { game: GdGame; teams: PBLiveMatchTeamData[] }) {
   const { gameModel } = game;
   const { pages, onScroll } = useRanking(game, teams);
-  const hasPairs = [1, 2, 8].includes(gameModel.mMatchType);
+  const hasPairs = GameType.isTeamOfTwo(gameModel.mMatchType);
   const close = () => OverlayManager.removeOverlay('matchRankOverlay');
   const whose = gameModel.isFourTeamMatch()
     ? [{ ...rankColumn, width: 53 }, numberColumn, { ...nameColumn, width: 146 }]

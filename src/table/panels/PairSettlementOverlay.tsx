@@ -39,7 +39,7 @@ export function PairSettlementOverlay({ game, data }: { game: GdGame; data: PBFi
           </KtText>
           <SideBlock {...side} {...others} className={styles.others} />
         </div>
-        {!isOver && <Next isSoon={mMatchType >= 5} tables={gameModel.mLeftTableNum} />}
+        {!isOver && <Next isSoon={!GameType.isDuplicate(mMatchType)} tables={gameModel.mLeftTableNum} />}
       </div>
     </TableFrame>
   );

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { LevelCardType } from '../../common/enums.ts';
+import { GameType, LevelCardType } from '../../common/enums.ts';
 import { formatPercentage, formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
 import type { PBLiveMatchRound } from '../../net/generated/messages.ts';
 import { read } from '../../state/holder.ts';
@@ -24,7 +24,7 @@ export function roundFigures(model: GameModel, points: (value: number) => string
   const levelUps = { title: '升级数', of: (round: Round) => round.lvups };
 
   const { mMatchType, levelCardType } = model;
-  if (mMatchType <= 2) return [fieldPoints, rate, outcome, levelUps];
+  if (GameType.isDuplicatePair(mMatchType)) return [fieldPoints, rate, outcome, levelUps];
   if (model.isFourTeamMatch() || read(MatchDetailsProvider).isOverA) return [difference, outcome, levelUps];
   return [score, difference, outcome, ...(levelCardType === LevelCardType.levelUp ? [level] : []), levelUps];
 }
