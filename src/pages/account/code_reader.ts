@@ -27,7 +27,7 @@ export function readCodes(video: HTMLVideoElement, window: HTMLElement, onCode: 
 }
 
 /** Where a part of the screen lies in a picture that covers its view, as `object-fit: cover` does. */
-export function areaInPicture(picture: { videoWidth: number; videoHeight: number }, view: Area, part: Area): Area {
+function areaInPicture(picture: { videoWidth: number; videoHeight: number }, view: Area, part: Area): Area {
   const { videoWidth, videoHeight } = picture;
   const scale = Math.max(view.width / videoWidth, view.height / videoHeight);
   const place = (offset: number, viewSize: number, size: number) => (offset - viewSize / 2) / scale + size / 2;

@@ -27,11 +27,11 @@ export const BattleListItem = memo(function BattleListItem(options: Options) {
   const hasRooms = isOpen !== null || GameType.isTeamOfFour(gameType);
   const table: Table = {
     ...{ item, roundIndex, matchId, fromType, tableId, gameType },
-    room: hasRooms ? (isOpen ?? DirectionType.isOpenRoom(tableId)) : null,
+    isOpen: hasRooms ? (isOpen ?? DirectionType.isOpenRoom(tableId)) : null,
     isFinished: isFinished(item, gameType),
   };
   const isOverdue = fromType === AbnormalEvent.timeOut;
-  const tag = fromType && table.room !== null && <RoomTag isOpen={table.room} />;
+  const tag = fromType && table.isOpen !== null && <RoomTag isOpen={table.isOpen} />;
   return (
     <article className={styles.card}>
       {isOverdue && (
@@ -58,9 +58,9 @@ export const BattleListItem = memo(function BattleListItem(options: Options) {
 const isFinished = ({ state, result }: MatchLiveTableData, gameType: number | null) =>
   state === null || state === 9 || (state === 7 && GameType.isDuplicate(gameType)) || Boolean(result);
 
-function TeamInfo({ table: { room, gameType }, team }: { table: Table; team: MatchLiveTableData['team'] }) {
+function TeamInfo({ table: { isOpen, gameType }, team }: { table: Table; team: MatchLiveTableData['team'] }) {
   const players = (team?.groups ?? []).map(toPlayerInfo);
-  const first = room === false ? 2 : 0; // the other two of a team of four play in the other room
+  const first = isOpen === false ? 2 : 0; // the other two of a team of four play in the other room
   return (
     <div className={styles.team}>
       <KtText fontSize="tiny" color="var(--text-dim)" textAlign="center">

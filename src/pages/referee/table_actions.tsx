@@ -32,8 +32,8 @@ export type Table = {
   fromType?: AbnormalEvent;
   tableId: number;
   gameType: number | null;
-  /** Whether it is the open one; null without rooms. */
-  room: boolean | null;
+  /** The room; null where there is only one. */
+  isOpen: boolean | null;
   isFinished: boolean;
 };
 
@@ -107,7 +107,7 @@ const Action = ({ textColor = 'var(--gold)', ...options }: ActionOptions) => (
 );
 
 /** Opens what was played at the table. */
-function useSettlement({ item, roundIndex, matchId, fromType, tableId, room }: Table) {
+function useSettlement({ item, roundIndex, matchId, fromType, tableId, isOpen }: Table) {
   const view = useView();
   const members = [item.team, item.vs_team].flatMap((team) =>
     (team?.groups ?? []).map(({ uid }) => ({ teamId: team?.teamid ?? 0, uid: uid ?? '' })),
@@ -115,7 +115,7 @@ function useSettlement({ item, roundIndex, matchId, fromType, tableId, room }: T
   return () =>
     void KtRouter.goJudgeSettlementPage(view, {
       isFromObjectedList: fromType === AbnormalEvent.objection,
-      isOpen: room,
+      isOpen,
       matchId,
       members,
       round: roundIndex === -1 ? (item.round ?? 0) - 1 : roundIndex,

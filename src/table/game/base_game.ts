@@ -20,7 +20,7 @@ import { speed } from './speed.ts';
 import { TableTasks } from './table_tasks.ts';
 
 /** The world is always this wide, on every screen; its height follows the screen's shape. */
-export const worldWidth = 2400;
+const worldWidth = 2400;
 
 /** Everything that the table writes itself, so that no word waits for its letters. */
 const tableWords = `0123456789/:… ${[

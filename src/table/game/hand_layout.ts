@@ -35,7 +35,7 @@ export function layOut<T>(columns: readonly (readonly T[])[], bottom: number): C
 type Point = { x: number; y: number };
 
 /** The card that is seen at a point. */
-export function cardAt<T>(places: readonly CardPlace<T>[], { x, y }: Point): T | undefined {
+function cardAt<T>(places: readonly CardPlace<T>[], { x, y }: Point): T | undefined {
   let top: CardPlace<T> | undefined;
   for (const place of places) {
     const isThere =

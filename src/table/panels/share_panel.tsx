@@ -9,7 +9,7 @@ import { PopUp } from './PopUp.tsx';
 import styles from './share_panel.module.css';
 
 /** The share sheet as a panel: the table beside it stays in reach. */
-export const asPanel: ShowSheet = (view, sheet) => {
+const asPanel: ShowSheet = (view, sheet) => {
   const close = () => OverlayManager.removeOverlay('customTypeShareOverlay');
   OverlayManager.showOverlay(view, 'customTypeShareOverlay', <div className={styles.panel}>{sheet(close)}</div>);
 };
