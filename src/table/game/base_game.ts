@@ -250,14 +250,20 @@ async function newRenderer(): Promise<WebGLRenderer> {
  */
 export async function prepareTable(): Promise<void> {
   await Promise.all([loadGlyphs(tableWords), fetchPictures()]);
-  const atlases = await Promise.all(cardAtlases.map((path) => loadAtlas(path, pixelsPerUnit(innerWidth))));
+  await idle();
   const renderer = await newRenderer();
-  for (const { frames, free } of atlases) {
+  for (const path of cardAtlases) {
+    await idle();
+    const { frames, free } = await loadAtlas(path, pixelsPerUnit(innerWidth));
+    await idle();
     renderer.render(new Sprite([...frames.values()][0]));
     free();
   }
   renderer.destroy({ removeView: true });
 }
+
+/** Each step of the work takes its time, and a finger shouldn't wait for all of them. */
+const idle = () => new Promise((resolve) => (globalThis.requestIdleCallback ?? setTimeout)(resolve));
 
 /** On large screens, more pixels than the pictures have would only cost time. */
 const pixelsPerUnit = (tableWidth: number) => Math.min(1, (tableWidth * pixelRatio()) / worldWidth);
