@@ -18,6 +18,11 @@ export class ApiError extends Error {
   get isNotFound(): boolean {
     return this.code === -1030;
   }
+
+  /** The login has expired or was replaced: a dialog says so, wherever the user is. */
+  get isAboutLogin(): boolean {
+    return [-99, -1005, -10001, -10003, -10004].includes(this.code ?? 0);
+  }
 }
 
 /** Every other failure becomes the same plain "failed"; what exactly went wrong is no text for a user. */

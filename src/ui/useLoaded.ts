@@ -5,8 +5,7 @@ import { logger } from '../common/logger.ts';
 import { type StackView, useKtEvent, useView } from '../navigation/hooks.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { Holder, read } from '../state/holder.ts';
-import { KtToast } from './feedback/KtToast.tsx';
-import { errorMessage, underOverlay } from './feedback/request.ts';
+import { errorMessage, toastFailure, underOverlay } from './feedback/request.ts';
 import { usePolling, useSteadyPolling } from './usePolling.ts';
 
 /**
@@ -114,7 +113,7 @@ class Loaded<T> extends Holder<Loaded<T>> {
     } catch (error) {
       if (!isWanted()) return;
       logger.error('load e: ', error);
-      if (toast) KtToast.showToast(errorMessage(toast === 'plain' ? undefined : error));
+      if (toast) toastFailure(error, errorMessage(toast === 'plain' ? undefined : error));
       this.set({ isSettled: true, hasFailed: true });
     }
   };

@@ -15,8 +15,7 @@ import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
 import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtDots } from '../feedback/KtDots.tsx';
-import { KtToast } from '../feedback/KtToast.tsx';
-import { errorMessage } from '../feedback/request.ts';
+import { toastFailure } from '../feedback/request.ts';
 import { keyOf } from '../keys.ts';
 import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
 import { useSize } from '../useSize.ts';
@@ -85,7 +84,7 @@ export function KtListView<T>({
   const view = useView();
   const onError = (error: unknown) => {
     logger.error('error: ', error);
-    if (showErrorToast) KtToast.showToast(errorMessage(error));
+    if (showErrorToast) toastFailure(error);
   };
   const options = useEffectEvent(() => ({ pageNo: 1, pageSize: 20, autoPageLoad: true, ...listing, onError }));
   const [list] = useState(() => new KtListViewState<T>(view, () => options()));

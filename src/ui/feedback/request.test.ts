@@ -1,7 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { StackView } from '../../navigation/hooks.ts';
+import { ApiError } from '../../net/api_error.ts';
 import { KtLoading } from './KtLoading.tsx';
-import { underOverlay } from './request.ts';
+import { KtToast } from './KtToast.tsx';
+import { underOverlay, userRequest } from './request.ts';
 
 afterEach(() => vi.useRealTimers());
 
@@ -26,4 +28,12 @@ test('a late answer to a page that was left does not uncover the next one, which
   expect(await isShown()).toBe(true);
   answers[1]();
   expect(await isShown()).toBe(false);
+});
+
+test('what a dialog is about to say is no toast as well', async () => {
+  const view = { mounted: true } as StackView;
+  const fail = (code: number, message: string) => () => Promise.reject(new ApiError(code, message));
+  await userRequest(view, fail(-1005, '登录信息已过期'), { overlay: false });
+  await userRequest(view, fail(-1, '报名已截止'), { overlay: false });
+  expect(KtToast.list.map((toast) => toast.message)).toEqual(['报名已截止']);
 });

@@ -12,6 +12,11 @@ import { KtToast } from './KtToast.tsx';
 export const errorMessage = (error: unknown, fallback = pick('请求失败', '請求失敗', 'Failed')) =>
   (error instanceof ApiError && error.message) || fallback;
 
+/** Tells the user of a failure, unless a dialog is about to: the toast would lie over its words. */
+export function toastFailure(error: unknown, message = errorMessage(error)): void {
+  if (!(error instanceof ApiError && error.isAboutLogin)) KtToast.showToast(message);
+}
+
 type Options = {
   onError?: (error: ApiError) => boolean;
   /** For failures that come without words. */
@@ -37,7 +42,7 @@ export async function userRequest(
   } catch (error) {
     if (!(error instanceof ApiError)) logger.error('userRequest e: ', error);
     if (asker.mounted && !(error instanceof ApiError && onError?.(error)))
-      KtToast.showToast(errorMessage(error, fallback));
+      toastFailure(error, errorMessage(error, fallback));
     return false;
   }
 }
