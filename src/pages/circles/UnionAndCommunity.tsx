@@ -73,6 +73,9 @@ function TrainingMatchList() {
   const [hasZones, setHasZones] = useState<boolean>();
   if (zones.isSettled && hasZones === undefined) setHasZones(Boolean(zones.data?.length));
 
+  // Each section waits for what stands above it, and nothing is pushed away from a finger.
+  const areZonesThere = zones.isSettled || zones.data !== undefined;
+  const areVenuesThere = areZonesThere && (venues.isSettled || venues.data !== undefined);
   const isKnown = zones.isSettled && venues.isSettled;
   const steps = useGuide(isKnown);
 
@@ -90,32 +93,38 @@ function TrainingMatchList() {
           <UnionList zones={zones.data!} />
         </Section>
       )}
-      <Section of={sections.community} step={steps[1]}>
-        <Buttons
-          left={{
-            text: '创建赛馆',
-            image: 'assets/images/main/union/icon_create_community.png',
-            onTap: () => void KtRouter.goCreateCommunityPage(view),
-          }}
-          right={{ ...grey, text: '加入赛馆', icon: EnterIcon, onTap: () => void KtRouter.goJoinCommunityPage(view) }}
-        />
-      </Section>
-      <CommunityList venues={venues.data ?? []} />
-      <Section of={sections.training} step={steps[2]}>
-        <Buttons
-          left={{
-            text: '快速开赛',
-            image: 'assets/images/main/union/icon_game_handle_yellow.png',
-            onTap: startQuickly,
-          }}
-          right={{
-            ...grey,
-            text: '加入房间',
-            image: 'assets/images/main/union/icon_join_room_grey.png',
-            onTap: joinRoom,
-          }}
-        />
-      </Section>
+      {areZonesThere && (
+        <Section of={sections.community} step={steps[1]}>
+          <Buttons
+            left={{
+              text: '创建赛馆',
+              image: 'assets/images/main/union/icon_create_community.png',
+              onTap: () => void KtRouter.goCreateCommunityPage(view),
+            }}
+            right={{ ...grey, text: '加入赛馆', icon: EnterIcon, onTap: () => void KtRouter.goJoinCommunityPage(view) }}
+          />
+        </Section>
+      )}
+      {areVenuesThere && (
+        <>
+          <CommunityList venues={venues.data ?? []} />
+          <Section of={sections.training} step={steps[2]}>
+            <Buttons
+              left={{
+                text: '快速开赛',
+                image: 'assets/images/main/union/icon_game_handle_yellow.png',
+                onTap: startQuickly,
+              }}
+              right={{
+                ...grey,
+                text: '加入房间',
+                image: 'assets/images/main/union/icon_join_room_grey.png',
+                onTap: joinRoom,
+              }}
+            />
+          </Section>
+        </>
+      )}
     </>
   );
   return (

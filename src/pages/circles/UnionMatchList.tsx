@@ -62,7 +62,8 @@ export function UnionMatchList({ unionId }: { unionId: number }) {
         <>
           {(data.length > 0 || isOnlineEmpty) && title('线下赛事')}
           <OfflineMatches matches={data} />
-          {!isOnlineEmpty && title('线上赛事')}
+          {/* Not before those above it are known: they would push it away. */}
+          {isSettled && !isOnlineEmpty && title('线上赛事')}
         </>
       }
     />

@@ -77,7 +77,9 @@ type ProfileOptions = Extra<'/person-rank-detail-page'> & { card?: UserHonorRank
 function Profile({ card, userId, priorityShowRealName }: ProfileOptions) {
   return (
     <div className={styles.profile}>
-      <KtImage src={card?.icon} avatarMode width={60} height={60} borderWidth={1} borderColor="#9a9a9a" />
+      <div className={styles.face}>
+        {card && <KtImage src={card.icon} avatarMode width={60} height={60} borderWidth={1} borderColor="#9a9a9a" />}
+      </div>
       <div className={styles.names}>
         <KtText color="var(--text)" fontSize={17} fontWeight={600}>
           {card ? nameInRankings(card, priorityShowRealName) : '--'}

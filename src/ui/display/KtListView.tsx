@@ -14,7 +14,9 @@ import { OnlineEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
 import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useHolder } from '../../state/useHolder.ts';
 import { KtDots } from '../feedback/KtDots.tsx';
+import { Loading } from '../feedback/KtLoading.tsx';
 import { toastFailure } from '../feedback/request.ts';
 import { keyOf } from '../keys.ts';
 import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
@@ -151,12 +153,13 @@ const Row = memo(function Row({ item, index, itemBuilder, onBuilt }: RowOptions)
   return itemBuilder(item, index);
 });
 
-/** A first page that is there within half a second shows no animation. */
+/** A first page that is there within half a second shows no animation, nor does one under the app's own. */
 function KtFirstPageProgressIndicator() {
+  const { state } = useHolder(Loading);
   const [show, setShow] = useState(false);
   useFirstFrame(() => {
     const timer = setTimeout(() => setShow(true), 500);
     return () => clearTimeout(timer);
   });
-  return show && <KtAnimationLoading />;
+  return show && state === 'idle' && <KtAnimationLoading />;
 }

@@ -9,7 +9,7 @@ const fade = 200;
  * The overlay of a request that takes longer than a moment. All callers share one flag, so the last call wins: whoever
  * hides it hides it for everybody.
  */
-class Loading extends Holder<Loading> {
+export class Loading extends Holder<Loading> {
   state: 'idle' | 'shown' | 'fading' = 'idle';
   private hideRequested = false;
 
