@@ -136,7 +136,7 @@ function TrainingMatchList() {
       autoPageLoad={false}
       onRefresh={renewCircles}
       innerTop={top}
-      shrinkWrapFirstPageIndicators
+      shrinkWrapFirstPageIndicators={areZonesThere}
       noItemsFoundWidget={isKnown && <Desk onTap={startQuickly} />}
       itemBuilder={(match, index) => {
         const isLast = index === list.current!.itemList!.length - 1;
