@@ -24,7 +24,7 @@ export function RankByLiveTournamentDetails() {
   const list = useFreshList<MatchRankData>();
   const match = read(MatchDetailsProvider);
   const isMulti = GameType.isMulti(match.gameType);
-  const widths = `36px ${isMulti ? 'minmax(calc(46px * var(--text-scale)), 3fr)' : ''} 8.5fr 4.5fr 48px`;
+  const widths = `36px ${isMulti ? '3fr' : ''} 8fr 5fr 48px`;
   return (
     <div className={tabs.list} style={{ '--columns': widths } as CSSProperties}>
       <KtListView
