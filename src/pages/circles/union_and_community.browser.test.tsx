@@ -26,9 +26,6 @@ createRoot(document.body.appendChild(document.createElement('div'))).render(<Sta
 stack.push({ kind: 'page', path: '/main' });
 const toast = vi.spyOn(KtToast, 'showToast');
 
-/** A busy machine takes its time. */
-const soon = (check: () => unknown) => vi.waitFor(check, 15_000);
-
 /** What the hall tells of this user. */
 let hall: { unions: object[] | ApiError; communities: object[]; matches: object[] };
 vi.spyOn(KtWsManager, 'send').mockImplementation(async () => {
@@ -41,7 +38,7 @@ beforeEach(async () => {
   forgetMemory();
   fakePlatform();
   while (stack.pop());
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
   toast.mockClear();
   const user = { user_id: ++userId, user_token: 'T' } as UserInfo; // nobody has seen anything yet
   read(UserAuthInfo).initData(user);
@@ -60,7 +57,7 @@ const reload = () => KtEvent.fire(new UACMainPageEvent());
 const named = (letter: string, count: number, more = {}) =>
   Array.from({ length: count }, (_, i) => ({ _id: i + 1, title: `${letter}${i + 1}`, status: 2, ...more }));
 const shown = () => document.body.textContent!.match(/(?:区|馆)\d|展开|收起/g) ?? [];
-const shows = (...rows: string[]) => soon(() => expect(shown()).toEqual(rows));
+const shows = (...rows: string[]) => vi.waitFor(() => expect(shown()).toEqual(rows));
 
 test('two zones and five venues are enough at first, and stay unfolded when they are loaded anew', async () => {
   Object.assign(hall, { unions: named('区', 3), communities: named('馆', 5) });
@@ -76,12 +73,12 @@ test('two zones and five venues are enough at first, and stay unfolded when they
 
 test('who had no zone when the tab came up gets no section for them until it comes up again', async () => {
   const tab = await openTab();
-  await soon(() => expect(document.querySelector('img[src*=bg_desk]')).not.toBeNull());
+  await vi.waitFor(() => expect(document.querySelector('img[src*=bg_desk]')).not.toBeNull());
   Object.assign(hall, { unions: named('区', 1), communities: named('馆', 1) });
   reload();
   await shows('馆1');
   tab.close();
-  await soon(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
   await openTab();
   await shows('区1', '馆1');
 });
@@ -103,13 +100,13 @@ test('only members see matches, and what the user has just created is new', asyn
 test('zones that cannot be had are no reason to trouble the user; matches are', async () => {
   hall.unions = new ApiError(-1, '服务器繁忙');
   await openTab();
-  await soon(() => expect(toast.mock.calls).toEqual([['服务器繁忙']]));
+  await vi.waitFor(() => expect(toast.mock.calls).toEqual([['服务器繁忙']]));
 });
 
 test('a match that no card can show takes nothing else with it', async () => {
   Object.assign(hall, { unions: named('区', 1), matches: [{ id: 1, title: '约战', reward: [{ rank_from: '一' }] }] });
   await openTab();
-  await soon(() => expect(toast.mock.calls).toEqual([['请求失败']]));
+  await vi.waitFor(() => expect(toast.mock.calls).toEqual([['请求失败']]));
   await shows('区1');
 });
 
@@ -123,7 +120,7 @@ test('a new user is led through the sections that are there, once', async () => 
   await expect.element(page.getByText('快速加入和开启四人竞技赛!')).toBeVisible();
   expect(ended).not.toHaveBeenCalled();
   await page.getByRole('button', { name: '跳过' }).click();
-  await soon(() => expect(ended).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(ended).toHaveBeenCalledOnce());
   expect(await KtLocalStorage.needGuide()).toBe(false);
   subscription.cancel();
   tab.close();
@@ -144,6 +141,6 @@ test.each([
   ];
   await openTab();
   await page.getByText('夜赛').click();
-  if (isOpen) await soon(() => expect(stack.topPage?.path).toBe('/live-tournament-details-page'));
+  if (isOpen) await vi.waitFor(() => expect(stack.topPage?.path).toBe('/live-tournament-details-page'));
   else await expect.element(page.getByText('加入赛事')).toBeVisible();
 });
