@@ -13,7 +13,6 @@ test('a match goes its way, and players and visitors see it without touching the
   phone,
   control,
 }) => {
-  test.setTimeout(180_000);
   await phone.startAs(me, control);
   await openMatch(phone, pairs);
   const other = await phone.another('b');

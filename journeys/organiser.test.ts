@@ -11,7 +11,6 @@ test('a member is invited through the zone and finds the match by the message; o
   phone,
   control,
 }) => {
-  test.setTimeout(180_000);
   const guest = await phone.another('b');
   await Promise.all([phone.startAs(manager, control), guest.startAs(member, control)]);
   await guest.open('/union-detail-page', { unionId: 1001 });

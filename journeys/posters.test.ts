@@ -10,7 +10,6 @@ test('a match is published, and its poster brings somebody there who comes in wi
   phone: chen,
   control,
 }) => {
-  test.setTimeout(300_000);
   const guest = await chen.another('b');
   await control.proveName(organiser, '陈国华');
   await Promise.all([chen.startAs(organiser, control), guest.startAs(player, control)]);

@@ -50,7 +50,6 @@ test('two winners return a card each; then everybody has 27 again', async ({ pho
 });
 
 test('whatever happens to the line or the app, the same tribute comes back', async ({ phone, control }) => {
-  test.setTimeout(300_000);
   const table = await openTable(phone, control);
   /** All but the clocks, which go on, and in which order the marks of a card were made. */
   const see = async () =>

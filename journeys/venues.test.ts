@@ -10,7 +10,6 @@ test('a venue is opened, found, joined, run by two, left and closed, and both ph
   phone: anna,
   control,
 }) => {
-  test.setTimeout(180_000);
   const fish = await anna.another('b');
   await Promise.all([anna.startAs('13800000004', control), fish.startAs('13800000003', control)]);
 

@@ -6,7 +6,6 @@ test('a match is settled to the last detail, published once over a bad line, and
   phone: chen,
   control,
 }) => {
-  test.setTimeout(300_000);
   const guest = await chen.another('b');
   await control.proveName('13800000002', '陈国华');
   await Promise.all([chen.startAs('13800000002', control), guest.startAs('13800000001', control)]);

@@ -11,7 +11,6 @@ test('a venue asks to join a zone in both ways, is let in and leaves, and whoeve
   phone: owner,
   control,
 }) => {
-  test.setTimeout(150_000);
   const fish = await owner.another('b');
   await Promise.all([owner.startAs('13800000001', control), fish.startAs('13800000003', control)]);
   await owner.open('/union-detail-page', { unionId: 1001 });
