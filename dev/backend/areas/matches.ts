@@ -9,7 +9,7 @@ import { matchOf } from '../match/opening.ts';
 import { scoreboard } from '../match/scoreboard.ts';
 import { seededMatches } from '../match/seeds.ts';
 import { matchStatus } from '../match/status.ts';
-import { page } from '../paging.ts';
+import { hallPage } from '../paging.ts';
 import { seatOwner } from './devices.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
@@ -67,7 +67,7 @@ export const hallAnswers = {
       ? world.recommendedMatches.map((id) => findMatch(world, id)!)
       : listedMatches(world).filter(isOfficial);
     const matches = listed.filter((match) => match.match_type === match_type && !isHidden(world, match));
-    const shown = pagesize ? page(matches, { page: (pageno ?? 0) + 1, pageSize: pagesize }) : matches;
+    const shown = pagesize ? hallPage(matches, { pageno: pageno ?? 0, pagesize }) : matches;
     return { matches: shown.map(({ id }) => matchRecord(world, id, user)) };
   },
 

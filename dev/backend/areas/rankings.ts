@@ -7,7 +7,7 @@ import { detailsOf, firstPerson, playerOf } from '../match/people.ts';
 import { honoursOf, isChampion, matchesOf, pointsOf, ranking } from '../match/points.ts';
 import { findResult } from '../match/results.ts';
 import { sum } from '../match/scores.ts';
-import { page } from '../paging.ts';
+import { hallPage } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 
@@ -21,7 +21,7 @@ export const hallAnswers = {
   getRankings(world, { user_id }, { pageno, pagesize, filter_type }) {
     const all = ranking(world, filter_type).map((one, i) => ({ ...one, rank: i + 1 }));
     const own = all.find(({ uid }) => uid === user_id) ?? { uid: user_id, score: 0, rank: 0 };
-    const shown = page(all, { page: pageno + 1, pageSize: pagesize });
+    const shown = hallPage(all, { pageno, pagesize });
     const [my_rank, ...rankings] = [own, ...shown].map((one) => ({ ...one, ...shownPlayer(world, one.uid) }));
     return { my_rank, rankings };
   },
@@ -71,7 +71,7 @@ export const hallAnswers = {
           address,
         };
       });
-      return { records: page(records, { page: pageno + 1, pageSize: pagesize }) };
+      return { records: hallPage(records, { pageno, pagesize }) };
     }),
 
   matchUserRank: (world, _user, { matchid, pageno, pagesize }) =>
@@ -80,7 +80,7 @@ export const hallAnswers = {
       if (!result) return { ranks: matchOf(world, matchid) && [] }; // nobody has a place before the end
       const rows = result.places.map(({ id, uids }, i) => ({ id, uids, rank: i + 1 }));
       return {
-        ranks: page(rows, { page: pageno + 1, pageSize: pagesize }).map(({ id, uids, rank }) => ({
+        ranks: hallPage(rows, { pageno, pagesize }).map(({ id, uids, rank }) => ({
           rank,
           points: pointsOf(result, rank),
           teamid: id,

@@ -3,7 +3,7 @@ import { ranking } from '../match/lists.ts';
 import { withPast } from '../match/past.ts';
 import { firstPerson, playerOf } from '../match/people.ts';
 import { dealRecord, findDeals, findPlayed, logEntry, logOf, roundRecords } from '../match/records.ts';
-import { page } from '../paging.ts';
+import { hallPage } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 
@@ -27,7 +27,7 @@ export const hallAnswers = {
     withPast(world, () => {
       const gameTypes = game_type.split(',').map(Number);
       const all = logOf(world, user_id).filter(({ match }) => gameTypes.includes(match.game_type));
-      const shown = page(all, { page: pageno + 1, pageSize: pagesize });
+      const shown = hallPage(all, { pageno, pagesize });
       return { records: shown.map((played) => logEntry(played, user_id)) };
     }),
 
@@ -35,7 +35,7 @@ export const hallAnswers = {
     withPast(world, () => {
       const all = ranking(world, playedMatch(world, matchid, starttime));
       const own = all.find(({ groups }) => groups?.some(({ uid }) => uid === user_id));
-      return { my_rank: own ?? {}, rankings: page(all, { page: pageno + 1, pageSize: pagesize }) };
+      return { my_rank: own ?? {}, rankings: hallPage(all, { pageno, pagesize }) };
     }),
 
   getMatchHandRecordsV2: (world, { user_id }, { matchid, starttime, teamid }) =>
@@ -53,7 +53,7 @@ export const hallAnswers = {
             .map((deal) => ({ played, deal, round: i + 1 })),
         ),
       );
-      const shown = page(own, { page: pageno + 1, pageSize: pagesize });
+      const shown = hallPage(own, { pageno, pagesize });
       return { records: shown.map(({ played, ...deal }) => dealRecord(world, played, deal, [])) };
     }),
 

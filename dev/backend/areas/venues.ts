@@ -31,7 +31,7 @@ import { backgrounds, seededVenues } from '../circles/seeds.ts';
 import { listedMatches } from '../match/matches.ts';
 import { callOff } from '../match/opening.ts';
 import { detailsOf, playerOf } from '../match/people.ts';
-import { page } from '../paging.ts';
+import { hallPage, page } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 import { matchRecord } from './matches.ts';
@@ -221,7 +221,7 @@ export const answers = {
 
 export const hallAnswers = {
   getCommunityList: (world, user, { pageno, pagesize }) => ({
-    communities: page(venueList(world, user), { page: pageno + 1, pageSize: pagesize }),
+    communities: hallPage(venueList(world, user), { pageno, pagesize }),
   }),
 
   getCommunityMatchesList(world, user, { community_id, match_type, pageno, pagesize }) {
@@ -230,7 +230,7 @@ export const hallAnswers = {
       (match) => match.match_type === match_type && holderOf(world, match)?.id === community_id,
     );
     return {
-      matches: page(matches, { page: pageno + 1, pageSize: pagesize }).map(({ id }) => matchRecord(world, id, user)),
+      matches: hallPage(matches, { pageno, pagesize }).map(({ id }) => matchRecord(world, id, user)),
     };
   },
 

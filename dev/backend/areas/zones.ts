@@ -26,7 +26,7 @@ import {
 import { canApply, listedVenue, matchesOf, venueRecord, zoneDetail, zoneList } from '../circles/records.ts';
 import { seededZones } from '../circles/seeds.ts';
 import { playerOf } from '../match/people.ts';
-import { page } from '../paging.ts';
+import { hallPage, page } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 import { matchRecord } from './matches.ts';
@@ -215,7 +215,7 @@ export const hallAnswers = {
   getUnionMatchesList(world, user, { union_id, match_type, pageno, pagesize }) {
     const matches = matchesOf(world, findZone(world, union_id)).filter((match) => match.match_type === match_type);
     return {
-      matches: page(matches, { page: pageno + 1, pageSize: pagesize }).map(({ id }) => matchRecord(world, id, user)),
+      matches: hallPage(matches, { pageno, pagesize }).map(({ id }) => matchRecord(world, id, user)),
     };
   },
 } satisfies Partial<HallAnswers>;
