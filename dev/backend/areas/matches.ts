@@ -101,7 +101,7 @@ const isOfficial = ({ match_level, match_type }: Match) =>
   match_level === MatchLevel.official || (match_level === MatchLevel.union && match_type === 1);
 
 function isHidden({ hiddenGroups }: World, { match_type, match_level, vip_free_level }: Match): boolean {
-  const group = match_level === 1 ? (vip_free_level as OnlineGroup) : 'zones';
+  const group = match_level === MatchLevel.official ? (vip_free_level as OnlineGroup) : 'zones';
   return match_type === 1 && hiddenGroups.includes(group);
 }
 

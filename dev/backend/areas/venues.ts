@@ -1,4 +1,4 @@
-import { MatchStatus, RealAuth } from '../../../src/common/enums.ts';
+import { MatchLevel, MatchStatus, RealAuth } from '../../../src/common/enums.ts';
 import { signedIn, type User } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
 import {
@@ -237,7 +237,7 @@ export const hallAnswers = {
   /** The matches that people hold by themselves. */
   getTrainingList: (world, user) => ({
     matches: listedMatches(world)
-      .filter(({ match_level }) => match_level === 4)
+      .filter(({ match_level }) => match_level === MatchLevel.personal)
       .map(({ id }) => matchRecord(world, id, user))
       .filter(({ match_status }) => match_status !== MatchStatus.over),
   }),

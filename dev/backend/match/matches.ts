@@ -63,4 +63,4 @@ export const isDuplicate = ({ game_type }: Match) => GameType.isDuplicate(game_t
 export const hasRealCards = ({ card_playing_mode }: Match) => card_playing_mode === CardPlayingMode.pokerCard;
 export const isTeamOfFour = ({ game_type }: Pick<Match, 'game_type'>) => GameType.isTeamOfFour(game_type);
 /** The four of one table play against each other, and sit down by themselves. */
-export const isOneTable = ({ game_type }: Pick<Match, 'game_type'>) => game_type === 6;
+export const isOneTable = ({ game_type }: Pick<Match, 'game_type'>) => game_type === GameType.fourPersonIndividual;

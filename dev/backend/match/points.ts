@@ -1,4 +1,4 @@
-import { RankListFilterType } from '../../../src/common/enums.ts';
+import { MatchLevel, RankListFilterType } from '../../../src/common/enums.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { type Deals, type Result, results } from './results.ts';
@@ -28,8 +28,8 @@ export function pointsOf({ match, places }: Result, place: number): number {
 
 /** Main events of the platform count most. Venues and persons give no points, and zones only where people meet. */
 function kindFactor({ match_level, match_type, match_attr }: Result['match']): number {
-  if (match_level === 1) return match_attr === mainEvent ? 1.5 : 1.2;
-  return match_level === 2 && match_type === 2 ? 1 : 0;
+  if (match_level === MatchLevel.official) return match_attr === mainEvent ? 1.5 : 1.2;
+  return match_level === MatchLevel.union && match_type === 2 ? 1 : 0;
 }
 
 const sizeFactor = (players: number) => (players <= 128 ? 1 : players <= 256 ? 1.2 : players <= 512 ? 1.5 : 2);
@@ -69,7 +69,9 @@ export function honoursOf(played: Played[]) {
   const partners = rewarded.flatMap(({ uids }) => (uids.length === 2 ? [uids.join()] : []));
   const together = Math.max(0, ...partners.map((pair) => partners.filter((other) => other === pair).length));
   const medals = [1, 2, 3].flatMap((place) => {
-    const won = played.find((one) => one.place === place && one.points && one.result.match.match_level === 1);
+    const won = played.find(
+      (one) => one.place === place && one.points && one.result.match.match_level === MatchLevel.official,
+    );
     return won ? { honor_id: 5 + place, status: 1, desc: won.result.match.title } : [];
   });
   const aims: [honor_id: number, text: string, reached: number, aim: number, unit: string][] = [

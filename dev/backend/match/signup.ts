@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { RealAuth } from '../../../src/common/enums.ts';
+import { GameType, RealAuth } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { User } from '../accounts.ts';
 import { refuse } from '../area.ts';
@@ -13,7 +13,8 @@ import { findUser } from './people.ts';
 import { entriesOf } from './status.ts';
 
 /** How many play together in a match. */
-export const teamSize = (match: Pick<Match, 'game_type'>) => (isTeamOfFour(match) ? 4 : match.game_type === 7 ? 1 : 2);
+export const teamSize = (match: Pick<Match, 'game_type'>) =>
+  isTeamOfFour(match) ? 4 : match.game_type === GameType.singlePlayerPoints ? 1 : 2;
 
 /** Refuses a user who may not sign up now. */
 export function checkSignUp(world: World, match: Match, course: Course, user: User): void {
