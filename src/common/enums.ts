@@ -68,6 +68,9 @@ export const RoundStatus = {
   seated: 6,
 } as const;
 
+/** Whether a team still plays, and if not, why. */
+export const TeamState = { eliminated: 2, playing: 3, gaveUp: 4 } as const;
+
 export const GameType = {
   fourPersonIndividual: 6,
   singlePlayerPoints: 7,

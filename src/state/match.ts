@@ -197,7 +197,7 @@ const noScores = {
   vsLvups: null as number | null,
   vsOpenRoomLvups: null as number | null,
   vsCloseRoomLvups: null as number | null,
-  /** 2 is eliminated. */
+  /** A `TeamState`. */
   rankState: null as number | null,
   rank: null as number | null,
   isOpenRoom: null as boolean | null,

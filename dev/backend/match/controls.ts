@@ -1,4 +1,5 @@
-import { MatchState, TableState, TeamState } from '../../../src/table/game/table_messages.ts';
+import { TeamState } from '../../../src/common/enums.ts';
+import { MatchState, TableState } from '../../../src/table/game/table_messages.ts';
 import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';

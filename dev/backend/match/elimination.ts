@@ -1,4 +1,4 @@
-import { TeamState } from '../../../src/table/game/table_messages.ts';
+import { TeamState } from '../../../src/common/enums.ts';
 import type { Course } from './course.ts';
 import type { Match } from './matches.ts';
 import { rank } from './ranking.ts';

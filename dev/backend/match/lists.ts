@@ -1,8 +1,7 @@
-import { RoomStatus } from '../../../src/common/enums.ts';
+import { RoomStatus, TeamState } from '../../../src/common/enums.ts';
 import type { MatchRankData, RefereeMatchRankData } from '../../../src/models/rankings.ts';
 import type { MatchRoundListItemData, Round as RoundRecord } from '../../../src/models/rounds.ts';
 import type { MatchLivePlayerItemData } from '../../../src/models/signup.ts';
-import { TeamState } from '../../../src/table/game/table_messages.ts';
 import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { type Course, type PlayedMatch, partnersAt, type Round, type Seating, secondsAt, type Team } from './course.ts';

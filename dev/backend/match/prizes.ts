@@ -1,5 +1,4 @@
-import { SystemMessageType } from '../../../src/common/enums.ts';
-import { TeamState } from '../../../src/table/game/table_messages.ts';
+import { SystemMessageType, TeamState } from '../../../src/common/enums.ts';
 import type { World } from '../areas/index.ts';
 import { sendMessage } from '../areas/messages.ts';
 import { type Card, firstCards } from '../cards.ts';

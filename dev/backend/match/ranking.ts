@@ -1,5 +1,4 @@
-import { PerRoundMode, PlayerMatchType } from '../../../src/common/enums.ts';
-import { TeamState } from '../../../src/table/game/table_messages.ts';
+import { PerRoundMode, PlayerMatchType, TeamState } from '../../../src/common/enums.ts';
 import type { Course, Team } from './course.ts';
 import type { Match } from './matches.ts';
 import { type Figures, mean, scoreRound, sum } from './scores.ts';

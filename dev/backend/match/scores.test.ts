@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { TeamState } from '../../../src/table/game/table_messages.ts';
+import { TeamState } from '../../../src/common/enums.ts';
 import type { Course, PlayedDeal, Seating, Team } from './course.ts';
 import { playersAfter } from './elimination.ts';
 import type { Match } from './matches.ts';

@@ -1,5 +1,4 @@
-import { PerRoundMode } from '../../../src/common/enums.ts';
-import { TeamState } from '../../../src/table/game/table_messages.ts';
+import { PerRoundMode, TeamState } from '../../../src/common/enums.ts';
 import { seatCode } from '../game/table.ts';
 import { type PlayedDeal, type Round, type Seating, type Team, winnersOf } from './course.ts';
 import { isDuplicate, isOneTable, isTeamOfFour, type Match } from './matches.ts';

@@ -1,5 +1,5 @@
-import { MatchStatus } from '../../../src/common/enums.ts';
-import { MatchState, TeamState } from '../../../src/table/game/table_messages.ts';
+import { MatchStatus, TeamState } from '../../../src/common/enums.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { seatOf } from '../game/table.ts';
 import { type Course, secondsAt, type Team, teamOf } from './course.ts';

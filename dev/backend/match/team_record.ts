@@ -1,4 +1,4 @@
-import { DirectionType } from '../../../src/common/enums.ts';
+import { DirectionType, TeamState } from '../../../src/common/enums.ts';
 import type { Values } from '../../../src/net/codec.ts';
 import type {
   PBLiveMatchGame,
@@ -7,7 +7,6 @@ import type {
   PBLiveMatchTeamData,
   PBRoundDataTable,
 } from '../../../src/net/generated/messages.ts';
-import { TeamState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { type Course, type Seating, winnersOf } from './course.ts';
 import { findMatch, type Match } from './matches.ts';

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { noLimit } from '../../../src/common/enums.ts';
+import { noLimit, TeamState } from '../../../src/common/enums.ts';
 import { KtEvent } from '../../../src/common/events.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import { type StackView, useView } from '../../../src/navigation/hooks.ts';
@@ -16,7 +16,7 @@ import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../../src/stat
 import { read } from '../../../src/state/holder.ts';
 import { MatchDetailsProvider, MatchScoreboardProvider } from '../../../src/state/match.ts';
 import { GdGame } from '../../../src/table/game/gd_game.tsx';
-import { MatchState, TeamState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { BoardInfoOverlay } from '../../../src/table/panels/BoardInfoOverlay.tsx';
 import { ByeTipsOverlay } from '../../../src/table/panels/ByeTipsOverlay.tsx';
 import { ConfirmScoreOverlay } from '../../../src/table/panels/ConfirmScoreOverlay.tsx';

@@ -1,4 +1,4 @@
-import { GameType, MatchMode, MatchStatus } from '../../common/enums.ts';
+import { GameType, MatchMode, MatchStatus, TeamState } from '../../common/enums.ts';
 import { day } from '../../common/time.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -28,7 +28,7 @@ function PlayerBottomLayout() {
   const { rankState } = useHolder(MatchScoreboardProvider);
   const deadline = { label: '截止：', seconds: signLefttime };
   if (matchStatus === MatchStatus.over || signupStatus === 7) return <State text="已结束" />;
-  if (rankState === 2 || signupStatus === 9) return <State text="已淘汰" />;
+  if (rankState === TeamState.eliminated || signupStatus === 9) return <State text="已淘汰" />;
   if (signupStatus === 8) return <State text="已退赛" />;
   if (signupStatus === 3 || gameType === GameType.fourPersonIndividual) return <SeatChoice />;
   if (signupStatus === 1) return <SignUpChoice />;

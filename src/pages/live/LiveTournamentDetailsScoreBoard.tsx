@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { DirectionType, MatchMode, MatchStatus, RoundStatus, seatName } from '../../common/enums.ts';
+import { DirectionType, MatchMode, MatchStatus, RoundStatus, seatName, TeamState } from '../../common/enums.ts';
 import { day } from '../../common/time.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
@@ -31,7 +31,7 @@ function Status() {
   const { rankState, roundStatus, canEnterGame } = useHolder(MatchScoreboardProvider);
   const isWaiting = MatchStatus.isWaiting(matchStatus ?? MatchStatus.announced);
   if (matchStatus === MatchStatus.over) return <Headline color="#cdcdcd">比赛结束</Headline>;
-  if (rankState === 2) return <EliminatedScoreBoard />;
+  if (rankState === TeamState.eliminated) return <EliminatedScoreBoard />;
   if (matchStatus === MatchStatus.playing && roundStatus === RoundStatus.resting) return <RoundRestScoreBoard />;
   if (isWaiting && matchMode !== MatchMode.startByTime) return <Headline>比赛暂未开始</Headline>;
   if (canEnterGame) return <SignUpScoreBoard />;
@@ -152,7 +152,7 @@ function NextRoundHint() {
         <Line>入座</Line>
       </div>
     );
-  if (matchType !== 1 || rankState !== 3) return null;
+  if (matchType !== 1 || rankState !== TeamState.playing) return null;
   const isFirst = currentRound === 1 && roundStatus === RoundStatus.waiting;
   return (
     <Line>

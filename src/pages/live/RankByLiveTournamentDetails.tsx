@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { GameType } from '../../common/enums.ts';
+import { GameType, TeamState } from '../../common/enums.ts';
 import type { MatchRankData } from '../../models/rankings.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -60,7 +60,7 @@ function ItemViewByRankDataList({ team }: { team: MatchRankData }) {
       )}
       <div className={styles.members}>
         <TeamMembers members={groups} />
-        {state === 2 && <RankMark color="#a33a3a">淘汰</RankMark>}
+        {state === TeamState.eliminated && <RankMark color="#a33a3a">淘汰</RankMark>}
       </div>
       <RankScore figures={rankFigures(match).map(({ title, of }) => ({ title, value: of(team) }))} />
       <KtButton

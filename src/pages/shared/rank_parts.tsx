@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { TeamState } from '../../common/enums.ts';
 import { InfoIcon } from '../../ui/display/icons.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtPopup } from '../../ui/feedback/KtPopup.tsx';
@@ -6,7 +7,7 @@ import styles from './rank_parts.module.css';
 
 /** The place of a team in a match. Whoever gave up has none. */
 export const RankNumber = ({ rank, state }: { rank: number | null; state: number | null }) =>
-  state === 4 ? (
+  state === TeamState.gaveUp ? (
     <RankMark color="#63758c">弃权</RankMark>
   ) : (
     <KtText fontSize="text" fontWeight={500}>

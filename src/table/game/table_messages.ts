@@ -82,9 +82,6 @@ export const MatchState = {
   over: 10,
 } as const;
 
-/** Whether a team still plays, and if not, why. */
-export const TeamState = { eliminated: 2, playing: 3, gaveUp: 4 } as const;
-
 /** Why the record of a seat comes, as its `state` tells. */
 export const SeatTurn = {
   leads: 1,

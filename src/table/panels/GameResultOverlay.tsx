@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { GameType, noLimit } from '../../common/enums.ts';
+import { GameType, noLimit, TeamState } from '../../common/enums.ts';
 import { formatPercentage, formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
 import type {
   PBLiveMatchGame,
@@ -12,7 +12,7 @@ import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { MatchState, TeamState } from '../game/table_messages.ts';
+import { MatchState } from '../game/table_messages.ts';
 import styles from './GameResultOverlay.module.css';
 import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';
 import { RankLink } from './RankLink.tsx';

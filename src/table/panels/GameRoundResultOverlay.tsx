@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { DirectionType, noLimit } from '../../common/enums.ts';
+import { DirectionType, noLimit, TeamState } from '../../common/enums.ts';
 import { UpdateRemainingTablesEvent } from '../../common/events.ts';
 import { formatReal } from '../../common/format.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
@@ -8,7 +8,7 @@ import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
-import { MatchState, TeamState } from '../game/table_messages.ts';
+import { MatchState } from '../game/table_messages.ts';
 import styles from './GameRoundResultOverlay.module.css';
 import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';
 import { RankLink } from './RankLink.tsx';

@@ -1,8 +1,8 @@
 import { type CSSProperties, memo, type ReactNode, type UIEvent } from 'react';
+import { TeamState } from '../../common/enums.ts';
 import type { PBLiveMatchTeamData } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
-import { TeamState } from '../game/table_messages.ts';
 import { HeadPicture } from './HeadPicture.tsx';
 import styles from './RankTable.module.css';
 import type { RankFigure } from './ranking.ts';

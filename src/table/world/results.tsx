@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { GameType, LevelCardType } from '../../common/enums.ts';
+import { GameType, LevelCardType, TeamState } from '../../common/enums.ts';
 import type { Values } from '../../net/codec.ts';
 import {
   type PBFinalGame,
   PBMatchLiveTeamResult,
   type PBMatchStateChangeNotify,
 } from '../../net/generated/messages.ts';
-import { MatchState, TableState, TeamState } from '../game/table_messages.ts';
+import { MatchState, TableState } from '../game/table_messages.ts';
 import { GameResultGachaLookOverlay, GameResultGachaOverlay } from '../panels/GameResultGachaOverlay.tsx';
 import { GameResultOverlay } from '../panels/GameResultOverlay.tsx';
 import { GameRoundResultOverlay } from '../panels/GameRoundResultOverlay.tsx';
