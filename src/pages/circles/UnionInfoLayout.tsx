@@ -31,14 +31,7 @@ export function UnionInfoLayout({ zone }: { zone: UnionDetailsProvider }) {
         </div>
       )}
       <CircleNumber id={isLoaded ? id : null} />
-      <KtText
-        className={styles.name}
-        color="var(--gold)"
-        fontSize={17}
-        fontWeight={700}
-        maxLines={3}
-        textAlign="center"
-      >
+      <KtText color="var(--gold)" fontSize={17} fontWeight={700} maxLines={3} textAlign="center">
         {title}
       </KtText>
       {Boolean(unionRole) && topPriority !== null && (

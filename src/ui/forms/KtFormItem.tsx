@@ -41,7 +41,7 @@ export function KtFormItem({ label, labelNote, required = false, labelOnTop = fa
   const { labelAlignment: textAlign = 'left' } = look;
   const labelWidth = `calc(${look.labelWidth ?? 92}px * var(--text-scale))`;
   return (
-    <div className={styles.item} style={{ margin: look.margin, padding: look.padding }}>
+    <div style={{ margin: look.margin, padding: look.padding }}>
       <div className={labelOnTop ? undefined : styles.row}>
         <div className={styles.label} style={{ width: labelWidth, justifyContent: textAlign }}>
           <KtText color={look.labelColor} fontSize={look.labelSize ?? 14} fontWeight={look.labelWeight ?? 700}>
