@@ -8,7 +8,7 @@ import { invite } from './circles/applications.ts';
 import { holderOf, managersOf } from './circles/circles.ts';
 import { controls as circles } from './circles/controls.ts';
 import { findMatch, type Match } from './match/matches.ts';
-import { playerOf } from './match/people.ts';
+import { byTel, playerOf } from './match/people.ts';
 import { award } from './match/prizes.ts';
 
 type Send = (world: World, user: User, match: Match) => void;
@@ -98,7 +98,7 @@ export const controls = {
 
   /** Sends a user so many messages of a kind. Those that are about a match take the given one. */
   sendSamples(world: World, tel: string, kind: Kind, look: Look, count: number, matchId: number) {
-    const user = world.users.find((one) => one.tel === tel) ?? refuse(-1, `Nobody has the number ${tel}`);
+    const user = byTel(world, tel);
     for (let i = 0; i < count; i++) {
       kinds[kind](world, user, findMatch(world, matchId)!);
       const message = world.messages.find(({ user_id }) => user_id === user.user_id)!;

@@ -8,6 +8,7 @@ import { linesOf } from '../lines.ts';
 import { type Course, type Seating, teamOf } from '../match/course.ts';
 import { findMatch, isAdmin } from '../match/matches.ts';
 import { matchOf } from '../match/opening.ts';
+import { byTel } from '../match/people.ts';
 import { sidRealOf } from '../match/scores.ts';
 import { seatIn } from '../match/team_record.ts';
 import type { HallAnswers } from './hall.ts';
@@ -141,7 +142,7 @@ export const controls = {
 
   /** Somebody sits down there without scanning, whoever the seat belongs to. */
   takeSeat(world: World, deviceId: string, tel: string) {
-    sitDown(world, findDevice(world, deviceId)!, world.users.find((user) => user.tel === tel)!);
+    sitDown(world, findDevice(world, deviceId)!, byTel(world, tel));
   },
 
   /** What can be scanned in this world, for a phone's camera. */

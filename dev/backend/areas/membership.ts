@@ -16,14 +16,13 @@ import {
 } from '../experience.ts';
 import { push } from '../hall_lines.ts';
 import { placesOf } from '../match/history.ts';
-import { findUser } from '../match/people.ts';
+import { byTel, findUser } from '../match/people.ts';
 import { sum } from '../match/scores.ts';
 import { teamSize } from '../match/signup.ts';
 import { page } from '../paging.ts';
 import { prerogatives } from '../prerogatives.ts';
 import { now } from './basics.ts';
 import type { World } from './index.ts';
-import { byTel } from './users.ts';
 
 /** How many venues somebody may create and join, and how many administrators each of them may have, at each level. */
 const limits = {

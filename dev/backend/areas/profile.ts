@@ -6,7 +6,7 @@ import { type Answers, refuse } from '../area.ts';
 import { gain, Source, worth } from '../experience.ts';
 import { keepUpload } from '../files.ts';
 import { push } from '../hall_lines.ts';
-import { findUser } from '../match/people.ts';
+import { byTel, findUser } from '../match/people.ts';
 import { page } from '../paging.ts';
 import { userInfo } from '../user_info.ts';
 import { now } from './basics.ts';
@@ -112,7 +112,7 @@ export const answers = {
 export const controls = {
   /** The user has proved who they are; without a name, not yet. */
   proveName(world: World, tel: string, name: string) {
-    const user = world.users.find((one) => one.tel === tel)!;
+    const user = byTel(world, tel);
     if (name) prove(world, user, { mname: name });
     else Object.assign(user, { real_auth: RealAuth.none, mname: name });
     push(world, user.user_id, 'ZTSM_SERVER_API@user_info_update');

@@ -6,6 +6,7 @@ import { tellSignIn } from '../match/door.ts';
 import { entryRecord } from '../match/lists.ts';
 import { isStaff } from '../match/matches.ts';
 import { matchOf } from '../match/opening.ts';
+import { byTel } from '../match/people.ts';
 import { checkSignUp, isIn, signIn, signUp, ticketOf } from '../match/signup.ts';
 import { page } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
@@ -81,7 +82,7 @@ function ticket(world: World, matchId: number, userId: number) {
 export const controls = {
   /** What a player shows at the door. */
   ticket(world: World, matchId: number, tel: string): string {
-    const { user_id } = world.users.find((user) => user.tel === tel)!;
+    const { user_id } = byTel(world, tel);
     return ticket(world, matchId, user_id).ticket_qrcode_text;
   },
 

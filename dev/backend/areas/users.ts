@@ -17,7 +17,7 @@ import {
 } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
 import { firstCards } from '../cards.ts';
-import { findUser } from '../match/people.ts';
+import { byTel, findUser } from '../match/people.ts';
 import { serverConfig, userInfo } from '../user_info.ts';
 import { now } from './basics.ts';
 import { findDevice } from './devices.ts';
@@ -215,9 +215,6 @@ export const controls = {
     }
   },
 };
-
-export const byTel = (world: World, tel: string): User =>
-  world.users.find((user) => user.tel === tel) ?? refuse(-1, `Nobody has the number ${tel}`);
 
 type Account = { area_code: string; phone_number: string };
 

@@ -146,14 +146,14 @@ export const answers = {
   getUserInfoByApplyManager(world, request) {
     const { user, zone } = meant(world, request);
     checkCreator(zone, user.user_id);
-    const { user_id: _id, tel, micon, mnick } = byTel(world, request.input.tel);
+    const { user_id: _id, tel, micon, mnick } = registered(world, request.input.tel);
     return { _id, tel, micon, mnick };
   },
 
   addUnionAdmin(world, request) {
     const { user, zone } = meant(world, request);
     checkCreator(zone, user.user_id);
-    const { user_id } = byTel(world, request.input.tel);
+    const { user_id } = registered(world, request.input.tel);
     if (managersOf(zone).includes(user_id)) refuse(-1, '该用户已是赛区管理员');
     if (invitationsOf(world, zone, user_id).length) refuse(-1, '已邀请该用户，请等待对方答复');
     invite(world, zone, user_id);
@@ -243,5 +243,5 @@ function onBehalf(world: World, request: Meant & { input: { community_id: number
   return { user, zone, venue };
 }
 
-const byTel = (world: World, tel: string) =>
+const registered = (world: World, tel: string) =>
   world.users.find((user) => user.tel && user.tel === tel) ?? refuse(-1, '该手机号码尚未注册');

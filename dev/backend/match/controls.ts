@@ -15,7 +15,7 @@ import { findMatch, isOneTable, listedMatches, type Match } from './matches.ts';
 import { announce, tellPause } from './notices.ts';
 import { matchOf, putAway } from './opening.ts';
 import { clocksOf, pause, resume } from './pause.ts';
-import { toPlayer } from './people.ts';
+import { byTel, toPlayer } from './people.ts';
 import { endRound, finishTable, startNextRound, tableToShow } from './rounds.ts';
 import { beginMatch } from './waiting_room.ts';
 
@@ -114,7 +114,7 @@ export const controls = {
   /** Something happens to the team of a user: it rests in the next round, or it plays no more. */
   moveTeam(world: World, matchId: number, tel: string, what: 'rests' | 'gives up' | 'is eliminated' | 'is withdrawn') {
     const course = courseIn(world, matchId);
-    const { user_id } = world.users.find((user) => user.tel === tel)!;
+    const { user_id } = byTel(world, tel);
     const team = teamOf(course, user_id) ?? refuse(-1, `${tel} doesn't play in this match`);
     if (what === 'rests') course.resting.push(team.id);
     if (what === 'gives up') giveUp(world, course, team);

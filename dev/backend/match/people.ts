@@ -1,5 +1,6 @@
 import { RealAuth } from '../../../src/common/enums.ts';
 import type { User } from '../accounts.ts';
+import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
 
 export type Player = { uid: number; name: string; nick: string; icon: string };
@@ -13,6 +14,10 @@ export const toPlayer = ({ user_id: uid, mname: name, mnick: nick, micon: icon }
 
 export const findUser = (world: World, uid: number | undefined): User | undefined =>
   world.users.find(({ user_id }) => user_id === uid);
+
+/** Whom a control means. */
+export const byTel = (world: World, tel: string): User =>
+  world.users.find((user) => user.tel === tel) ?? refuse(-1, `Nobody has the number ${tel}`);
 
 /** A user, or one of the many people who only play: nobody keeps them, as their number tells who they are. */
 export function playerOf(world: World, uid: number): Player {

@@ -20,7 +20,6 @@ const copyText = vi.fn(async () => {});
 
 fakePlatform({
   copyText,
-
   weChat: { register: async () => true, isInstalled: async () => true, share: async () => true },
 });
 const table = stack.push({ kind: 'page', path: '/game-view-gd' });
