@@ -88,7 +88,7 @@ export class BoardInfoBtn extends VisibleSpriteButtonComponent {
     this.mPokerStyleLayout.updateSpanText(1, String(mNowPer));
     this.mPokerStyleLayout.updateSpanText(2, isOneRound ? '' : `/${mPerRound}`);
     this.mPokerStyleLayout.position.set(isOneRound ? 129.5 : 143.5, isOneRound ? 64 : 92);
-    this.mRoundInfoText.text = isOneRound ? '' : `第 ${convertToChineseNumbers(String(mNowRound))} 轮`;
+    this.mRoundInfoText.text = isOneRound ? '' : `第 ${convertToChineseNumbers(mNowRound)} 轮`;
     this.arrow.position.set(isOneRound ? 227 : 210, isOneRound ? 74 : 40);
   }
 }

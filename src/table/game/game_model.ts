@@ -361,7 +361,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   levelStr = (levelUps: number) => MagicCardValue.getFinalLevelName(this.perOverOption, levelUps);
 
-  convertToChineseNumbers = (text: string) => text.replace(/\d/g, (digit) => '零一二三四五六七八九'[Number(digit)]);
+  convertToChineseNumbers = (text: string | number) =>
+    String(text).replace(/\d/g, (digit) => '零一二三四五六七八九'[Number(digit)]);
 
   // The play on the table
 

@@ -97,7 +97,7 @@ function Headline({ game, data: { team, matchStateTimeEnd, currentTime } }: Opti
   const deals = mPerRound === noLimit ? '' : `${mPerRound} 副`;
   return (
     <Title>
-      比赛结束，共 {convertToChineseNumbers(String(mTotalRound))} 轮 {deals}
+      比赛结束，共 {convertToChineseNumbers(mTotalRound)} 轮 {deals}
     </Title>
   );
 }
@@ -157,7 +157,7 @@ function RoundTable({ model, team: { rounds } }: { model: GameModel; team: PBLiv
             height={40}
             fixedWidth={fixedWidth}
             fixed={[
-              ...cells([`第${model.convertToChineseNumbers(String(i + 1))}轮`, ...figures.map(({ of }) => of(round))]),
+              ...cells([`第${model.convertToChineseNumbers(i + 1)}轮`, ...figures.map(({ of }) => of(round))]),
               isFour && (
                 <Room key="room">
                   开室

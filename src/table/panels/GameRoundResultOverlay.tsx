@@ -32,14 +32,13 @@ export function GameRoundResultOverlay({ game, data }: Options) {
   );
 
   const round = team.rounds.at(-1) ?? new PBLiveMatchRound();
-  const chinese = (value: number) => gameModel.convertToChineseNumbers(String(value));
   const hasGivenUp = team.state === TeamState.gaveUp;
   // The next seats are drawn a moment before this panel comes anew and knows the own one.
   const isNextSeated =
     gameModel.mMatchState === MatchState.seated && (gameModel.isSingleMatch() || data.nextRoundSidReal > 0);
   // Of the first round there is no ranking before all have played it.
   const rank = data.unfinishedTableNum && number === 1 ? ' -' : round.rank;
-  const { mTotalRound, mPerRound } = gameModel;
+  const { mTotalRound, mPerRound, convertToChineseNumbers: chinese } = gameModel;
 
   return (
     <TableFrame game={game} title={gameModel.mMatchName}>

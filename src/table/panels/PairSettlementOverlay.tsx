@@ -21,7 +21,7 @@ export function PairSettlementOverlay({ game, data }: { game: GdGame; data: PBFi
   const isIndividual = mMatchType === GameType.fourPersonIndividual;
   const countsPoints = isIndividual && read(MatchDetailsProvider).playerMatchType !== PlayerMatchType.fixedTeammates;
   const [[own, others]] = useState(() => sidesOf(gameModel, data, countsPoints));
-  const round = isIndividual ? '' : `${convertToChineseNumbers(String(mNowRound))} 轮第 `;
+  const round = isIndividual ? '' : `${convertToChineseNumbers(mNowRound)} 轮第 `;
   const isOver = data.finishType === 3;
   const side = { game, places: data.uids, label: countsPoints ? '积分:' : '升级数:' };
   return (

@@ -19,7 +19,7 @@ export function SubmitScoreOverlay({ game }: { game: GdGame }) {
     <DealResult
       model={gameModel}
       title="东西方提交成绩"
-      deal={`第${convertToChineseNumbers(String(mNowRound))}轮第${mNowPer}幅`}
+      deal={`第${convertToChineseNumbers(mNowRound)}轮第${mNowPer}幅`}
       width={533}
       placeOf={(uid) =>
         placeNames.map((name, place) => (

@@ -15,9 +15,9 @@ type Board = Pick<
 export function firstDealRules(
   { totalRoundNum, gamesPerRound }: Pick<PBJoinTableFail, 'totalRoundNum' | 'gamesPerRound'>,
   { gameType, perRoundMode, perRoundCount, perRoundTime, perOverOption }: Rules,
-  chinese: (text: string) => string,
+  chinese: (value: number) => string,
 ): string {
-  const rounds = chinese(String(totalRoundNum));
+  const rounds = chinese(totalRoundNum);
   const deals = gamesPerRound === noLimit ? '不限副数' : `${gamesPerRound} 副`;
   if (gameType === GameType.fourPersonIndividual) return gamesPerRound === noLimit ? deals : `共 ${deals}`;
   if (perRoundMode !== PerRoundMode.perRoundOver) return `共 ${rounds} 轮 ${deals}`;
@@ -27,13 +27,13 @@ export function firstDealRules(
 }
 
 /** How a match is told on its board: where it stands, how long it goes on and who takes part. */
-export function boardTexts(board: Board, rules: Rules, chinese: (text: string) => string) {
+export function boardTexts(board: Board, rules: Rules, chinese: (value: number) => string) {
   const { gameType, perRoundMode: mode, perRoundCount: deals, perRoundTime: seconds } = rules;
   const { currentRound, currentGame, totalRound, playerCount, teamCount } = board;
   const isOneRound = gameType === GameType.fourPersonIndividual;
   const hasClock = seconds !== noLimit && mode !== PerRoundMode.perRoundCount;
-  const round = `第${chinese(String(currentRound))}轮`;
-  const rounds = `共${chinese(String(totalRound))}轮`;
+  const round = `第${chinese(currentRound)}轮`;
+  const rounds = `共${chinese(totalRound)}轮`;
   const players = `${playerCount} 人`;
   return {
     /** The time of the round is shown in place of the deal. */

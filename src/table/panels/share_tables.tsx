@@ -15,7 +15,7 @@ export function RoundTable({ model, rounds }: { model: GameModel; rounds: PBLive
     <Table
       titles={['轮数', ...figures.map(({ title }) => title)]}
       rows={rounds.map((round, i) => [
-        `第${model.convertToChineseNumbers(String(i + 1))}轮`,
+        `第${model.convertToChineseNumbers(i + 1)}轮`,
         ...figures.map(({ title, of, colorOf }) => (
           <span key={title} style={{ color: colorOf?.(resultOf(round)) }}>
             {of(resultOf(round))}
