@@ -46,6 +46,7 @@ test('a player calls, and the referee hears it within seconds, comes, and stops 
 
   const pause = other.page.getByText('比赛暂停中');
   await phone.tell('back');
+  await expect(page.locator('[data-path="/judge-abnormal-event-page"]')).toHaveCount(0); // the one below has arrived
   await button('暂停比赛').tap();
   await confirm('确定要暂停1号桌比赛吗？');
   await expect(pause).toBeVisible();
