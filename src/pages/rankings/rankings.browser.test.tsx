@@ -97,9 +97,10 @@ test.each([
     const { x, y } = poster.getByText('小鱼').element().getBoundingClientRect();
     return document.elementFromPoint(x + 2, y + 2)?.closest<HTMLElement>('[role=dialog]');
   };
-  await vi.waitFor(() => expect(underFinger()).toBeTruthy());
-  underFinger()!.click();
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(2));
+  await vi.waitFor(() => {
+    if (stack.entries.length === 3) underFinger()!.click(); // again until the poster has stood for a moment
+    expect(stack.drawn).toHaveLength(2);
+  });
 });
 
 test('with another filter, podium, rows and own place are those of the new choice, whatever still arrives', async () => {
