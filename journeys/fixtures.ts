@@ -40,6 +40,8 @@ export class Phone {
   /** Opens the app, for somebody who has used it before unless `isNew`. Card tables can run faster than life. */
   async start({ isNew = false, speed = 1, camera = 'granted' } = {}): Promise<void> {
     if (!isNew) await this.remember({ android_privacy_accept_state: 'flag:true' });
+    // People tap on a page once it has arrived. Playwright would scroll it into view on its way, and so turn to another tab.
+    await this.page.addLocatorHandler(this.page.locator('[data-path][class*=entering]').first(), async () => {});
     await this.page.goto(`/?world=${this.world}&phone=${this.name}&speed=${speed}&camera=${camera}`);
   }
 
