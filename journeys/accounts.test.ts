@@ -190,7 +190,7 @@ test('an account is given up with a code that had to be sent again', async ({ ph
   await field(page, '验证码').fill(wrong(code));
   await expect(page.getByText('验证码错误')).toBeVisible();
   await field(page, '验证码').fill(code);
-  await expect(button(page, '登录')).toBeVisible();
+  await isAt(page, '验证码登录');
   expect((await control.people()).map(({ tel }) => tel)).not.toContain(known.tel);
   await phone.tell('back');
   await tap(page, '我的');

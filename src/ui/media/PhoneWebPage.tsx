@@ -24,7 +24,7 @@ export function PhoneWebPage({ address, ready }: { address: string; ready: boole
     let hasBegun = false;
     const place = () => {
       const isFree = hasBegun && view.entry.phase === 'here' && stack.isOnTop(view.entry);
-      page?.place(isFree && box.current ? box.current.getBoundingClientRect() : null);
+      page?.place(isFree && box.current ? placeOnPage(box.current) : null);
     };
     const page = platform.openWebPage?.(address, {
       onBegun() {
@@ -49,6 +49,13 @@ export function PhoneWebPage({ address, ready }: { address: string; ready: boole
       {ready && !begun && <KtAnimationLoading />}
     </div>
   );
+}
+
+/** Seen from the app's page, which on a busy phone still slides for some frames after it counts as there. */
+function placeOnPage(element: HTMLElement) {
+  const { x, y, width, height } = element.getBoundingClientRect();
+  const page = element.closest('[data-path]')!.getBoundingClientRect();
+  return { x: x - page.x, y: y - page.y, width, height };
 }
 
 function question(wishes: ('camera' | 'microphone')[], host: string): string {
