@@ -31,7 +31,7 @@ test('ten deals in a row at tenfold speed: the table always shows what the serve
     const counts = await Promise.all(Object.values(seats).map((seat) => table.countOf(seat!.player.nick)));
     return isSame && counts.every((count, i) => count === undefined || count === deal.hands[i + 1].length);
   };
-  for (let state = await server(); state.seed !== 110 || state.phase !== 7; state = await server()) {
+  for (let state = await server(); state.seed! <= 110; state = await server()) {
     await expect.poll(agrees, { intervals: [20], timeout: 5000 }).toBe(true);
     if (state.phase !== 6 || state.deal?.turn.sid !== 1) continue;
     const words = (await table.all()).map(({ what }) => what);
