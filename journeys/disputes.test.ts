@@ -12,7 +12,7 @@ test('of two disputed scores one is confirmed and one put in another order, and 
   await control.goOn(match);
   for (const table of [1, 2]) await control.needReferee(match, table, 'disputes');
   await phone.startAs('13800000008', control);
-  await phone.open('/live-tournament-details-page', match);
+  await phone.open('/live-tournament-details-page', { matchId: match });
   await tap(phone, '进入裁判管理');
   await expect(phone.page.getByRole('button', { name: /^比赛管理/ })).toContainText('2');
   await phone.open('/judge-abnormal-event-page', match);

@@ -14,7 +14,7 @@ test('a referee keeps the door: each ticket has its answer, and so have those wh
   await control.setMatch(single, { users: 1 });
   for (const match of [pairs, single]) await control.goToNextHour(match);
   await phone.startAs(referee, control);
-  await phone.open('/live-tournament-details-page', pairs);
+  await phone.open('/live-tournament-details-page', { matchId: pairs });
   await tap(phone, '进入裁判管理');
   await tap(phone, '队伍管理');
   const team = (name: string) => phone.page.locator('[class*=row]', { hasText: name }).last();

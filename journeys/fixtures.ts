@@ -64,10 +64,7 @@ export class Phone {
     await this.page.evaluate((message) => window.postMessage(message), { phone, value });
   }
 
-  /**
-   * Opens a page by its path, once the app has started. The page of a match takes the match's id, and so may the card
-   * table, which otherwise belongs to the match that the user is looking at.
-   */
+  /** Opens a page by its path, once the app has started, and tells it what its route names. */
   async open(path: Path, extra?: unknown): Promise<void> {
     await this.page.locator('[data-path="/main"]').waitFor({ state: 'attached' });
     await this.page.evaluate((message) => window.postMessage(message), { phone: 'open', path, extra });

@@ -7,7 +7,7 @@ const [pairs, teams, open] = [1001, 8001, 1002];
 /** The page on top, as that of a match. */
 const details = (phone: Phone) => phone.page.locator('[data-path="/live-tournament-details-page"]').last();
 const button = (phone: Phone, name: string) => details(phone).getByRole('button', { name, exact: true });
-const openMatch = (phone: Phone, id: number) => phone.open('/live-tournament-details-page', id);
+const openMatch = (phone: Phone, id: number) => phone.open('/live-tournament-details-page', { matchId: id });
 
 test('a match goes its way, and players and visitors see it without touching their phones', async ({
   phone,
@@ -56,6 +56,39 @@ test('the match below another keeps to itself, also when the app was away', asyn
   await phone.tell('back');
   await expect(details(phone)).toContainText('玄武湖');
   await expect(button(phone, '报名')).toBeVisible();
+});
+
+test('a referee looks at two other matches above the tables, on a slow line, and finds each as it was', async ({
+  phone,
+  control,
+}) => {
+  const cards = 8004;
+  await phone.startAs('13800000008', control);
+  await control.setMatch(cards, { entry_count: 8, isBusy: false });
+  await control.goOn(cards);
+  await openMatch(phone, cards);
+  await button(phone, '进入裁判管理').tap();
+  await phone.page.getByRole('button', { name: '比赛管理' }).tap();
+  const tables = phone.page.locator('[data-path="/judge-match-management-page"]');
+  await expect(tables).toContainText('1号桌');
+  for (const question of ['getMatchDetail', 'getMatchScoreboard'] as const)
+    await control.setFault(`hall ${question}`, { delay: 1500 });
+  await openMatch(phone, pairs);
+  await phone.tell('back'); // before its details have come
+  await openMatch(phone, open);
+  await expect(details(phone)).toContainText('玄武湖');
+  await openMatch(phone, teams);
+  await expect(details(phone)).toContainText('紫金山杯');
+  await phone.tell('resumed', false);
+  await phone.tell('resumed', true);
+  await phone.tell('back');
+  await expect(details(phone)).toContainText('玄武湖');
+  await phone.tell('back');
+  await expect(tables).toBeInViewport();
+  await tables.getByRole('button', { name: '暂停比赛' }).first().tap();
+  await phone.page.getByRole('button', { name: '确认' }).tap();
+  await expect(tables).toContainText('暂停中');
+  expect((await control.look()).journal.filter(({ what }) => what.includes('stopMatch'))).toHaveLength(1);
 });
 
 test('the table is entered from the page of its match, and left to it', async ({ phone, control }) => {

@@ -11,7 +11,7 @@ for (let run = 0; run < runs; run++) {
   await page.locator('[data-path="/main"]').waitFor();
   await page.waitForTimeout(2000);
   await phone.tell('weChat', 'accepts');
-  await phone.open('/live-tournament-details-page', 8302);
+  await phone.open('/live-tournament-details-page', { matchId: 8302 });
   await page.getByText('老友内部赛').first().waitFor();
   await slowed(app, 4);
   await page.getByRole('button', { name: '分享', exact: true }).last().tap();

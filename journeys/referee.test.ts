@@ -16,7 +16,7 @@ test('a player calls, and the referee hears it within seconds, comes, and stops 
   await control.goOn(match);
   const table = new TableView(other);
   await table.open(match);
-  await phone.open('/live-tournament-details-page', match);
+  await phone.open('/live-tournament-details-page', { matchId: match });
   const shakes = await page.evaluateHandle(() => {
     const times: number[] = [];
     navigator.vibrate = () => times.push(Date.now()) > 0;

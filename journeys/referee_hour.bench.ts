@@ -40,13 +40,13 @@ await world.setMatch(match, { per_round_count: 99 });
 await world.goOn(match);
 await phone.startAs(referee, world);
 await pass(10);
-await phone.open('/live-tournament-details-page', match);
+await phone.open('/live-tournament-details-page', { matchId: match });
 await pass(5);
-await phone.open('/judge-management-page');
+await phone.open('/judge-management-page', match);
 await pass(5);
 
 const before = bytes;
-await phone.open('/judge-match-management-page');
+await phone.open('/judge-match-management-page', match);
 const settle = page.getByRole('button', { name: '结算' });
 while (!(await settle.count())) await pass(1);
 console.log(`the list of all tables: ${((bytes - before) / 1024).toFixed()} KB`);

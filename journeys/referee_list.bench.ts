@@ -7,7 +7,7 @@ const opened = await uprightPhone('referee_list');
 const { page, phone, world } = opened;
 await world.goOn(match);
 await phone.startAs('13800000008', world);
-await phone.open('/live-tournament-details-page', match);
+await phone.open('/live-tournament-details-page', { matchId: match });
 await page.getByRole('button', { name: '进入裁判管理' }).tap();
 await page.getByRole('button', { name: '比赛管理' }).tap();
 await page.getByText('1号桌', { exact: true }).waitFor();

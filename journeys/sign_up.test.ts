@@ -137,7 +137,7 @@ test('a captain brings a team of four together, and changes whoever can not play
     await find(referee, '王杰');
     await expect(page).toContainText(/开室.*何雨晴.*王杰.*闭室.*罗大勇.*周正/);
     // A look at another match in between changes nothing.
-    await phone.open('/live-tournament-details-page', single);
+    await phone.open('/live-tournament-details-page', { matchId: single });
     await expect(top(phone)).toContainText('城南单人积分赛');
     await phone.tell('back');
     await path(phone, 'live-tournament-sign-up-page');
@@ -154,7 +154,7 @@ test('a sign-up whose line breaks is made once, or can be made again, and opens 
   control,
 }) => {
   await phone.startAs(captain, control);
-  await phone.open('/live-tournament-details-page', pairs);
+  await phone.open('/live-tournament-details-page', { matchId: pairs });
   await tap(phone, '报名');
   await signDeclaration(phone);
   const submit = async () => {

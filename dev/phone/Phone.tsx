@@ -263,7 +263,7 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
         <Choice
           text="Open the page of"
           of={matches}
-          onChoose={({ id }) => tell({ phone: 'open', path: '/live-tournament-details-page', extra: id })}
+          onChoose={({ id }) => tell({ phone: 'open', path: '/live-tournament-details-page', extra: { matchId: id } })}
         />
         <Choice
           text="Open the table of"

@@ -1,6 +1,5 @@
 import type { RoomStatus } from '../common/enums.ts';
 import { logger } from '../common/logger.ts';
-import type { View } from '../common/view.ts';
 import { decode } from '../models/fields.ts';
 import type { MatchLiveListItemData } from '../models/match.ts';
 import type { MatchLogRankData, RankData } from '../models/rankings.ts';
@@ -8,29 +7,28 @@ import type { MatchScoreboardData } from '../models/scoreboard.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
 import { ApiError, toApiError } from '../net/api_error.ts';
 import { read } from '../state/holder.ts';
-import { MatchDetailsProvider, MatchScoreboardProvider } from '../state/match.ts';
+import { MatchDetailsProvider } from '../state/match.ts';
 import { type Command, commands } from './commands.ts';
 import { KtWsManager } from './ws_manager.ts';
 
 /** One operation for each thing that the hall can be asked. All of them fail with an `ApiError`. */
 export const KtWsApi = {
-  /** Makes the match the one that the user is looking at. */
-  async getMatchDetail(view: View, matchId: number): Promise<MatchLiveListItemData> {
+  /** All about a match. Pages that show it follow. */
+  async getMatchDetail(matchId: number): Promise<MatchLiveListItemData> {
     const { match, detail } = await ask(commands.getMatchDetail, { matchid: matchId });
-    if (view.mounted) {
-      read(MatchDetailsProvider).initDetailsData(match);
-      read(MatchDetailsProvider).initSupplementaryData(detail);
+    const holder = read(MatchDetailsProvider, matchId);
+    if (holder.isShown) {
+      holder.initDetailsData(match);
+      holder.initSupplementaryData(detail);
     }
     return match;
   },
 
-  /** How that match stands now. */
-  async getMatchScoreboard(view: View, matchId: number): Promise<MatchScoreboardData> {
+  /** How it stands now. */
+  async getMatchScoreboard(matchId: number): Promise<MatchScoreboardData> {
     const { scoreboard } = await ask(commands.getMatchScoreboard, { matchid: matchId });
-    if (view.mounted) {
-      read(MatchDetailsProvider).initScoreBoardData(scoreboard);
-      read(MatchScoreboardProvider).initData(scoreboard);
-    }
+    const holder = read(MatchDetailsProvider, matchId);
+    if (holder.isShown) holder.initScoreBoardData(scoreboard);
     return scoreboard;
   },
 

@@ -78,13 +78,13 @@ class Launch {
     if (!(await this.pause())) return;
     await this.step(
       async () => {
-        const isSeatDevice = await (await http()).preLogin(this.view);
-        if (!isSeatDevice) {
+        const matchOfSeat = await (await http()).preLogin(this.view);
+        if (!matchOfSeat) {
           void this.tokenLogin();
           return;
         }
         await wait(3000);
-        if (this.view.mounted) void KtRouter.goGdGamePage(this.view, { replace: true });
+        if (this.view.mounted) void KtRouter.goGdGamePage(this.view, matchOfSeat, { replace: true });
       },
       () => this.preLogin(),
     );

@@ -1,5 +1,4 @@
 import { logOut } from '../api/login.ts';
-import { KtWsApi } from '../api/ws_api.ts';
 import { afterFrame } from '../common/frames.ts';
 import { isLanguage } from '../common/language.ts';
 import { KtLocalStorage } from '../common/store.ts';
@@ -8,20 +7,12 @@ import type { Path } from '../navigation/routes.ts';
 import { routes } from '../navigation/routes.ts';
 import { stack } from '../navigation/stack.ts';
 import { onPhoneMessage } from '../platform/phone_messages.ts';
-import { read } from '../state/holder.ts';
 import { updateLanguageProvider } from '../state/language.ts';
-import { MatchDetailsProvider } from '../state/match.ts';
 import './world_clock.ts';
 
 /** The page beside the phone, and journeys, open any page by its path, choose the language and log out. */
 onPhoneMessage(async ({ phone, value, path, extra }) => {
-  if (phone === 'open' && Object.hasOwn(routes, path)) {
-    // These two take no match: they belong to the one that the user is looking at.
-    if (path === '/live-tournament-details-page')
-      return void KtRouter.goLiveTournamentDetailsPage(stack.topPage!, extra);
-    if (path === '/game-view-gd' && extra) await KtWsApi.getMatchDetail(stack.topPage!, extra);
-    stack.push({ kind: 'page', path: path as Path, extra });
-  }
+  if (phone === 'open' && Object.hasOwn(routes, path)) stack.push({ kind: 'page', path: path as Path, extra });
   if (phone === 'logOut') {
     void logOut();
     await KtRouter.logOut(stack.topPage!);
@@ -33,8 +24,8 @@ onPhoneMessage(async ({ phone, value, path, extra }) => {
 });
 
 /**
- * A change outside of components loads the app anew. Whoever is at work then finds the tab again, the match and the pages
- * that were there.
+ * A change outside of components loads the app anew. Whoever is at work then finds the tab and the pages again that were
+ * there.
  */
 const memory = `open before a change: ${location.search}`;
 const tabs = () => [...document.querySelectorAll<HTMLElement>('[data-path="/main"] nav > *')];
@@ -43,17 +34,16 @@ import.meta.hot?.on('vite:beforeFullReload', () => {
   if (stack.pages[0].path !== '/main') return; // The app was still starting, and what it should open then still holds.
   const tab = tabs().findIndex((element) => element.tagName !== 'BUTTON'); // the chosen one can't be pressed
   const pages = stack.pages.slice(1).map(({ path, extra }) => ({ path, extra }));
-  sessionStorage.setItem(memory, JSON.stringify({ tab, matchId: read(MatchDetailsProvider).matchId, pages }));
+  sessionStorage.setItem(memory, JSON.stringify({ tab, pages }));
 });
 
 const stop = stack.listen(() => {
   if (stack.topPage?.path !== '/main') return;
   stop();
-  const { tab, matchId, pages } = JSON.parse(sessionStorage.getItem(memory) ?? '{"pages":[]}');
+  const { tab, pages } = JSON.parse(sessionStorage.getItem(memory) ?? '{"pages":[]}');
   sessionStorage.removeItem(memory);
-  afterFrame(async () => {
+  afterFrame(() => {
     tabs()[tab]?.click();
-    if (matchId) await KtWsApi.getMatchDetail(stack.topPage!, matchId).catch(() => {});
     for (const { path, extra } of pages) stack.push({ kind: 'page', path, extra });
   });
 });

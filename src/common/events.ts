@@ -34,15 +34,16 @@ export const KtEvent = new EventBus();
 export class AccountExceptionEvent {
   constructor(readonly message: string) {}
 }
-export class CallRefereeEvent {
-  constructor(readonly tableId: number) {}
-}
 export class CheckInSuccessEvent {
   constructor(readonly matchId: number) {}
 }
 /** The login page is to show the tab of this mode. */
 export class LoginModeEvent {
   constructor(readonly loginMode: LoginMode) {}
+}
+/** How the match stands is worth asking for at once. */
+export class MatchScoreBoardDetailsEvent {
+  constructor(readonly matchId: number) {}
 }
 /** 1: the table shows the pause panel; 2: the pause is over. */
 export class MatchPauseEvent {
@@ -57,13 +58,6 @@ export class ModifyLevelUpsEvent {
 /** With `refreshList`, messages of a group were read and the groups reload too. */
 export class MsgCountEvent {
   constructor(readonly refreshList: boolean) {}
-}
-/** Without a table, the whole round is paused or goes on. */
-export class PauseMatchEvent {
-  constructor(readonly tableId: number | null = null) {}
-}
-export class ResumeMatchEvent {
-  constructor(readonly tableId: number | null = null) {}
 }
 /** 1 shows the table's dark mask, 2 hides it. */
 export class ShowBlackMaskEvent {
@@ -104,12 +98,13 @@ export class CommunityDetailEvent {}
 export class CommunityListEvent {}
 export class CommunityMemberEvent {}
 export class CommunityUnReviewCountEvent {}
+/** A referee has paused tables, let them go on, or answered a call. */
+export class LiveTablesEvent {}
 export class LoginSuccessEvent {}
 export class ManageSelfMatchPlayerEvent {}
 export class MatchListEvent {}
 export class MatchManageEvent {}
 export class MatchRecordListEvent {}
-export class MatchScoreBoardDetailsEvent {}
 export class MatchTemplateListEvent {}
 export class NewMessageEvent {}
 export class PropListEvent {}

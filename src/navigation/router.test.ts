@@ -5,7 +5,6 @@ import { fakePlatform } from '../platform/fake.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { CommunityDetailsProvider } from '../state/circles.ts';
 import { read } from '../state/holder.ts';
-import { MatchDetailsProvider } from '../state/match.ts';
 import { KtRouter } from './router.ts';
 import type { Path } from './routes.ts';
 import { type Entry, stack } from './stack.ts';
@@ -16,7 +15,6 @@ beforeEach(() => {
   fakePlatform();
   read(UserAuthInfo).initData({ user_id: 7, user_token: 'T1' } as never);
   stack.entries = [];
-  read(MatchDetailsProvider).setMatchId(1);
 });
 
 const open = (...paths: Path[]) => paths.map((path) => stack.push({ kind: 'page', path })).at(-1) as Entry;
@@ -32,7 +30,7 @@ test('a new match is shown, although the pages that made it have closed', () => 
   const preview = open('/main', '/community-detail-page', '/match-create-page', '/create-match-preview-page');
   KtRouter.goCreateMatchSuccessPage(viewOf(preview), { id: 2 } as MatchLiveListItemData);
   expect(paths()).toEqual(['/main', '/community-detail-page', '/live-tournament-details-page']);
-  expect(read(MatchDetailsProvider).matchId).toBe(2);
+  expect(stack.topPage?.extra).toMatchObject({ matchId: 2 });
 });
 
 test('a match tapped in a dialog that has closed is the one that opens', () => {
@@ -40,7 +38,7 @@ test('a match tapped in a dialog that has closed is the one that opens', () => {
   const dialog = stack.push({ kind: 'dialog' });
   dialog.close();
   void KtRouter.goLiveTournamentDetailsPage(viewOf(dialog), 3);
-  expect(read(MatchDetailsProvider).matchId).toBe(3);
+  expect(stack.topPage?.extra).toMatchObject({ matchId: 3 });
 });
 
 test('the page of a venue is returned to, and shows the one that was asked for', () => {

@@ -15,7 +15,6 @@ import { UserAuthInfo, UserInfoProvider } from '../state/account.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
 import type { SavedMatch } from '../state/create_match/prefill.ts';
 import { read } from '../state/holder.ts';
-import { lookAtMatch } from '../state/match.ts';
 import { MatchRecordProvider } from '../state/records.ts';
 import type { VipPrerogativeItemData } from '../state/vip.ts';
 import type { StackView } from './hooks.ts';
@@ -47,7 +46,7 @@ const pushReplacement = <P extends Path>(_view: View, path: P, ...[extra]: Rest<
 
 /** A page that is opened without telling it anything. */
 const page = (path: PlainPath) => (_view: View) => open(path);
-/** A page about one venue, zone or message. */
+/** A page about one match, venue, zone or message. */
 const about =
   <P extends Path>(path: P) =>
   (_view: View, subject: Extra<P>) =>
@@ -101,14 +100,7 @@ export const KtRouter = {
   goCreateCommunityPage: page('/create-community-page'),
   goForgetPasswdPage: page('/forget-passwd'),
   goRegisterPage: page('/register-page'),
-  goLiveTournamentSignUpPage: page('/live-tournament-sign-up-page'),
-  goSignDeclarationPage: page('/sign-declaration-page'),
   goFacialRecognitionVerifyPage: page('/facial-recognition-verify-page'),
-  goJudgeBroadCastMessagePage: page('/judge-broadcast-message-page'),
-  goJudgeRankingPage: page('/judge-ranking-page'),
-  goJudgeMatchManagementPage: page('/judge-match-management-page'),
-  goJudgeSignInPage: page('/judge-team-management-page'),
-  goJudgeManagementPage: page('/judge-management-page'),
   goVideoTeachPage: page('/video-teach-page'),
   goHighlightReviewsPage: page('/highlight_reviews_page'),
   goAllRankListPage: page('/all-rank-list-page'),
@@ -147,15 +139,6 @@ export const KtRouter = {
   goSetNewPasswordPage: (view: View, code: string) => push(view, '/set_new_password_page', code),
   goWebPage: (view: View, url: string, { shareWebPageData = null as ShareWebPageData | null } = {}) =>
     push(view, '/web-page', { url, shareWebPageData }),
-  goLiveTournamentSignInPage: (view: View, { userId }: { userId?: number } = {}) =>
-    push(view, '/live-tournament-sign-in-page', userId),
-  goLiveTournamentRoundPage: (view: View, matchId: number, teamId: number) =>
-    push(view, '/live-tournament-round-page', { matchId, teamId }),
-  goJudgeSettlementPage: about('/judge-settlement-page'),
-  goJudgeNewRefereePage: (view: View, matchId: number) => push(view, '/judge-new-judge-page', matchId),
-  goJudgeAbnormalEventPage: (view: View, matchId: number) => push(view, '/judge-abnormal-event-page', matchId),
-  goJudgeAddRefereePage: (view: View, matchId: number) => push(view, '/judge-add-referee-page', matchId),
-  goJudgeScreenCastingPage: (view: View, matchId: number) => push(view, '/judge-screen-casting-page', matchId),
   goCardBagPage: (view: View, { selectIndex = 0 } = {}) => push(view, '/card-bag-page', selectIndex),
   goInformationListPage: (view: View) => push(view, '/information-list-page', InformationType.hotInfomation),
   goInformationTagListPage: (view: View, tag: string) =>
@@ -182,6 +165,24 @@ export const KtRouter = {
     push(view, '/match-manage-detail-page', { creatorType, creatorId, matchType }),
   goMatchCreatePage: (view: View, creatorId: number, matchLevel: number, { isTest = false } = {}) =>
     push(view, '/match-create-page', { creatorId, matchLevel, isTest }),
+
+  // Pages of one match
+  goLiveTournamentSignUpPage: about('/live-tournament-sign-up-page'),
+  goSignDeclarationPage: about('/sign-declaration-page'),
+  goLiveTournamentSignInPage: (view: View, matchId: number, { userId }: { userId?: number } = {}) =>
+    push(view, '/live-tournament-sign-in-page', { matchId, userId }),
+  goLiveTournamentRoundPage: (view: View, matchId: number, teamId: number) =>
+    push(view, '/live-tournament-round-page', { matchId, teamId }),
+  goJudgeManagementPage: about('/judge-management-page'),
+  goJudgeSignInPage: about('/judge-team-management-page'),
+  goJudgeMatchManagementPage: about('/judge-match-management-page'),
+  goJudgeSettlementPage: about('/judge-settlement-page'),
+  goJudgeAbnormalEventPage: about('/judge-abnormal-event-page'),
+  goJudgeRankingPage: about('/judge-ranking-page'),
+  goJudgeBroadCastMessagePage: about('/judge-broadcast-message-page'),
+  goJudgeScreenCastingPage: about('/judge-screen-casting-page'),
+  goJudgeAddRefereePage: about('/judge-add-referee-page'),
+  goJudgeNewRefereePage: about('/judge-new-judge-page'),
 
   // Pages of one venue
   goCommunityManagePage: about('/community-manage-page'),
@@ -217,10 +218,11 @@ export const KtRouter = {
     pushReplacement(view, '/facial-recognition-verify-success-page'),
   goWaitForReviewPage: (view: View) => pushReplacement(view, '/wait-for-review-page'),
   goLoginPage: (view: View, { replace = true } = {}) => pushOrReplace('/login')(view, { replace }),
-  goGdGamePage: pushOrReplace('/game-view-gd'),
+  goGdGamePage: (view: View, matchId: number, { replace = false } = {}) =>
+    (replace ? pushReplacement : push)(view, '/game-view-gd', matchId),
   goInputFacialRecognitionVerifyPage: pushOrReplace('/input-facial-recognition-verify-page'),
-  goSignUpSuccessPage: (view: View, members: SingUpTeammateInfo[], { replace = false } = {}) =>
-    (replace ? pushReplacement : push)(view, '/sign-up-success-page', members),
+  goSignUpSuccessPage: (view: View, matchId: number, members: SingUpTeammateInfo[], { replace = false } = {}) =>
+    (replace ? pushReplacement : push)(view, '/sign-up-success-page', { matchId, members }),
   goVideoDetailPage: (view: View, videoId: number) =>
     (isTopPage('/video-detail-page') ? pushReplacement : push)(view, '/video-detail-page', videoId),
 
@@ -250,14 +252,11 @@ export const KtRouter = {
     const clear = () => read(UnionDetailsProvider, unionId).clearAll(communityId);
     openOnce('/union-detail-page', { unionId, communityId }, clear);
   },
-  goLiveTournamentDetailsPage(
+  goLiveTournamentDetailsPage: (
     view: View,
     matchId: number,
-    { detailPageSourceType = DetailPageSourceType.normal }: { detailPageSourceType?: DetailPageSourceType } = {},
-  ): Promise<unknown> {
-    lookAtMatch(matchId);
-    return push(view, '/live-tournament-details-page', detailPageSourceType);
-  },
+    { detailPageSourceType }: { detailPageSourceType?: DetailPageSourceType } = {},
+  ) => push(view, '/live-tournament-details-page', { matchId, source: detailPageSourceType }),
   /** How a match of the user's log ended. */
   goMatchRecordTeamRankPage(view: View, match: HandRecordDataV2): void {
     read(MatchRecordProvider).initHandRecordDataV2(match);

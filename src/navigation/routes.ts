@@ -70,26 +70,27 @@ export const routes = {
   '/live-stream-list-page': guarded(),
 
   // Card table
-  '/game-view-gd': guarded(),
+  '/game-view-gd': guarded<number>(),
   '/game-view-gd-replay': guarded<{ data: Game; isShowRealName: boolean }>(),
 
-  // Live tournaments
+  // Live tournaments. Their pages are told the id of theirs.
   '/live-tournament-page': guarded(),
-  '/live-tournament-details-page': guarded<DetailPageSourceType>(),
-  '/live-tournament-sign-up-page': guarded(),
-  '/sign-declaration-page': guarded(),
+  '/live-tournament-details-page': guarded<{ matchId: number; source?: DetailPageSourceType }>(),
+  '/live-tournament-sign-up-page': guarded<number>(),
+  '/sign-declaration-page': guarded<number>(),
   '/live-tournament-round-page': guarded<{ matchId: number; teamId: number }>(),
-  '/sign-up-success-page': guarded<SingUpTeammateInfo[]>(),
-  '/live-tournament-sign-in-page': guarded<number | undefined>(),
+  '/sign-up-success-page': guarded<{ matchId: number; members: SingUpTeammateInfo[] }>(),
+  /** The own ticket, or that of another user. */
+  '/live-tournament-sign-in-page': guarded<{ matchId: number; userId?: number }>(),
 
   // Referee console
-  '/judge-management-page': guarded(),
-  '/judge-team-management-page': guarded(),
-  '/judge-match-management-page': guarded(),
+  '/judge-management-page': guarded<number>(),
+  '/judge-team-management-page': guarded<number>(),
+  '/judge-match-management-page': guarded<number>(),
   '/judge-settlement-page': guarded<SettlementParam>(),
   '/judge-abnormal-event-page': guarded<number>(),
-  '/judge-ranking-page': guarded(),
-  '/judge-broadcast-message-page': guarded(),
+  '/judge-ranking-page': guarded<number>(),
+  '/judge-broadcast-message-page': guarded<number>(),
   '/judge-screen-casting-page': guarded<number>(),
   '/judge-add-referee-page': guarded<number>(),
   '/judge-new-judge-page': guarded<number>(),

@@ -19,8 +19,18 @@ export class Holder<Self = unknown> {
 
   listen = (listener: () => void): (() => void) => {
     this.listeners.add(listener);
-    return () => void this.listeners.delete(listener);
+    return () => {
+      this.listeners.delete(listener);
+      if (!this.isShown) this.onUnseen();
+    };
   };
+
+  /** Whether anything follows it, as what is on the screen does. */
+  get isShown(): boolean {
+    return this.listeners.size > 0;
+  }
+
+  protected onUnseen(): void {}
 }
 
 /**

@@ -5,10 +5,10 @@ import { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/
 import { MatchScoreboardData } from '../models/scoreboard.ts';
 import { UserAuthInfo, UserInfoProvider } from './account.ts';
 import { read } from './holder.ts';
-import { MatchDetailsProvider, MatchScoreboardProvider } from './match.ts';
+import { MatchDetailsProvider, type MatchScoreboardProvider } from './match.ts';
 
-const details = read(MatchDetailsProvider);
-const scores = read(MatchScoreboardProvider);
+let details: MatchDetailsProvider;
+let scores: MatchScoreboardProvider;
 const showMatch = (match: object) => details.initDetailsData(decode(MatchLiveListItemData, match));
 const showScores = (scoreboard: object) => scores.initData(decode(MatchScoreboardData, scoreboard));
 
@@ -16,21 +16,20 @@ beforeEach(() => {
   const me = { user_id: 7, user_token: 'x' } as UserInfo;
   read(UserInfoProvider).initData(me);
   read(UserAuthInfo).initData(me);
-  details.clearAll();
-  scores.clearAll();
+  details = new MatchDetailsProvider(1);
+  scores = details.scoreboard;
 });
 
 test('who the user is in a match', () => {
   showMatch({ id: 1, referee_list: [3, 7], creator_user_id: 3, sign_switch: 2 });
-  expect(details).toMatchObject({ matchId: 1, isJudge: true, isCreator: false, isNeedSignIn: true, reward: null });
-  showMatch({ id: 2, creator_user_id: 7 });
-  expect(details).toMatchObject({ matchId: 2, isJudge: false, isCreator: true, isNeedSignIn: false });
+  expect(details).toMatchObject({ isJudge: true, isCreator: false, isNeedSignIn: true, reward: null });
+  showMatch({ id: 1, creator_user_id: 7 });
+  expect(details).toMatchObject({ isJudge: false, isCreator: true, isNeedSignIn: false });
 });
 
 test('the organiser stays until another is named', () => {
   const organised = (extra: object) => details.initSupplementaryData(decode(MatchDetailsSupplementaryData, extra));
   organised({ admin_list: [7], union_info: { _id: 5, title: '南京赛区', image: 'zone.png' } });
-  details.clearAll();
   organised({ community_info: { _id: 6, title: '鼓楼赛馆' } });
   expect(details).toMatchObject({ isAdmin: false, unionId: 5, unionIcon: 'zone.png', communityName: '鼓楼赛馆' });
 });
@@ -47,21 +46,34 @@ test('a team that has not played yet keeps what was known of its players', () =>
   expect(scores).toMatchObject({ canEnterGame: false, isEmptyTable: false, teamName: '乙', tableId: 12, vsTeamId: 3 });
 });
 
-test('in a match of two rooms, the state is that of the first room the user was found in', () => {
-  const inRoom = (sid_real: number) => ({
-    round_status: 1,
-    open: { round_status: 2 },
-    close: { round_status: 3 },
-    team_data: { groups: [{ uid: '7', sid_real }] },
-  });
+test('in a match of two rooms, the state is that of the own room, which may change, until the user chooses', () => {
+  const inRoom = (sid_real: number) =>
+    showScores({
+      round_status: 1,
+      open: { round_status: 2 },
+      close: { round_status: 3 },
+      team_data: { groups: [{ uid: '7', sid_real }] },
+    });
   showMatch({ game_type: 7 });
-  showScores(inRoom(15001));
+  inRoom(15001);
   expect(scores.roundStatus).toBe(1);
   showMatch({ game_type: 4 });
-  showScores(inRoom(15001));
   expect(scores.roundStatus).toBe(3);
-  showScores(inRoom(10001));
-  expect(scores.roundStatus).toBe(3);
-  scores.setIsOpenRoom(true);
+  inRoom(0); // the seats of the next round aren't drawn yet
+  expect(scores.roundStatus).toBe(1);
+  inRoom(10001);
   expect(scores.roundStatus).toBe(2);
+  scores.setIsOpenRoom(false);
+  inRoom(10001);
+  expect(scores.roundStatus).toBe(3);
+});
+
+test('what is known of a match goes with the last page that shows it', () => {
+  const leave = [details.listen(() => {}), details.listen(() => {})];
+  showMatch({ game_type: 4 });
+  showScores({ current_round: 2 });
+  leave[0]();
+  expect(details.isLoaded).toBe(true);
+  leave[1]();
+  expect([details.isLoaded, scores.currentRound]).toEqual([false, null]);
 });

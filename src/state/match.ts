@@ -4,10 +4,10 @@ import { getMatchAwardDataFromReward, type MatchAwardData } from '../models/matc
 import { type MatchScoreboardData, type PlayerInfo, type TeamData, toPlayerInfo } from '../models/scoreboard.ts';
 import { UserAuthInfo, UserInfoProvider } from './account.ts';
 import { holderOf, read } from './holder.ts';
+import { AbnormalEventProvider, JudgeTableProvider } from './referee.ts';
 import { isOn, MatchRules } from './rules.ts';
 
 const noDetails = {
-  matchId: null as number | null,
   title: null as string | null,
   /** 1 online, 2 offline. */
   matchType: null as number | null,
@@ -54,9 +54,6 @@ const noDetails = {
   randomAssignSeatSwitch: null as number | null,
   eliminateSwitch: null as number | null,
   showRealNameSwitch: null as number | null,
-};
-
-const noOrganiser = {
   /** 1 the platform, 2 a zone, 3 a venue, 4 a person. */
   matchLevel: null as number | null,
   unionId: null as number | null,
@@ -67,8 +64,24 @@ const noOrganiser = {
   communityIcon: null as string | null,
 };
 
-/** The match that the user is looking at. Switches hold the server's codes: 2 is on. */
-export class MatchDetailsProvider extends holderOf({ ...noDetails, ...noOrganiser }, MatchRules) {
+/**
+ * A match as the user sees it. Each has a holder of its own, so that pages of several can lie above each other. What it
+ * knows goes with the last page that shows the match. Switches hold the server's codes: 2 is on.
+ */
+export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
+  readonly scoreboard = new MatchScoreboardProvider(this);
+  readonly abnormalEvents = new AbnormalEventProvider();
+  readonly judgeTables = new JudgeTableProvider();
+
+  constructor(readonly matchId: number) {
+    super();
+  }
+
+  /** Until then only its id is known. */
+  get isLoaded(): boolean {
+    return this.gameType !== null;
+  }
+
   /** After some rounds only the better players go on. */
   get eliminatesPlayers(): boolean {
     return this.gameType === GameType.singlePlayerPoints && isOn(this.eliminateSwitch);
@@ -77,7 +90,6 @@ export class MatchDetailsProvider extends holderOf({ ...noDetails, ...noOrganise
   initDetailsData(match: MatchLiveListItemData): void {
     const userId = read(UserInfoProvider).userId ?? 0;
     this.set({
-      matchId: match.id,
       title: match.title,
       matchType: match.match_type,
       gameType: match.game_type,
@@ -143,8 +155,9 @@ export class MatchDetailsProvider extends holderOf({ ...noDetails, ...noOrganise
     });
   }
 
-  /** What the score board, asked for every few seconds, tells about the match itself. */
+  /** The score board is asked for every few seconds, and also tells about the match itself. */
   initScoreBoardData(scoreboard: MatchScoreboardData): void {
+    this.scoreboard.initData(scoreboard);
     this.set({
       matchStatus: scoreboard.match_status,
       entryCount: scoreboard.entry_count,
@@ -157,18 +170,10 @@ export class MatchDetailsProvider extends holderOf({ ...noDetails, ...noOrganise
     });
   }
 
-  setMatchId = (matchId: number) => this.set({ matchId });
-
-  /** Takes over what another one knows of its match. */
-  copy(other: MatchDetailsProvider): this {
-    const fields = { ...noDetails, ...noOrganiser };
-    this.set(Object.fromEntries(Object.keys(fields).map((name) => [name, other[name as keyof typeof fields]])));
-    return this;
-  }
-
-  /** The organiser stays until the next match names its own. */
-  clearAll(): void {
+  /** Nobody keeps it up to date any more. */
+  protected override onUnseen(): void {
     this.set(noDetails);
+    this.scoreboard.clearAll();
   }
 }
 
@@ -200,16 +205,26 @@ const noScores = {
   /** A `TeamState`. */
   rankState: null as number | null,
   rank: null as number | null,
-  isOpenRoom: null as boolean | null,
-};
-
-const noRooms = {
   openRoomRoundStatus: null as number | null,
   closeRoomRoundStatus: null as number | null,
+  /** The code of the user's own seat; 0 before it is drawn. */
+  ownSeat: 0,
+  /** Set once the user has chosen which of two rooms to look at. */
+  choosesOpenRoom: null as boolean | null,
 };
 
-/** The live score board of the match that the user is looking at, seen from the own team. */
-export class MatchScoreboardProvider extends holderOf({ ...noScores, ...noRooms }) {
+/** The live score board of a match, seen from the own team. */
+export class MatchScoreboardProvider extends holderOf(noScores) {
+  constructor(private readonly match: MatchDetailsProvider) {
+    super();
+  }
+
+  /** Of the two rooms of a four-person team match, the one that is shown. It is that of the own seat until the user chooses. */
+  get isOpenRoom(): boolean | null {
+    const hasSeat = this.ownSeat && this.match.isFourPersonTeamMatch;
+    return this.choosesOpenRoom ?? (hasSeat ? DirectionType.isOpenRoom(this.ownSeat) : null);
+  }
+
   /** In a four-person team match each room has a state of its own. Until any is known, the first round is waited for. */
   get roundStatus(): number {
     const ofRoom = this.isOpenRoom ? this.openRoomRoundStatus : this.closeRoomRoundStatus;
@@ -235,30 +250,14 @@ export class MatchScoreboardProvider extends holderOf({ ...noScores, ...noRooms 
       ...(close && { closeRoomRoundStatus: close.round_status }),
       ...ownTeam(team),
       ...otherTeam(vsTeam),
-      isOpenRoom: this.isOpenRoom ?? roomOfUser(team),
     });
   }
 
-  /** The user may look at the other room: then the score board no longer decides. */
-  setIsOpenRoom = (isOpenRoom: boolean) => this.set({ isOpenRoom });
+  setIsOpenRoom = (choosesOpenRoom: boolean) => this.set({ choosesOpenRoom });
 
   clearAll(): void {
     this.set(noScores);
   }
-}
-
-/** From now on the user looks at this match. Nothing is left of the one before. */
-export function lookAtMatch(matchId: number): void {
-  read(MatchDetailsProvider).clearAll();
-  read(MatchDetailsProvider).setMatchId(matchId);
-  read(MatchScoreboardProvider).clearAll();
-}
-
-function roomOfUser(team: TeamData | null): boolean | null {
-  if (!read(MatchDetailsProvider).isFourPersonTeamMatch) return null;
-  const { uid } = read(UserAuthInfo);
-  const user = team?.groups?.find((player) => uid !== null && player.uid === String(uid));
-  return user ? DirectionType.isOpenRoom(user.sid_real) : null;
 }
 
 /** Before a team has played a round, only its name is known. */
@@ -270,9 +269,11 @@ function latestRound(team: TeamData) {
 function ownTeam(team: TeamData | null): Partial<typeof noScores> {
   if (!team) return {};
   const latest = latestRound(team);
+  const { uid } = read(UserAuthInfo);
   return {
     teamName: team.team_name,
     teamId: team.teamid,
+    ownSeat: team.groups?.find((player) => uid !== null && player.uid === String(uid))?.sid_real ?? 0,
     ...(latest && {
       tableId: DirectionType.getSeatNum(latest.round.sid_real),
       teammates: latest.players,

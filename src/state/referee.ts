@@ -1,7 +1,7 @@
 import type { MatchLiveTableCountData, MatchLiveTableData } from '../models/live_tables.ts';
 import { Holder } from './holder.ts';
 
-/** How many tables of the match need a referee, and why. */
+/** How many tables of a match need a referee, and why. */
 export class AbnormalEventProvider extends Holder<AbnormalEventProvider> {
   refereeCount: number | null = null;
   timeoutCount: number | null = null;
@@ -20,7 +20,7 @@ export class AbnormalEventProvider extends Holder<AbnormalEventProvider> {
   }
 }
 
-/** The tables whose last score is disputed. */
+/** The tables of a match whose last score is disputed. */
 export class JudgeTableProvider extends Holder<JudgeTableProvider> {
   objectedTables: MatchLiveTableData[] | null = null;
   setObjectedTables = (objectedTables: MatchLiveTableData[]) => this.set({ objectedTables });

@@ -1,15 +1,15 @@
 import { useSyncExternalStore } from 'react';
-import { type Holder, type HolderClass, read } from './holder.ts';
+import { Holder, type HolderClass, read } from './holder.ts';
 
 /** The holder itself; the component is drawn again after each of its changes. */
-export function useHolder<T extends Holder, Id extends [] | [number]>(holderClass: HolderClass<T, Id>, ...id: Id): T {
-  const holder = read(holderClass, ...id);
+export function useHolder<T extends Holder>(holder: T): T;
+export function useHolder<T extends Holder, Id extends [] | [number]>(holderClass: HolderClass<T, Id>, ...id: Id): T;
+export function useHolder<T extends Holder>(which: T | HolderClass<T, [] | [number]>, ...id: [] | [number]): T {
+  const holder = which instanceof Holder ? which : read(which, ...id);
   useSyncExternalStore(holder.listen, () => holder.version);
   return holder;
 }
 
 /** A single value of it: for as long as that stays the same, the component isn't drawn again. */
-export function useHolderValue<T extends Holder, V>(holderClass: new () => T, choose: (holder: T) => V): V {
-  const holder = read(holderClass);
-  return useSyncExternalStore(holder.listen, () => choose(holder));
-}
+export const useHolderValue = <T extends Holder, V>(holder: T, choose: (holder: T) => V): V =>
+  useSyncExternalStore(holder.listen, () => choose(holder));

@@ -1,8 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { logger } from '../common/logger.ts';
 import { type StackView, useFirstFrame, useView } from '../navigation/hooks.ts';
-import { MatchDetailsProvider } from '../state/match.ts';
-import { useHolder } from '../state/useHolder.ts';
 import { KtGestureDetector } from '../ui/display/KtGestureDetector.tsx';
 import { KtDots } from '../ui/feedback/KtDots.tsx';
 import { KtPreventSwipeExit } from '../ui/feedback/KtPreventSwipeExit.tsx';
@@ -17,16 +15,17 @@ type Options = {
   /** The table stands. */
   onOpened?: () => void;
   className?: string;
+  /** People sit together in a hall. */
+  isOffline?: boolean;
   /** What lies between the room and its table. */
   children?: ReactNode;
 };
 
 /** The room around a card table, live or replayed. It is left by its own buttons only. */
-export function TableRoom({ open, onOpened, className = '', children }: Options) {
+export function TableRoom({ open, onOpened, className = '', isOffline, children }: Options) {
   const view = useView();
   const host = useRef<HTMLDivElement>(null);
   const [loading, setLoading] = useState<BaseGame>();
-  const { matchType } = useHolder(MatchDetailsProvider);
 
   useFirstFrame(() => {
     const game = open(view, host.current!);
@@ -49,7 +48,7 @@ export function TableRoom({ open, onOpened, className = '', children }: Options)
 
   return (
     <KtPreventSwipeExit enabled={false}>
-      <div className={`${styles.room} ${matchType === 2 ? styles.offline : ''}`}>
+      <div className={`${styles.room} ${isOffline ? styles.offline : ''}`}>
         {children}
         <div ref={host} className={`${styles.game} ${className}`}>
           {loading && <Loading game={loading} />}

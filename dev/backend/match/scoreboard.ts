@@ -71,7 +71,7 @@ const teamData = (world: World, course: Course, standing: Standing): Sendable<Te
   teamid: standing.team.id,
   team_name: standing.team.name,
   team_leader: String(standing.team.uids[0]),
-  groups: together(course, standing.team)?.map((uid) => {
+  groups: together(course, standing.team).map((uid) => {
     const { name, icon } = memberRecord(world, course, uid);
     return { uid: String(uid), name, icon, sid_real: seatNow(course, uid) };
   }),
@@ -87,12 +87,8 @@ const teamData = (world: World, course: Course, standing: Standing): Sendable<Te
   ],
 });
 
-/**
- * The members of a team, or a single player and the partner of the moment. Nobody before the first seats are drawn: a
- * phone would take who has none for a player of the open room, and keep to that.
- */
-function together(course: Course, { uids }: Team): number[] | undefined {
-  if (!course.coming && !course.tables.length) return undefined;
+/** The members of a team, or a single player and the partner of the moment. */
+function together(course: Course, { uids }: Team): number[] {
   const seating = seatingNow(course, uids[0]);
   return seating && uids.length === 1 ? partnersAt(seating.uids, seating.uids.indexOf(uids[0])) : uids;
 }

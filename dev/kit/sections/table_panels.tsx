@@ -14,7 +14,7 @@ import {
 } from '../../../src/net/generated/messages.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../../src/state/app.ts';
 import { read } from '../../../src/state/holder.ts';
-import { MatchDetailsProvider, MatchScoreboardProvider } from '../../../src/state/match.ts';
+import { MatchDetailsProvider, type MatchScoreboardProvider } from '../../../src/state/match.ts';
 import { GdGame } from '../../../src/table/game/gd_game.tsx';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { BoardInfoOverlay } from '../../../src/table/panels/BoardInfoOverlay.tsx';
@@ -221,16 +221,15 @@ type Seating = { round: Partial<MatchScoreboardProvider>; nextSeat?: number; sta
 /** A seat device without a player. */
 const seat = (of: MatchName, { round, nextSeat = 0, status = 4 }: Seating): Look => ({
   of,
-  show: () => {
+  show: ({ gameModel }) => {
     const player = { ...people[2], uid: '10086', side: 2 as const, seatNum: 1005 };
     const team = { teamId: 108, teamName: '金陵掼蛋俱乐部第一代表队' };
     read(ProLoginInfoProvider).initData({ match_id: null, seat_id: 21005, device_no: 1, device_id: 'A1' });
-    Object.assign(read(MatchDetailsProvider), { matchStatus: status, startLefttime: 3725 });
-    read(MatchScoreboardProvider).clearAll();
-    Object.assign(read(MatchScoreboardProvider), { ...team, roundLefttime: 360_125, teammates: [player] }, round);
+    const match = Object.assign(gameModel.match, { matchStatus: status, startLefttime: 3725 });
+    Object.assign(match.scoreboard, { ...team, roundLefttime: 360_125, teammates: [player] }, round);
     read(UserLoginDeviceProvider).initCurrentData({ ...player, ...team });
     read(UserLoginDeviceProvider).initPreviousData(nextSeat);
-    return <ScanToSeatOverlay />;
+    return <ScanToSeatOverlay match={match} />;
   },
 });
 
@@ -332,12 +331,12 @@ function openTable(view: StackView, { of, looksOn, info }: Look): GdGame {
     per_over_option: 'A',
     per_round_time: 2400,
   };
-  const details = read(MatchDetailsProvider);
+  const details = new MatchDetailsProvider(1);
   details.initDetailsData({ ...common, per_round_count: deals, ...match } as MatchLiveListItemData);
   Object.assign(details, { communityId: 100_001, communityName: '老城南掼蛋馆', communityIcon: '3' });
-  const game = new GdGame(view, document.createElement('div'));
+  const game = new GdGame(view, document.createElement('div'), details);
   game.globalData.uid = looksOn ? 99 : me.uid;
-  game.gameModel.initMatch(details);
+  game.gameModel.initMatch();
   const seatInfos = [me, right, partner, left].map((player, i) => ({
     sid: i + 1,
     sidReal: (i + 1) * 10000 + 3,

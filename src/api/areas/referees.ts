@@ -1,5 +1,5 @@
 import type { BoardMode } from '../../common/enums.ts';
-import { AddRefereeEvent } from '../../common/events.ts';
+import { AddRefereeEvent, LiveTablesEvent } from '../../common/events.ts';
 import { call, change } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 
@@ -39,14 +39,14 @@ export const getMatchSignUpQRCodeTextByReferee = (matchId: number, userId: numbe
   call(endpoints.getMatchSignUpQRCodeTextByReferee, { match_id: matchId, user_id: userId });
 
 export const stopMatch = (matchId: number, tableId: number | null = null) =>
-  call(endpoints.stopMatch, { match_id: matchId, table_id: tableId });
+  change(endpoints.stopMatch, { match_id: matchId, table_id: tableId }, LiveTablesEvent);
 
 export const resumeMatch = (matchId: number, tableId: number | null = null) =>
-  call(endpoints.resumeMatch, { match_id: matchId, table_id: tableId });
+  change(endpoints.resumeMatch, { match_id: matchId, table_id: tableId }, LiveTablesEvent);
 
 /** Whoever has called from the table was helped. */
 export const sendMatchCallRefereeFinish = (matchId: number, tableId: number) =>
-  call(endpoints.sendMatchCallRefereeFinish, { match_id: matchId, table_id: tableId });
+  change(endpoints.sendMatchCallRefereeFinish, { match_id: matchId, table_id: tableId }, LiveTablesEvent);
 
 type LevelUps = {
   matchId: number;

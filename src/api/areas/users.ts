@@ -6,7 +6,6 @@ import { convert } from '../../models/fields.ts';
 import { CdnInfoProvider, LoginPhoneNumberProvider, UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
 import { call } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 import { changeUser, loginFailed, loginSuccess, logOut, refreshUser } from '../login.ts';
@@ -14,22 +13,20 @@ import { KtWsManager } from '../ws_manager.ts';
 
 type Account = { areaCode: string; phoneNumber: string };
 
-/** Whether this is a seat device that a match has been given, with its player now logged in. */
-export async function preLogin(view: View): Promise<boolean> {
+/** On a seat device that a match has been given: the id of that match. Its player is then logged in. */
+export async function preLogin(view: View): Promise<number | undefined> {
   const reply = await call(endpoints.preLogin, { scene_type: 1 });
-  const isBound = reply.match_device_bind_status && (reply.match_device_info?.match_id ?? 0) >= 1;
-  if (!isBound) {
+  const matchId = reply.match_device_bind_status ? (reply.match_device_info?.match_id ?? 0) : 0;
+  if (matchId < 1) {
     if (view.mounted) read(CdnInfoProvider).setCdnUrl(reply.game_env_config?.cdn_base_url ?? '');
-    return false;
+    return undefined;
   }
   if (view.mounted) {
     read(ProLoginInfoProvider).initData(reply.match_device_info);
     read(UserLoginDeviceProvider).clearAll();
-    read(MatchDetailsProvider).clearAll();
-    read(MatchScoreboardProvider).clearAll();
   }
   await loginSuccess(view, convert(UserInfo, reply.user_info as object));
-  return true;
+  return matchId;
 }
 
 /** Logs in with what this phone still knows of the last login. */

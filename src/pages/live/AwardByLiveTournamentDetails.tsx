@@ -1,7 +1,6 @@
 import type { CSSProperties } from 'react';
 import type { MatchAwardData, RewardData } from '../../models/match_rules.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -11,10 +10,10 @@ import styles from './AwardByLiveTournamentDetails.module.css';
 import tabs from './tabs.module.css';
 
 /** The third tab: what the places win. */
-export const AwardByLiveTournamentDetails = () => (
+export const AwardByLiveTournamentDetails = ({ match }: { match: MatchDetailsProvider }) => (
   <div className={tabs.list} style={{ '--columns': '2fr 5fr' } as CSSProperties}>
     <KtListView
-      query={async () => read(MatchDetailsProvider).reward ?? []}
+      query={async () => match.reward ?? []}
       itemBuilder={(award) => <ItemViewByAwardDataList award={award} />}
       autoPageLoad={false}
       autoRefresh={false}

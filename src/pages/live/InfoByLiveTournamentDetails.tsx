@@ -1,4 +1,4 @@
-import { MatchDetailsProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtCell } from '../../ui/display/KtCell.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -6,8 +6,8 @@ import { formatFacts } from './format_facts.ts';
 import styles from './tabs.module.css';
 
 /** The first tab: the match in a few facts. */
-export function InfoByLiveTournamentDetails() {
-  const facts = formatFacts(useHolder(MatchDetailsProvider));
+export function InfoByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
+  const facts = formatFacts(useHolder(match));
   return (
     <div className={styles.scroller}>
       {facts.map(([label, value], i) => (

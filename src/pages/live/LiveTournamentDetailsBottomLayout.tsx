@@ -2,7 +2,7 @@ import { GameType, MatchMode, MatchStatus, TeamState } from '../../common/enums.
 import { day } from '../../common/time.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -13,94 +13,26 @@ import styles from './LiveTournamentDetailsBottomLayout.module.css';
 import { reload } from './score_board_parts.tsx';
 import { useMayEnter, useSignUp } from './sign_up.ts';
 
-/** What there is to do next for whoever looks at the match. */
-export function LiveTournamentDetailsBottomLayout() {
-  const view = useView();
-  const { isJudge, isCreator } = useHolder(MatchDetailsProvider);
-  if (!isJudge || isCreator) return <PlayerBottomLayout />;
-  return <Action text="进入裁判管理" onTap={() => void KtRouter.goJudgeManagementPage(view)} />;
-}
+type Options = { match: MatchDetailsProvider };
 
-/** The first that holds decides. */
-function PlayerBottomLayout() {
-  const view = useView();
-  const { matchStatus, signupStatus, gameType, signLefttime } = useHolder(MatchDetailsProvider);
-  const { rankState } = useHolder(MatchScoreboardProvider);
-  const deadline = { label: '截止：', seconds: signLefttime };
-  if (matchStatus === MatchStatus.over || signupStatus === 7) return <State text="已结束" />;
-  if (rankState === TeamState.eliminated || signupStatus === 9) return <State text="已淘汰" />;
-  if (signupStatus === 8) return <State text="已退赛" />;
-  if (signupStatus === 3 || gameType === GameType.fourPersonIndividual) return <SeatChoice />;
-  if (signupStatus === 1) return <SignUpChoice />;
-  if (signupStatus === 2)
-    return <State text="已报名待签到" until={deadline} onTap={() => KtToast.showToast('未到签到时间')} />;
-  if (signupStatus === 4)
-    return <Action text="签到" until={deadline} onTap={() => void KtRouter.goLiveTournamentSignInPage(view)} />;
-  if (signupStatus === 5) return <State text="报名已截止" />;
-  if (signupStatus === 6) return <State text="签到已截止" />;
-  return null;
-}
-
-/** Whoever is in goes to a seat: to a device in the hall, or to a table of the app. */
-function SeatChoice() {
-  const view = useView();
-  const mayEnter = useMayEnter();
-  const { randomAssignSeatSwitch, signLefttime, deviceCount, gameType } = useHolder(MatchDetailsProvider);
-  if (randomAssignSeatSwitch === 2 && (signLefttime ?? 0) > 0)
-    return (
-      <Action
-        hint="等待分配座位"
-        text="已签到"
-        until={{ label: '签到截止：', seconds: signLefttime }}
-        onTap={() => KtToast.showToast('比赛即将开始 等待分配座位')}
-      />
-    );
-  if ((deviceCount ?? 0) >= 1)
-    return (
-      <Action
-        text="扫码入座"
-        onTap={async () => {
-          const code = await KtRouter.goQrcodeScannerPage(view);
-          if (code && view.mounted) KtParameterActionUtil.takeSeat(view, code);
-        }}
-      />
-    );
-  const enter = async () => {
-    // Who needn't sign up hasn't been checked yet.
-    if (gameType !== GameType.fourPersonIndividual || (await mayEnter())) void KtRouter.goGdGamePage(view);
-  };
-  return <Action text="进入游戏" onTap={enter} />;
-}
-
-function SignUpChoice() {
-  const mayEnter = useMayEnter();
-  const signUp = useSignUp();
-  const { matchMode, entryStartLefttime, entryLefttime } = useHolder(MatchDetailsProvider);
-  if (matchMode !== MatchMode.startByTime) return <Action text="报名" onTap={signUp} />;
-  if ((entryStartLefttime ?? 0) < 1)
-    return <Action text="报名" until={{ label: '截止：', seconds: entryLefttime }} onTap={signUp} />;
-  return (
-    <State
-      text="报名未开始"
-      until={{ label: '报名开始：', seconds: entryStartLefttime }}
-      onTap={async () => (await mayEnter()) && KtToast.showToast('未到报名时间')}
-    />
-  );
-}
-
-type Options = {
+type Step = {
   text: string;
   /** Above the button. */
   hint?: string;
   /** The time of the next change, shown on the day before it. */
   until?: { label: string; seconds: number | null };
   onTap?: () => void;
+  /** There is nothing to do: the button only tells how things are. */
+  isState?: boolean;
 };
 
-const Action = (options: Options) => <Bar {...options} bgColor="var(--gold)" textColor="#000" />;
-const State = (options: Options) => <Bar {...options} bgColor="#242424" textColor="var(--text-dim)" />;
-
-function Bar({ hint, until, ...button }: Options & { bgColor: string; textColor: string }) {
+/** What there is to do next for whoever looks at the match. */
+export function LiveTournamentDetailsBottomLayout({ match }: Options) {
+  useHolder(match);
+  useHolder(match.scoreboard);
+  const next = useNextStep(match);
+  if (!next) return null;
+  const { hint, until, isState, ...button } = next;
   const seconds = until?.seconds ?? 0;
   return (
     <div className={styles.bar}>
@@ -109,11 +41,24 @@ function Bar({ hint, until, ...button }: Options & { bgColor: string; textColor:
           {hint}
         </KtText>
       )}
-      <KtButton {...button} height={40} textSize={15.33} />
+      <KtButton
+        key={button.text}
+        {...button}
+        height={40}
+        textSize={15.33}
+        bgColor={isState ? '#242424' : 'var(--gold)'}
+        textColor={isState ? 'var(--text-dim)' : '#000'}
+      />
       {until && seconds < day && (
         <div className={styles.time}>
           <Grey>{until.label}</Grey>
-          <MatchTime key={until.label} seconds={seconds} onChange={greyTime} onFinish={reload} />
+          <MatchTime
+            key={until.label}
+            match={match}
+            seconds={seconds}
+            onChange={greyTime}
+            onFinish={() => reload(match)}
+          />
         </div>
       )}
     </div>
@@ -126,3 +71,65 @@ const Grey = ({ children }: { children: string }) => (
   </KtText>
 );
 const greyTime = (text: string) => <Grey>{text}</Grey>;
+
+/** The first that holds decides. */
+function useNextStep(match: MatchDetailsProvider): Step | undefined {
+  const view = useView();
+  const takeSeat = useSeat(match);
+  const signUp = useEntry(match);
+  const { matchId, matchStatus, signupStatus, gameType, signLefttime } = match;
+  const deadline = { label: '截止：', seconds: signLefttime };
+  if (match.isJudge && !match.isCreator)
+    return { text: '进入裁判管理', onTap: () => void KtRouter.goJudgeManagementPage(view, matchId) };
+  if (matchStatus === MatchStatus.over || signupStatus === 7) return { text: '已结束', isState: true };
+  if (match.scoreboard.rankState === TeamState.eliminated || signupStatus === 9)
+    return { text: '已淘汰', isState: true };
+  if (signupStatus === 8) return { text: '已退赛', isState: true };
+  if (signupStatus === 3 || gameType === GameType.fourPersonIndividual) return takeSeat;
+  if (signupStatus === 1) return signUp;
+  if (signupStatus === 2)
+    return { text: '已报名待签到', until: deadline, isState: true, onTap: () => KtToast.showToast('未到签到时间') };
+  if (signupStatus === 4)
+    return { text: '签到', until: deadline, onTap: () => void KtRouter.goLiveTournamentSignInPage(view, matchId) };
+  if (signupStatus === 5) return { text: '报名已截止', isState: true };
+  if (signupStatus === 6) return { text: '签到已截止', isState: true };
+}
+
+/** Whoever is in goes to a seat: to a device in the hall, or to a table of the app. */
+function useSeat(match: MatchDetailsProvider): Step {
+  const view = useView();
+  const mayEnter = useMayEnter(match);
+  const { matchId, randomAssignSeatSwitch, signLefttime, deviceCount, gameType } = match;
+  if (randomAssignSeatSwitch === 2 && (signLefttime ?? 0) > 0)
+    return {
+      hint: '等待分配座位',
+      text: '已签到',
+      until: { label: '签到截止：', seconds: signLefttime },
+      onTap: () => KtToast.showToast('比赛即将开始 等待分配座位'),
+    };
+  const scan = async () => {
+    const code = await KtRouter.goQrcodeScannerPage(view);
+    if (code && view.mounted) KtParameterActionUtil.takeSeat(view, code);
+  };
+  if ((deviceCount ?? 0) >= 1) return { text: '扫码入座', onTap: scan };
+  const enter = async () => {
+    // Who needn't sign up hasn't been checked yet.
+    if (gameType !== GameType.fourPersonIndividual || (await mayEnter())) void KtRouter.goGdGamePage(view, matchId);
+  };
+  return { text: '进入游戏', onTap: enter };
+}
+
+function useEntry(match: MatchDetailsProvider): Step {
+  const mayEnter = useMayEnter(match);
+  const signUp = useSignUp(match);
+  const { matchMode, entryStartLefttime, entryLefttime } = match;
+  if (matchMode !== MatchMode.startByTime) return { text: '报名', onTap: signUp };
+  if ((entryStartLefttime ?? 0) < 1)
+    return { text: '报名', until: { label: '截止：', seconds: entryLefttime }, onTap: signUp };
+  return {
+    text: '报名未开始',
+    until: { label: '报名开始：', seconds: entryStartLefttime },
+    isState: true,
+    onTap: async () => (await mayEnter()) && KtToast.showToast('未到报名时间'),
+  };
+}

@@ -3,8 +3,6 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { isOffered } from '../../state/create_match/defaults.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
@@ -12,21 +10,20 @@ import { DeleteMatchDialog } from '../shared/DeleteMatchDialog.tsx';
 import styles from './LiveTournamentDetailsEditBottomLayout.module.css';
 
 /** What those who manage a match do with it. It can be changed until somebody has signed up. */
-export function LiveTournamentDetailsEditBottomLayout() {
+export function LiveTournamentDetailsEditBottomLayout({ matchId }: { matchId: number }) {
   const view = useView();
   const request = useUserRequest();
-  const matchId = () => read(MatchDetailsProvider).matchId ?? 0;
 
   const remove = () =>
     DeleteMatchDialog.show(view, async (dialog) => {
-      const { id, match_level, creator_id } = await KtWsApi.getMatchDetail(view, matchId());
+      const { id, match_level, creator_id } = await KtWsApi.getMatchDetail(matchId);
       await HttpApi.deleteMatch(creator_id ?? 0, id ?? 0, match_level ?? 0);
       if (dialog.mounted) KtRouter.backToMatchManagePage(dialog);
     });
   const edit = () =>
     request(
       async () => {
-        const match = await KtWsApi.getMatchDetail(view, matchId());
+        const match = await KtWsApi.getMatchDetail(matchId);
         const entries = await KtWsApi.getMatchPlayerList(match.id ?? 0, 0, 5);
         if (entries.length) return KtToast.showToast('该赛事已经有人报名，不能做该操作');
         if (!isOffered(match.game_type)) return sayNo();

@@ -2,8 +2,7 @@ import { DetailPageSourceType, GameType, MatchStatus } from '../../common/enums.
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -25,20 +24,18 @@ import { LiveTournamentDetailsScoreBoard } from './LiveTournamentDetailsScoreBoa
 import { PlayerByLiveTournamentDetails } from './PlayerByLiveTournamentDetails.tsx';
 import { RankByLiveTournamentDetails } from './RankByLiveTournamentDetails.tsx';
 import { RuleByLiveTournamentDetails } from './RuleByLiveTournamentDetails.tsx';
-import { useMatch } from './useMatch.ts';
-
-type Source = Extra<'/live-tournament-details-page'>;
+import { useLiveMatch } from './useLiveMatch.ts';
 
 /** A live tournament as its players, referees and visitors follow it: how it stands, all about it, and what to do next. */
-export default function LiveTournamentDetailsPage({ extra: source }: { extra: Source }) {
+export default function LiveTournamentDetailsPage({ extra }: { extra: Extra<'/live-tournament-details-page'> }) {
+  const { matchId, source } = extra;
   const view = useView();
   const isNew = DetailPageSourceType.isCreate(source);
-  const { isThere, isGone } = useMatch({ isQuiet: isNew });
+  const { match, isGone } = useLiveMatch(matchId, { isQuiet: isNew });
   const tabs = useTabController();
-  const share = () =>
-    KtShareDialog.show(view, <KtShareMatchDialog matchId={read(MatchDetailsProvider).matchId ?? 0} />);
+  const share = () => KtShareDialog.show(view, <KtShareMatchDialog matchId={matchId} />);
   useFirstFrame(() => isNew && share());
-  const title = (isThere && read(MatchDetailsProvider).title) || '';
+  const title = match.title ?? '';
   if (isGone)
     return (
       <KtScaffold appBar={<KtAppBar title={title} />}>
@@ -49,30 +46,30 @@ export default function LiveTournamentDetailsPage({ extra: source }: { extra: So
     <KtScaffold
       appBar={<KtAppBar title={title} right={<ShareIconWidget icon={ShareIcons.shareIconFill} onTap={share} />} />}
       bottomNavigationBar={
-        isThere &&
+        match.isLoaded &&
         (DetailPageSourceType.isEdit(source) ? (
-          <LiveTournamentDetailsEditBottomLayout />
+          <LiveTournamentDetailsEditBottomLayout matchId={matchId} />
         ) : (
-          <LiveTournamentDetailsBottomLayout />
+          <LiveTournamentDetailsBottomLayout match={match} />
         ))
       }
-      floatingActionButton={isThere && <LiveTournamentDetailsSignInAccess />}
+      floatingActionButton={match.isLoaded && <LiveTournamentDetailsSignInAccess match={match} />}
     >
       <div className={styles.page}>
-        <div className={styles.board}>{isThere && <LiveTournamentDetailsScoreBoard />}</div>
+        <div className={styles.board}>{match.isLoaded && <LiveTournamentDetailsScoreBoard match={match} />}</div>
         <KtTabs
           controller={tabs}
           tabs={[{ title: '赛制' }, { title: '计分规则' }, { title: '奖励' }, { title: '运动员' }, { title: '排名' }]}
           isScrollable={false}
           height={58}
         />
-        {isThere && (
+        {match.isLoaded && (
           <KtTabView controller={tabs}>
-            <InfoByLiveTournamentDetails />
-            <RuleByLiveTournamentDetails />
-            <AwardByLiveTournamentDetails />
-            <PlayerByLiveTournamentDetails />
-            <RankByLiveTournamentDetails />
+            <InfoByLiveTournamentDetails match={match} />
+            <RuleByLiveTournamentDetails match={match} />
+            <AwardByLiveTournamentDetails match={match} />
+            <PlayerByLiveTournamentDetails match={match} />
+            <RankByLiveTournamentDetails match={match} />
           </KtTabView>
         )}
       </div>
@@ -81,13 +78,16 @@ export default function LiveTournamentDetailsPage({ extra: source }: { extra: So
 }
 
 /** What some people need at any time, at the edge of the screen: their ticket, and the console of a match of their own. */
-function LiveTournamentDetailsSignInAccess() {
+function LiveTournamentDetailsSignInAccess({ match }: { match: MatchDetailsProvider }) {
   const view = useView();
-  const { matchStatus, signupStatus, isNeedSignIn, gameType, isCreator, isJudge } = useHolder(MatchDetailsProvider);
+  const { matchId, matchStatus, signupStatus, isNeedSignIn, gameType, isCreator, isJudge } = useHolder(match);
   return (
     <div className={styles.shortcuts}>
       {matchStatus !== MatchStatus.over && signupStatus === 3 && isNeedSignIn && (
-        <KtGestureDetector className={styles.shortcut} onTap={() => void KtRouter.goLiveTournamentSignInPage(view)}>
+        <KtGestureDetector
+          className={styles.shortcut}
+          onTap={() => void KtRouter.goLiveTournamentSignInPage(view, matchId)}
+        >
           <KtText fontSize={13} color="var(--text-dim)">
             打印签到
           </KtText>
@@ -96,7 +96,7 @@ function LiveTournamentDetailsSignInAccess() {
       {gameType !== GameType.fourPersonIndividual && isCreator && isJudge && (
         <KtGestureDetector
           className={`${styles.shortcut} ${styles.light}`}
-          onTap={() => void KtRouter.goJudgeManagementPage(view)}
+          onTap={() => void KtRouter.goJudgeManagementPage(view, matchId)}
         >
           <KtText fontSize={13}>裁判管理</KtText>
         </KtGestureDetector>

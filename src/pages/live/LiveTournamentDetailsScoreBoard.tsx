@@ -3,7 +3,7 @@ import { DirectionType, MatchMode, MatchStatus, RoundStatus, seatName, TeamState
 import { day } from '../../common/time.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -13,29 +13,33 @@ import { ScoreBoardConfig } from '../shared/MatchTime.tsx';
 import styles from './LiveTournamentDetailsScoreBoard.module.css';
 import { BigCountDown, PlayerInfoLayout, RoundCountDown, RoundInfo } from './score_board_parts.tsx';
 
-/** Where the match and the user's own team stand, at a glance. */
-export function LiveTournamentDetailsScoreBoard() {
-  const { canEnterGame } = useHolder(MatchScoreboardProvider);
+type Options = { match: MatchDetailsProvider };
+
+/** Where the match and the user's own team stand, at a glance. Its parts are drawn anew with it. */
+export function LiveTournamentDetailsScoreBoard({ match }: Options) {
+  useHolder(match);
+  const { canEnterGame } = useHolder(match.scoreboard);
   if (canEnterGame === null) return null; // nothing has been told yet
   return (
     <>
-      <Status />
-      <RoomSwitch />
+      <Status match={match} />
+      <RoomSwitch match={match} />
     </>
   );
 }
 
 /** The first that holds decides. So a pause stops the clock of those who play, and only tells it to all others. */
-function Status() {
-  const { matchStatus, matchMode } = useHolder(MatchDetailsProvider);
-  const { rankState, roundStatus, canEnterGame } = useHolder(MatchScoreboardProvider);
+function Status({ match }: Options) {
+  const { matchStatus, matchMode } = match;
+  const { rankState, roundStatus, canEnterGame } = match.scoreboard;
   const isWaiting = MatchStatus.isWaiting(matchStatus ?? MatchStatus.announced);
   if (matchStatus === MatchStatus.over) return <Headline color="#cdcdcd">比赛结束</Headline>;
-  if (rankState === TeamState.eliminated) return <EliminatedScoreBoard />;
-  if (matchStatus === MatchStatus.playing && roundStatus === RoundStatus.resting) return <RoundRestScoreBoard />;
+  if (rankState === TeamState.eliminated) return <EliminatedScoreBoard match={match} />;
+  if (matchStatus === MatchStatus.playing && roundStatus === RoundStatus.resting)
+    return <RoundRestScoreBoard match={match} />;
   if (isWaiting && matchMode !== MatchMode.startByTime) return <Headline>比赛暂未开始</Headline>;
-  if (canEnterGame) return <SignUpScoreBoard />;
-  if (isWaiting) return <WaitingForStartScoreBoard />;
+  if (canEnterGame) return <SignUpScoreBoard match={match} />;
+  if (isWaiting) return <WaitingForStartScoreBoard match={match} />;
   return <Headline>{matchStatus === MatchStatus.paused ? '比赛暂停' : '比赛进行中'}</Headline>;
 }
 
@@ -45,8 +49,8 @@ const Headline = ({ color = 'var(--gold)', children }: { color?: string; childre
   </KtText>
 );
 
-function EliminatedScoreBoard() {
-  const { rank } = useHolder(MatchScoreboardProvider);
+function EliminatedScoreBoard({ match }: Options) {
+  const { rank } = match.scoreboard;
   return (
     <>
       <Title>当前排名</Title>
@@ -60,19 +64,19 @@ function EliminatedScoreBoard() {
   );
 }
 
-function RoundRestScoreBoard() {
-  const { breakLefttime } = useHolder(MatchScoreboardProvider);
+function RoundRestScoreBoard({ match }: Options) {
+  const { breakLefttime } = match.scoreboard;
   return (
     <>
       <Title>轮间休息</Title>
-      <BigCountDown seconds={breakLefttime ?? 0} />
+      <BigCountDown match={match} seconds={breakLefttime ?? 0} />
       <Line>休息中，请等待下一轮开赛</Line>
     </>
   );
 }
 
-function WaitingForStartScoreBoard() {
-  const { startLefttime } = useHolder(MatchDetailsProvider);
+function WaitingForStartScoreBoard({ match }: Options) {
+  const { startLefttime } = match;
   const seconds = startLefttime ?? 0;
   return (
     <>
@@ -83,37 +87,37 @@ function WaitingForStartScoreBoard() {
           <Line>天</Line>
         </div>
       ) : (
-        <BigCountDown seconds={seconds} />
+        <BigCountDown match={match} seconds={seconds} />
       )}
-      <EntryCount />
+      <EntryCount match={match} />
     </>
   );
 }
 
 /** What a player sees who has signed in. */
-function SignUpScoreBoard() {
-  const { roundStatus } = useHolder(MatchScoreboardProvider);
-  if (roundStatus === RoundStatus.finished) return <WaitForRoundToEndScoreBoard />;
+function SignUpScoreBoard({ match }: Options) {
+  const { roundStatus } = match.scoreboard;
+  if (roundStatus === RoundStatus.finished) return <WaitForRoundToEndScoreBoard match={match} />;
   if (roundStatus === RoundStatus.waiting || roundStatus === RoundStatus.seated)
-    return <WaitForRoundToStartScoreBoard />;
+    return <WaitForRoundToStartScoreBoard match={match} />;
   return (
     <div className={styles.main}>
-      <RoundCountDown />
-      <PlayerInfoLayout />
-      <RoundInfo />
+      <RoundCountDown match={match} />
+      <PlayerInfoLayout match={match} />
+      <RoundInfo match={match} />
     </div>
   );
 }
 
-function WaitForRoundToEndScoreBoard() {
-  const { roundLefttime, unfinishedTableNum } = useHolder(MatchScoreboardProvider);
+function WaitForRoundToEndScoreBoard({ match }: Options) {
+  const { roundLefttime, unfinishedTableNum } = match.scoreboard;
   const seconds = roundLefttime ?? 0;
   return (
     <>
       {seconds <= day && ( // a round without a limit only ends with its tables
         <>
           <Title>本轮倒计时</Title>
-          <BigCountDown seconds={seconds} />
+          <BigCountDown match={match} seconds={seconds} />
         </>
       )}
       <div className={styles.line}>
@@ -125,22 +129,22 @@ function WaitForRoundToEndScoreBoard() {
   );
 }
 
-function WaitForRoundToStartScoreBoard() {
-  const { startLefttime } = useHolder(MatchDetailsProvider);
-  const { roundStatus, roundLefttime } = useHolder(MatchScoreboardProvider);
+function WaitForRoundToStartScoreBoard({ match }: Options) {
+  const { startLefttime } = match;
+  const { roundStatus, roundLefttime } = match.scoreboard;
   return (
     <>
       <Title>开赛准备</Title>
-      <BigCountDown seconds={(roundStatus === RoundStatus.seated ? roundLefttime : startLefttime) ?? 0} />
-      <NextRoundHint />
+      <BigCountDown match={match} seconds={(roundStatus === RoundStatus.seated ? roundLefttime : startLefttime) ?? 0} />
+      <NextRoundHint match={match} />
     </>
   );
 }
 
 /** Offline, people are told where to go; online, how they stand. */
-function NextRoundHint() {
-  const { matchType, gameType, randomAssignSeatSwitch, signLefttime } = useHolder(MatchDetailsProvider);
-  const { teammates, rankState, rank, currentRound, roundStatus } = useHolder(MatchScoreboardProvider);
+function NextRoundHint({ match }: Options) {
+  const { matchType, gameType, randomAssignSeatSwitch, signLefttime } = match;
+  const { teammates, rankState, rank, currentRound, roundStatus } = match.scoreboard;
   const { userId } = read(UserInfoProvider);
   const own = teammates?.findLast(({ uid }) => userId !== null && Number(uid) === userId);
   const isAssigned = randomAssignSeatSwitch !== 2 || (signLefttime ?? 0) <= 0;
@@ -162,9 +166,9 @@ function NextRoundHint() {
 }
 
 /** In a match of two rooms, players may look at how the other one goes. */
-function RoomSwitch() {
-  const { isFourPersonTeamMatch, matchStatus } = useHolder(MatchDetailsProvider);
-  const { canEnterGame, isOpenRoom, setIsOpenRoom } = useHolder(MatchScoreboardProvider);
+function RoomSwitch({ match }: Options) {
+  const { isFourPersonTeamMatch, matchStatus } = match;
+  const { canEnterGame, isOpenRoom, setIsOpenRoom } = match.scoreboard;
   if (!isFourPersonTeamMatch || matchStatus !== MatchStatus.playing || !canEnterGame) return null;
   const isOpen = isOpenRoom ?? true;
   return (

@@ -3,8 +3,7 @@ import { DirectionType, GameType, RoomStatus } from '../../common/enums.ts';
 import type { MatchRoundListItemData, Team, VsTeam } from '../../models/rounds.ts';
 import { type PlayerInfo, toPlayerInfo } from '../../models/scoreboard.ts';
 import type { Extra } from '../../navigation/routes.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -12,46 +11,48 @@ import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
-import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import { useMatch } from '../shared/useMatch.ts';
 import styles from './LiveTournamentRoundPage.module.css';
 import { type RoundFigure, roundFigures } from './round_figures.ts';
 import { Bye, PlayerPair, TableInfo } from './score_board_parts.tsx';
 
-type Options = { matchId: number; teamId: number };
+type Options = { match: MatchDetailsProvider; teamId: number };
 
 /** What a team has played so far, round by round; a team of four in each of its two rooms. */
 export default function LiveTournamentRoundPage({ extra }: { extra: Extra<'/live-tournament-round-page'> }) {
-  const { isFourPersonTeamMatch } = useOpenedMatch();
+  const match = useMatch(extra.matchId);
+  const team = { match, teamId: extra.teamId };
   const tabs = useTabController();
   return (
     <KtScaffold appBar={<KtAppBar title="对局轮次" />}>
-      {isFourPersonTeamMatch ? (
+      {match.isFourPersonTeamMatch ? (
         <div className={styles.rooms}>
           <KtTabs controller={tabs} tabs={[{ title: '开室' }, { title: '闭室' }]} isScrollable={false} bgColor="none" />
           <KtTabView controller={tabs}>
-            <LiveTournamentRoundFragment {...extra} room={RoomStatus.open} />
-            <LiveTournamentRoundFragment {...extra} room={RoomStatus.close} />
+            <LiveTournamentRoundFragment {...team} room={RoomStatus.open} />
+            <LiveTournamentRoundFragment {...team} room={RoomStatus.close} />
           </KtTabView>
         </div>
       ) : (
-        <LiveTournamentRoundFragment {...extra} />
+        <LiveTournamentRoundFragment {...team} />
       )}
     </KtScaffold>
   );
 }
 
-const LiveTournamentRoundFragment = ({ matchId, teamId, room }: Options & { room?: RoomStatus }) => (
+const LiveTournamentRoundFragment = ({ match, teamId, room }: Options & { room?: RoomStatus }) => (
   <div className={styles.list}>
     <KtListView
-      query={() => KtWsApi.getMatchRoundList(matchId, teamId, room)}
-      itemBuilder={(round, i) => <ItemViewByLiveTournamentRound round={round} number={i + 1} />}
+      query={() => KtWsApi.getMatchRoundList(match.matchId, teamId, room)}
+      itemBuilder={(round, i) => <ItemViewByLiveTournamentRound match={match} round={round} number={i + 1} />}
       autoPageLoad={false}
     />
   </div>
 );
 
-function ItemViewByLiveTournamentRound({ round, number }: { round: MatchRoundListItemData; number: number }) {
-  const match = read(MatchDetailsProvider);
+type RoundOptions = { match: MatchDetailsProvider; round: MatchRoundListItemData; number: number };
+
+function ItemViewByLiveTournamentRound({ match, round, number }: RoundOptions) {
   const { team, vs_team } = round;
   const { figures, ...score } = roundFigures(match, round);
   return (
@@ -61,9 +62,9 @@ function ItemViewByLiveTournamentRound({ round, number }: { round: MatchRoundLis
         {match.gameType === GameType.fourPersonIndividual ? '副' : '轮'}
       </KtText>
       <div className={styles.teams}>
-        <Side team={team} />
+        <Side match={match} team={team} />
         <TableInfo {...score} table={DirectionType.getSeatNum(team?.round?.sid_real)} />
-        {vs_team?.teamid == null ? <Bye /> : <Side team={vs_team} />}
+        {vs_team?.teamid == null ? <Bye /> : <Side match={match} team={vs_team} />}
       </div>
       <div className={styles.figures}>
         {figures.map((figure) => (
@@ -75,8 +76,8 @@ function ItemViewByLiveTournamentRound({ round, number }: { round: MatchRoundLis
 }
 
 /** A team and the pair that played. Where partners change, the players alone count. */
-function Side({ team }: { team: Team | VsTeam | null }) {
-  const { gameType, countsPoints } = read(MatchDetailsProvider);
+function Side({ match, team }: { match: MatchDetailsProvider; team: Team | VsTeam | null }) {
+  const { gameType, countsPoints } = match;
   const hasIdentity = gameType !== GameType.singlePlayerPoints && !countsPoints;
   const players = (team?.groups ?? []).filter(({ sid_real }) => sid_real !== null).map(toPlayerInfo);
   const orderOf = ({ side }: PlayerInfo) => DirectionType.getDirectionOrder(side);
@@ -93,7 +94,7 @@ function Side({ team }: { team: Team | VsTeam | null }) {
           </KtText>
         </>
       )}
-      <PlayerPair players={[first, second]} />
+      <PlayerPair match={match} players={[first, second]} />
     </div>
   );
 }

@@ -1,11 +1,11 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { CheckInSuccessEvent, HallLoginEvent, KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { UserInfoProvider } from '../../state/account.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
@@ -13,15 +13,15 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import { useMatch } from '../shared/useMatch.ts';
 import styles from './LiveTournamentSignInPage.module.css';
 import { MatchFact } from './MatchFact.tsx';
 
 /** The ticket that a player shows at the door: the own one, or on a referee's phone that of the user with this id. */
-export default function LiveTournamentSignInPage({ extra: userId }: { extra: Extra<'/live-tournament-sign-in-page'> }) {
+export default function LiveTournamentSignInPage({ extra }: { extra: Extra<'/live-tournament-sign-in-page'> }) {
+  const { matchId, userId } = extra;
   const view = useView();
-  const match = useOpenedMatch();
-  const matchId = match.matchId ?? 0;
+  const match = useMatch(matchId);
   const ticket = useLoaded(
     () =>
       userId === undefined
@@ -30,8 +30,8 @@ export default function LiveTournamentSignInPage({ extra: userId }: { extra: Ext
     { overlay: true, toast: true },
   );
   useKtEvent(CheckInSuccessEvent, (event) => {
-    if (event.matchId !== match.matchId || !view.mounted) return;
-    KtEvent.fire(new MatchScoreBoardDetailsEvent());
+    if (event.matchId !== matchId || !view.mounted) return;
+    KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId));
     view.entry.close();
   });
   useCheckWithoutLine(match, userId === undefined);
@@ -61,9 +61,10 @@ export default function LiveTournamentSignInPage({ extra: userId }: { extra: Ext
 /** A ticket may be checked while the player's phone has no line. Then the score board tells as soon as there is one. */
 function useCheckWithoutLine(match: MatchDetailsProvider, isOwn: boolean): void {
   const { entry } = useView();
-  const { matchId, signupStatus } = useHolder(MatchDetailsProvider);
-  const isIn = matchId === match.matchId && signupStatus === 3 && match.signupStatus !== 3;
-  useKtEvent(HallLoginEvent, () => KtEvent.fire(new MatchScoreBoardDetailsEvent()));
+  const { matchId, signupStatus } = useHolder(match);
+  const [statusBefore] = useState(signupStatus);
+  const isIn = signupStatus === 3 && statusBefore !== 3;
+  useKtEvent(HallLoginEvent, () => KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId)));
   useEffect(() => {
     if (isOwn && isIn) entry.close();
   }, [entry, isOwn, isIn]);

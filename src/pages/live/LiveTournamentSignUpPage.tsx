@@ -16,17 +16,17 @@ import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
 import { KtFormItem, KtFormItemTheme } from '../../ui/forms/KtFormItem.tsx';
 import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
-import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import { useMatch } from '../shared/useMatch.ts';
 import styles from './LiveTournamentSignUpPage.module.css';
 import { signUp } from './sign_up.ts';
 import { type Seats, TeamSignUpInfo } from './TeamSignUpInfo.tsx';
 import { toCaptain } from './teammates.ts';
 
 /** A captain names a team, and who plays in it. */
-export default function LiveTournamentSignUpPage() {
+export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: number }) {
   const view = useView();
   const request = useUserRequest();
-  const match = useOpenedMatch();
+  const match = useMatch(matchId);
   const form = useRef<KtFormState>(null);
   const [seats, setSeats] = useState<Seats>(() => [toCaptain(match), null, null, null]);
 
@@ -45,13 +45,13 @@ export default function LiveTournamentSignUpPage() {
       return;
     }
     void request(async () => {
-      if (!(await signUp(match.matchId ?? 0, members, teamName))) {
+      if (!(await signUp(matchId, members, teamName))) {
         view.entry.close();
         return;
       }
       const others = members.filter(({ isCaptain }) => !isCaptain).map(({ uid }) => uid);
       HttpApi.addTeammate(...others).catch((e) => logger.error('addTeammate e: ', e));
-      if (view.mounted) void KtRouter.goSignUpSuccessPage(view, members, { replace: true });
+      if (view.mounted) void KtRouter.goSignUpSuccessPage(view, matchId, members, { replace: true });
     });
   };
   return (

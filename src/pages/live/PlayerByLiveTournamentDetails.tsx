@@ -6,7 +6,7 @@ import type { MatchLivePlayerItemData } from '../../models/signup.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import columns from '../shared/columns.module.css';
@@ -17,9 +17,9 @@ import styles from './tabs.module.css';
 import { useFreshList } from './useFreshList.ts';
 
 /** The fourth tab: who has signed up, and who is already there. */
-export function PlayerByLiveTournamentDetails() {
+export function PlayerByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
   const list = useFreshList<MatchLivePlayerItemData>();
-  const { matchId, gameType } = read(MatchDetailsProvider);
+  const { matchId, gameType } = match;
   useKtEvent(CheckInSuccessEvent, (event) => {
     if (event.matchId === matchId) void list.current?.renew();
   });
@@ -28,13 +28,13 @@ export function PlayerByLiveTournamentDetails() {
     <div className={styles.list} style={{ '--columns': isMulti ? '1fr 2fr 1fr' : '2fr 1fr' } as CSSProperties}>
       <KtListView
         ref={list}
-        query={(page, pageSize) => KtWsApi.getMatchPlayerList(matchId ?? 0, page, pageSize)}
-        itemBuilder={(entry) => <ItemViewByPlayerDataList entry={entry} />}
+        query={(page, pageSize) => KtWsApi.getMatchPlayerList(matchId, page, pageSize)}
+        itemBuilder={(entry) => <ItemViewByPlayerDataList match={match} entry={entry} />}
         pageNo={0}
         outerTop={
           <div className={columns.titles}>
             {isMulti && <ListTitle>队伍号</ListTitle>}
-            <MembersTitle>{isMulti ? '队友' : '参赛者'}</MembersTitle>
+            <MembersTitle match={match}>{isMulti ? '队友' : '参赛者'}</MembersTitle>
             <ListTitle>状态</ListTitle>
           </div>
         }
@@ -44,8 +44,10 @@ export function PlayerByLiveTournamentDetails() {
   );
 }
 
-function ItemViewByPlayerDataList({ entry }: { entry: MatchLivePlayerItemData }) {
-  const { gameType, isNeedSignIn } = read(MatchDetailsProvider);
+type ItemOptions = { match: MatchDetailsProvider; entry: MatchLivePlayerItemData };
+
+function ItemViewByPlayerDataList({ match, entry }: ItemOptions) {
+  const { gameType, isNeedSignIn, isFourPersonTeamMatch } = match;
   const { userId } = read(UserInfoProvider);
   const isSelf = entry.team_members?.some(({ uid }) => uid !== null && uid === userId);
   const isOut = entry.status === 8 || entry.status === 9;
@@ -57,7 +59,7 @@ function ItemViewByPlayerDataList({ entry }: { entry: MatchLivePlayerItemData })
           {entry.team_id ?? '--'}队
         </KtText>
       )}
-      <TeamMembers members={entry.team_members} />
+      <TeamMembers members={entry.team_members} hasRooms={isFourPersonTeamMatch} />
       <KtText color={isIn ? '#299b5e' : '#cbcbcb'} fontSize="small">
         {text}
       </KtText>

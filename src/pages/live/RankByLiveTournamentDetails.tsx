@@ -4,8 +4,7 @@ import { GameType, TeamState } from '../../common/enums.ts';
 import type { MatchRankData } from '../../models/rankings.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -20,23 +19,22 @@ import tabs from './tabs.module.css';
 import { useFreshList } from './useFreshList.ts';
 
 /** The fifth tab: how everybody stands. */
-export function RankByLiveTournamentDetails() {
+export function RankByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
   const list = useFreshList<MatchRankData>();
-  const match = read(MatchDetailsProvider);
   const isMulti = GameType.isMulti(match.gameType);
   const widths = `36px ${isMulti ? '3fr' : ''} 8fr 5fr 48px`;
   return (
     <div className={tabs.list} style={{ '--columns': widths } as CSSProperties}>
       <KtListView
         ref={list}
-        query={() => KtWsApi.getMatchRank(match.matchId ?? 0)}
-        itemBuilder={(team) => <ItemViewByRankDataList team={team} />}
+        query={() => KtWsApi.getMatchRank(match.matchId)}
+        itemBuilder={(team) => <ItemViewByRankDataList match={match} team={team} />}
         autoPageLoad={false}
         outerTop={
           <div className={columns.titles}>
             <ListTitle>名次</ListTitle>
             {isMulti && <ListTitle>队伍号</ListTitle>}
-            <MembersTitle>参赛者</MembersTitle>
+            <MembersTitle match={match}>参赛者</MembersTitle>
             <ListTitle>{rankFigures(match)[0].title}</ListTitle>
           </div>
         }
@@ -46,9 +44,8 @@ export function RankByLiveTournamentDetails() {
   );
 }
 
-function ItemViewByRankDataList({ team }: { team: MatchRankData }) {
+function ItemViewByRankDataList({ match, team }: { match: MatchDetailsProvider; team: MatchRankData }) {
   const view = useView();
-  const match = read(MatchDetailsProvider);
   const { rank, teamid, groups, state } = team;
   return (
     <div className={columns.row}>
@@ -59,7 +56,7 @@ function ItemViewByRankDataList({ team }: { team: MatchRankData }) {
         </KtText>
       )}
       <div className={styles.members}>
-        <TeamMembers members={groups} />
+        <TeamMembers members={groups} hasRooms={match.isFourPersonTeamMatch} />
         {state === TeamState.eliminated && <RankMark color="#a33a3a">淘汰</RankMark>}
       </div>
       <RankScore figures={rankFigures(match).map(({ title, of }) => ({ title, value: of(team) }))} />
@@ -72,7 +69,7 @@ function ItemViewByRankDataList({ team }: { team: MatchRankData }) {
         borderWidth={0.7}
         width={42}
         height={22}
-        onTap={() => void KtRouter.goLiveTournamentRoundPage(view, match.matchId ?? 0, teamid ?? 0)}
+        onTap={() => void KtRouter.goLiveTournamentRoundPage(view, match.matchId, teamid ?? 0)}
       />
     </div>
   );

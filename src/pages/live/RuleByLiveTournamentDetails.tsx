@@ -1,11 +1,10 @@
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { ScoreRules } from './ScoreRules.tsx';
 import styles from './tabs.module.css';
 
 /** The second tab: how the match is scored. */
-export function RuleByLiveTournamentDetails() {
-  const { gameType, playerMatchType, perRoundMode } = read(MatchDetailsProvider);
+export function RuleByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
+  const { gameType, playerMatchType, perRoundMode } = match;
   return (
     <div className={styles.scroller}>
       <ScoreRules gameType={gameType ?? 0} playerMatchType={playerMatchType ?? 0} perRoundMode={perRoundMode ?? 0} />

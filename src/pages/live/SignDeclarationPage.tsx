@@ -10,7 +10,6 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUpload } from '../../ui/forms/useUpload.ts';
-import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
 import styles from './SignDeclarationPage.module.css';
 
 /** As the organisers have worded it, misprints included. */
@@ -27,17 +26,16 @@ const paragraphs = [
 ];
 
 /** Before players sign up they sign what the organisers ask of them. */
-export default function SignDeclarationPage() {
+export default function SignDeclarationPage({ extra: matchId }: { extra: number }) {
   const view = useView();
   const upload = useUpload();
-  const match = useOpenedMatch();
   /** A data address. */
   const [signature, setSignature] = useState<string>();
 
   const confirm = (picture: string) => {
     const send = async () => {
       const png = await (await fetch(picture)).blob();
-      return HttpApi.uploadSignatureImage(png, `signature_image_${createUUID()}.png`, match.matchId ?? 0);
+      return HttpApi.uploadSignatureImage(png, `signature_image_${createUUID()}.png`, matchId);
     };
     return upload(send, () => {
       KtToast.showToast('签署成功');

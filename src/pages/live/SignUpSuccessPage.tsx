@@ -7,14 +7,15 @@ import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import { useMatch } from '../shared/useMatch.ts';
 import { MatchFact } from './MatchFact.tsx';
 import styles from './SignUpSuccessPage.module.css';
 
 /** Who is in now, and where to be when. */
-export default function SignUpSuccessPage({ extra: members }: { extra: Extra<'/sign-up-success-page'> }) {
+export default function SignUpSuccessPage({ extra }: { extra: Extra<'/sign-up-success-page'> }) {
   const { entry } = useView();
-  const { title, startTime, address } = useOpenedMatch();
+  const { matchId, members } = extra;
+  const { title, startTime, address } = useMatch(matchId);
   const pairs = Array.from({ length: Math.ceil(members.length / 2) }, (_, i) => members.slice(2 * i, 2 * i + 2));
   return (
     <KtScaffold

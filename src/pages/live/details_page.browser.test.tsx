@@ -14,7 +14,7 @@ import { ApiError } from '../../net/api_error.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
-import { MatchScoreboardProvider } from '../../state/match.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import LiveTournamentDetailsPage from './LiveTournamentDetailsPage.tsx';
 import LiveTournamentRoundPage from './LiveTournamentRoundPage.tsx';
@@ -68,7 +68,7 @@ const shows = (words: string | RegExp) =>
 /** The hall has something new to tell. */
 const tell = (id: number, scoreboard: object) => {
   matches[id].scoreboard = scoreboard;
-  KtEvent.fire(new MatchScoreBoardDetailsEvent());
+  KtEvent.fire(new MatchScoreBoardDetailsEvent(id));
 };
 
 const seat = { sid_real: 10012 };
@@ -82,7 +82,7 @@ test('board and bar follow the match through all that can happen', async () => {
   open(1);
   await shows('第1赛');
   const follows = async (scoreboard: object, ...words: string[]) => {
-    read(MatchScoreboardProvider).clearAll(); // nothing is left of the step before
+    read(MatchDetailsProvider, 1).scoreboard.clearAll(); // nothing is left of the step before
     tell(1, scoreboard);
     await shows(new RegExp(words.join('.*')));
   };
@@ -117,7 +117,7 @@ test('each page shows its own match, and no answer that comes late lands in anot
   open(1);
   await expect.element(page.getByText('比赛结束')).toBeVisible();
   isSlow = true;
-  KtEvent.fire(new MatchScoreBoardDetailsEvent());
+  KtEvent.fire(new MatchScoreBoardDetailsEvent(1));
   await vi.waitFor(() => expect(late).toHaveLength(1));
   isSlow = false;
   open(2);
@@ -148,6 +148,7 @@ test('matches of zones and venues are for those who belong there; anybody else i
   expect(venue).not.toHaveBeenCalled();
 
   open(2);
+  await shows(/第2赛.*报名截止/);
   await signUp.last().click();
   await expect.element(page.getByText('您还未加入该赛馆，请加入后报名参赛！')).toBeVisible();
   expect(toast.mock.calls).toEqual([['请求失败']]);
@@ -197,7 +198,7 @@ test('a match that is called off takes its buttons along, and one that has gone 
   const signUp = page.getByRole('button', { name: '报名' });
   await expect.element(signUp).toBeVisible();
   matches = {};
-  KtEvent.fire(new MatchScoreBoardDetailsEvent());
+  KtEvent.fire(new MatchScoreBoardDetailsEvent(1));
   await shows(/第1赛.*已取消/);
   await expect.element(signUp).not.toBeInTheDocument();
   open(2);
@@ -209,8 +210,8 @@ test('a withdrawal is told once, and again only after a new sign-up', async () =
   matches = { 1: { scoreboard: { signup_status: 8 } } };
   open(1);
   const notice = page.getByText('您已被退出比赛');
-  KtEvent.fire(new MatchScoreBoardDetailsEvent());
-  KtEvent.fire(new MatchScoreBoardDetailsEvent());
+  KtEvent.fire(new MatchScoreBoardDetailsEvent(1));
+  KtEvent.fire(new MatchScoreBoardDetailsEvent(1));
   await expect.element(notice).toBeVisible();
   await page.getByRole('button', { name: '确认' }).click();
   await vi.waitFor(() => expect(stack.entries).toHaveLength(2));

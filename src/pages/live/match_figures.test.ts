@@ -1,17 +1,15 @@
-import { beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { noLimit } from '../../common/enums.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchLiveListItemData } from '../../models/match.ts';
 import { MatchRankData } from '../../models/rankings.ts';
 import { MatchRoundListItemData } from '../../models/rounds.ts';
-import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { formatFacts } from './format_facts.ts';
 import { rankFigures } from './rank_figures.ts';
 import { roundFigures } from './round_figures.ts';
 
-const match = read(MatchDetailsProvider);
-beforeEach(() => match.clearAll());
+const match = new MatchDetailsProvider(1);
 const show = (record: object) => match.initDetailsData(decode(MatchLiveListItemData, record));
 const facts = (record: object) => {
   show(record);

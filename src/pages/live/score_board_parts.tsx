@@ -4,8 +4,7 @@ import { day } from '../../common/time.ts';
 import type { PlayerInfo } from '../../models/scoreboard.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
-import { useHolder } from '../../state/useHolder.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -13,13 +12,21 @@ import { MatchTime } from '../shared/MatchTime.tsx';
 import { SeatBadge } from '../shared/SeatBadge.tsx';
 import styles from './score_board_parts.module.css';
 
+type Options = { match: MatchDetailsProvider };
+
 // Count-downs
 
 /** Something has begun or ended: what comes next shouldn't wait for the next poll. */
-export const reload = () => KtEvent.fire(new MatchScoreBoardDetailsEvent());
+export const reload = ({ matchId }: MatchDetailsProvider) => KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId));
 
-export const BigCountDown = ({ seconds }: { seconds: number }) => (
-  <MatchTime seconds={seconds} format="HH : mm : ss" onChange={bigFigures} onFinish={reload} />
+export const BigCountDown = ({ match, seconds }: Options & { seconds: number }) => (
+  <MatchTime
+    match={match}
+    seconds={seconds}
+    format="HH : mm : ss"
+    onChange={bigFigures}
+    onFinish={() => reload(match)}
+  />
 );
 
 const bigFigures = (text: string) => (
@@ -30,19 +37,20 @@ const bigFigures = (text: string) => (
 
 // The full board: the round's time, both teams at their table, the deal that is played
 
-export function RoundCountDown() {
-  const { matchStatus } = useHolder(MatchDetailsProvider);
-  const { roundLefttime } = useHolder(MatchScoreboardProvider);
+export function RoundCountDown({ match }: Options) {
+  const { matchStatus } = match;
+  const { roundLefttime } = match.scoreboard;
   const seconds = roundLefttime ?? 0;
   if (seconds > day) return <i />; // the round has no limit
   return (
     <div className={styles.centred}>
       <KtText fontSize="small">本轮倒计时:</KtText>
       <MatchTime
+        match={match}
         seconds={seconds}
         isPause={matchStatus === MatchStatus.paused}
         onChange={smallFigures}
-        onFinish={reload}
+        onFinish={() => reload(match)}
       />
     </div>
   );
@@ -50,9 +58,9 @@ export function RoundCountDown() {
 
 const smallFigures = (text: string) => <KtFigures fontSize={20}>{text}</KtFigures>;
 
-export function RoundInfo() {
-  const { gameType, matchStatus } = useHolder(MatchDetailsProvider);
-  const { currentRound, currentGame, roundStatus } = useHolder(MatchScoreboardProvider);
+export function RoundInfo({ match }: Options) {
+  const { gameType, matchStatus } = match;
+  const { currentRound, currentGame, roundStatus } = match.scoreboard;
   const round = gameType === GameType.fourPersonIndividual ? '' : `第 ${currentRound ?? 0} 轮 `;
   const isPaused = roundStatus === RoundStatus.paused || matchStatus === MatchStatus.paused;
   return (
@@ -63,41 +71,41 @@ export function RoundInfo() {
   );
 }
 
-export const PlayerInfoLayout = () => (
+export const PlayerInfoLayout = ({ match }: Options) => (
   <div className={styles.players}>
-    <LeftTeamInfoLayout />
-    <TableInfoLayout />
-    <RightTeamInfoLayout />
+    <LeftTeamInfoLayout match={match} />
+    <TableInfoLayout match={match} />
+    <RightTeamInfoLayout match={match} />
   </div>
 );
 
-function LeftTeamInfoLayout() {
-  const { teamId, teamName, teammates } = useHolder(MatchScoreboardProvider);
-  return <TeamInfo id={teamId} name={teamName} players={teammates} badge="bg_left_team" />;
+function LeftTeamInfoLayout({ match }: Options) {
+  const { teamId, teamName, teammates } = match.scoreboard;
+  return <TeamInfo match={match} id={teamId} name={teamName} players={teammates} badge="bg_left_team" />;
 }
 
-function RightTeamInfoLayout() {
-  const { isEmptyTable, vsTeamId, vsTeamName, vsTeammates } = useHolder(MatchScoreboardProvider);
+function RightTeamInfoLayout({ match }: Options) {
+  const { isEmptyTable, vsTeamId, vsTeamName, vsTeammates } = match.scoreboard;
   if (isEmptyTable ?? true)
     return (
       <div className={styles.team}>
         <Bye />
       </div>
     );
-  return <TeamInfo id={vsTeamId} name={vsTeamName} players={vsTeammates} badge="bg_right_team" />;
+  return <TeamInfo match={match} id={vsTeamId} name={vsTeamName} players={vsTeammates} badge="bg_right_team" />;
 }
 
-type Team = { id: number | null; name: string | null; players: PlayerInfo[] | null; badge: string };
+type Team = Options & { id: number | null; name: string | null; players: PlayerInfo[] | null; badge: string };
 
 /** Of a team of four, the pair in the room that is looked at. */
-function TeamInfo({ id, name, players, badge }: Team) {
-  const { gameType, isFourPersonTeamMatch } = useHolder(MatchDetailsProvider);
-  const { isOpenRoom } = useHolder(MatchScoreboardProvider);
+function TeamInfo({ match, id, name, players, badge }: Team) {
+  const { gameType, isFourPersonTeamMatch } = match;
+  const { isOpenRoom } = match.scoreboard;
   const first = isFourPersonTeamMatch && isOpenRoom === false ? 2 : 0;
   const isMulti = GameType.isMulti(gameType);
   return (
     <div className={`${styles.team} ${isMulti ? '' : styles.nameless}`}>
-      <PlayerPair players={[players?.[first], players?.[first + 1]]} />
+      <PlayerPair match={match} players={[players?.[first], players?.[first + 1]]} />
       {isMulti && (
         <>
           <TeamId id={id} background={badge} />
@@ -108,9 +116,9 @@ function TeamInfo({ id, name, players, badge }: Team) {
   );
 }
 
-function TableInfoLayout() {
-  const { matchType, gameType, isFourPersonTeamMatch } = useHolder(MatchDetailsProvider);
-  const scores = useHolder(MatchScoreboardProvider);
+function TableInfoLayout({ match }: Options) {
+  const { matchType, gameType, isFourPersonTeamMatch } = match;
+  const scores = match.scoreboard;
   const { isOpenRoom, roundStatus, tableId } = scores;
   const isOnlyVs = matchType === 1 || roundStatus === RoundStatus.seated || gameType === GameType.fourPersonIndividual;
   const [own, vs] = !isFourPersonTeamMatch
@@ -158,18 +166,17 @@ export const Bye = () => (
   </div>
 );
 
-export const PlayerPair = ({ players }: { players: (PlayerInfo | undefined)[] }) => (
+export const PlayerPair = ({ match, players }: Options & { players: (PlayerInfo | undefined)[] }) => (
   <div className={styles.pair}>
     {players.map((player, place) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: two places, and whoever sits there
-      <div key={place}>{player && <PlayerAvatar {...player} />}</div>
+      <div key={place}>{player && <PlayerAvatar match={match} {...player} />}</div>
     ))}
   </div>
 );
 
 /** Offline, everybody's side at the table is shown, and for the user the whole seat. */
-function PlayerAvatar({ uid, icon, name, side, seatNum }: PlayerInfo) {
-  const { matchType, gameType } = read(MatchDetailsProvider);
+function PlayerAvatar({ match: { matchType, gameType }, uid, icon, name, side, seatNum }: Options & PlayerInfo) {
   const isSelf = Number(uid ?? -1) === (read(UserInfoProvider).userId ?? 0);
   const direction = DirectionType.getText(side);
   const isWholeSeat = isSelf && gameType !== GameType.fourPersonIndividual;

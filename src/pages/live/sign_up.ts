@@ -10,7 +10,7 @@ import { KtRouter } from '../../navigation/router.ts';
 import type { ApiError } from '../../net/api_error.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
@@ -21,13 +21,12 @@ import { toCaptain } from './teammates.ts';
  * The way to a match, in the order in which a player can do something about it: the place in its venue or zone, the
  * verified name, what the server says, the signed declaration. Then a single player is in, and a captain names the team.
  */
-export function useSignUp(): () => Promise<void> {
+export function useSignUp(match: MatchDetailsProvider): () => Promise<void> {
   const view = useView();
   const request = useUserRequest();
-  const mayEnter = useMayEnter();
+  const mayEnter = useMayEnter(match);
   return async () => {
-    const match = read(MatchDetailsProvider);
-    const id = match.matchId ?? 0;
+    const id = match.matchId;
     if (!(await mayEnter())) return;
     const check = async () => void (await KtWsApi.matchSignupCheck(id));
     if (!(await request(check, { onError: (error) => tellRefusal(view, error) })) || !view.mounted) return;
@@ -35,11 +34,11 @@ export function useSignUp(): () => Promise<void> {
     await request(async () => {
       const { signature_status } = await HttpApi.getSignatureStatus(id);
       if (!view.mounted) return;
-      if (signature_status === 0) void KtRouter.goSignDeclarationPage(view);
-      else if (match.entryMode !== 1) void KtRouter.goLiveTournamentSignUpPage(view);
+      if (signature_status === 0) void KtRouter.goSignDeclarationPage(view, id);
+      else if (match.entryMode !== 1) void KtRouter.goLiveTournamentSignUpPage(view, id);
       else {
         const player = toCaptain(match);
-        if ((await signUp(id, [player])) && view.mounted) void KtRouter.goSignUpSuccessPage(view, [player]);
+        if ((await signUp(id, [player])) && view.mounted) void KtRouter.goSignUpSuccessPage(view, id, [player]);
       }
     });
   };
@@ -57,26 +56,26 @@ export async function signUp(matchId: number, members: SingUpTeammateInfo[], tea
     },
   );
   KtEvent.fire(new MatchListEvent());
-  KtEvent.fire(new MatchScoreBoardDetailsEvent());
+  KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId));
   return isNew;
 }
 
 /** Asks whether the match is open to the user. Whoever must do something about it first is led there. */
-export function useMayEnter(): () => Promise<boolean> {
+export function useMayEnter(match: MatchDetailsProvider): () => Promise<boolean> {
   const view = useView();
   const request = useUserRequest();
   return async () => {
     let mayEnter = false;
     await request(async () => {
-      mayEnter = (await isMember(view)) && view.mounted && hasRealName(view);
+      mayEnter = (await isMember(view, match)) && view.mounted && hasRealName(view, match);
     });
     return mayEnter;
   };
 }
 
 /** Matches of a zone or a venue are for those who belong to it. */
-async function isMember(view: View): Promise<boolean> {
-  const circle = circleOf(read(MatchDetailsProvider));
+async function isMember(view: View, match: MatchDetailsProvider): Promise<boolean> {
+  const circle = circleOf(match);
   if (!circle) return true;
   try {
     if ((await circle.ask()).role) return true;
@@ -107,9 +106,9 @@ function circleOf({ matchLevel, unionId, communityId }: MatchDetailsProvider) {
     };
 }
 
-function hasRealName(view: View): boolean {
+function hasRealName(view: View, match: MatchDetailsProvider): boolean {
   const { realAuth } = read(UserInfoProvider);
-  if (!read(MatchDetailsProvider).needRealAuth || realAuth === RealAuth.proved) return true;
+  if (!match.needRealAuth || realAuth === RealAuth.proved) return true;
   KtNoTitleDialog.show(
     view,
     '当前比赛要求参与者必须完成实名认证才能报名。系统检测到您尚未进行实名认证，是否需要前往完成认证以便参与比赛？',

@@ -19,12 +19,11 @@ import { MessageContent } from './MessageText.tsx';
 
 /** Somebody would like the user to play in a match. Whoever accepts signs up on the page of the match. */
 export default function MatchInvitationMessagePage({ extra: message }: { extra: SystemMessageData }) {
-  const view = useView();
   const matchId = message.ext?.match_id;
   const askForMatch = async () => {
     if (matchId == null) throw new Error('an invitation without a match');
     // The user hears only that it failed, whatever the hall has to say.
-    return KtWsApi.getMatchDetail(view, matchId).catch((cause) => {
+    return KtWsApi.getMatchDetail(matchId).catch((cause) => {
       throw new Error('no match for an invitation', { cause });
     });
   };

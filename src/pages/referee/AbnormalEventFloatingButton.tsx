@@ -1,6 +1,6 @@
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { AbnormalEventProvider } from '../../state/referee.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtBadge } from '../../ui/display/KtBadge.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -8,12 +8,15 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import styles from './AbnormalEventFloatingButton.module.css';
 
 /** While there is anything that needs a referee, it leads there. */
-export function AbnormalEventFloatingButton({ matchId }: { matchId: number }) {
+export function AbnormalEventFloatingButton({ match }: { match: MatchDetailsProvider }) {
   const view = useView();
-  const total = useHolderValue(AbnormalEventProvider, (counts) => counts.total);
+  const total = useHolderValue(match.abnormalEvents, (counts) => counts.total);
   if (total < 1) return null;
   return (
-    <KtGestureDetector className={styles.button} onTap={() => void KtRouter.goJudgeAbnormalEventPage(view, matchId)}>
+    <KtGestureDetector
+      className={styles.button}
+      onTap={() => void KtRouter.goJudgeAbnormalEventPage(view, match.matchId)}
+    >
       <KtText fontSize="text" fontWeight={500}>
         赛事异常
       </KtText>

@@ -1,10 +1,9 @@
 import { useEffect } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { CardPlayingMode } from '../../common/enums.ts';
-import { ModifyGradesEvent } from '../../common/events.ts';
+import { LiveTablesEvent, ModifyGradesEvent } from '../../common/events.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
-import { read } from '../../state/holder.ts';
-import { AbnormalEventProvider, JudgeTableProvider } from '../../state/referee.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtPaging } from '../../ui/display/KtPaging.tsx';
@@ -13,7 +12,7 @@ import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
 import { useWatched } from '../../ui/useLoaded.ts';
-import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import { useMatch } from '../shared/useMatch.ts';
 import { AbnormalEvent, abnormalEvents } from './abnormal_events.ts';
 import { BattleListItem } from './BattleListItem.tsx';
 import styles from './referee.module.css';
@@ -21,9 +20,9 @@ import styles from './referee.module.css';
 /** The tables that need a referee, by what for. */
 export default function AbnormalEventPage({ extra: matchId }: { extra: number }) {
   const tabs = useTabController();
-  const counts = useHolder(AbnormalEventProvider);
-  const { cardPlayingMode } = useOpenedMatch();
-  const events = abnormalEvents(cardPlayingMode === CardPlayingMode.pokerCard);
+  const match = useMatch(matchId);
+  const counts = useHolder(match.abnormalEvents);
+  const events = abnormalEvents(match.cardPlayingMode === CardPlayingMode.pokerCard);
   return (
     <KtScaffold appBar={<KtAppBar title="赛事异常" />}>
       <div className={styles.page}>
@@ -37,7 +36,7 @@ export default function AbnormalEventPage({ extra: matchId }: { extra: number })
         />
         <KtTabView controller={tabs}>
           {events.map((event) => (
-            <AbnormalEventListPage key={event.fromType} matchId={matchId} {...event} />
+            <AbnormalEventListPage key={event.fromType} match={match} {...event} />
           ))}
         </KtTabView>
       </div>
@@ -45,20 +44,21 @@ export default function AbnormalEventPage({ extra: matchId }: { extra: number })
   );
 }
 
-type Options = { matchId: number } & Pick<ReturnType<typeof abnormalEvents>[number], 'fromType' | 'filter'>;
+type Options = { match: MatchDetailsProvider } & Pick<ReturnType<typeof abnormalEvents>[number], 'fromType' | 'filter'>;
 
 /** What is there stays, in its place, until the list has come anew. */
-function AbnormalEventListPage({ matchId, fromType, filter }: Options) {
+function AbnormalEventListPage({ match, fromType, filter }: Options) {
   const [tables, reload] = useWatched(() =>
-    KtWsApi.getMatchLiveTableList(matchId, null, { ...filter, pageNo: 1, pageSize: 999 }),
+    KtWsApi.getMatchLiveTableList(match.matchId, null, { ...filter, pageNo: 1, pageSize: 999 }),
   );
   const { data, isSettled } = tables;
   const isObjection = fromType === AbnormalEvent.objection;
+  useKtEvent(LiveTablesEvent, reload);
   useKtEvent(ModifyGradesEvent, () => isObjection && reload());
   useEffect(() => {
     // Open settlements go by it.
-    if (isObjection && data) read(JudgeTableProvider).setObjectedTables(data);
-  }, [isObjection, data]);
+    if (isObjection && data) match.judgeTables.setObjectedTables(data);
+  }, [match, isObjection, data]);
   return (
     <KtPaging
       dataList={data ?? (isSettled ? [] : undefined)}
@@ -67,7 +67,7 @@ function AbnormalEventListPage({ matchId, fromType, filter }: Options) {
           key={table.tableid}
           item={table}
           roundIndex={(table.round ?? 0) - 1}
-          matchId={matchId}
+          match={match}
           fromType={fromType}
         />
       )}

@@ -4,7 +4,6 @@ import { roundNumber } from '../../common/format.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveTableData } from '../../models/live_tables.ts';
 import { toPlayerInfo } from '../../models/scoreboard.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
@@ -14,19 +13,19 @@ import { AbnormalEvent } from './abnormal_events.ts';
 import styles from './BattleListItem.module.css';
 import { type Table, TableButtons, TableMarker } from './table_actions.tsx';
 
-type Options = Pick<Table, 'item' | 'roundIndex' | 'matchId' | 'fromType'> & {
+type Options = Pick<Table, 'item' | 'roundIndex' | 'match' | 'fromType'> & {
   /** The room of the list; without one, the table's id tells. */
   isOpen?: boolean | null;
 };
 
 /** A table as it stands, and what a referee can do there. */
 export const BattleListItem = memo(function BattleListItem(options: Options) {
-  const { item, roundIndex, matchId, fromType, isOpen = null } = options;
-  const gameType = useHolderValue(MatchDetailsProvider, (match) => match.gameType);
+  const { item, roundIndex, match, fromType, isOpen = null } = options;
+  const gameType = useHolderValue(match, (known) => known.gameType);
   const tableId = item.tableid ?? 0;
   const hasRooms = isOpen !== null || GameType.isTeamOfFour(gameType);
   const table: Table = {
-    ...{ item, roundIndex, matchId, fromType, tableId, gameType },
+    ...{ item, roundIndex, match, fromType, tableId, gameType },
     isOpen: hasRooms ? (isOpen ?? DirectionType.isOpenRoom(tableId)) : null,
     isFinished: isFinished(item, gameType),
   };

@@ -7,16 +7,14 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtTextField } from '../../ui/forms/KtTextField.tsx';
-import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
 import styles from './JudgeManagementBroadcastMessage.module.css';
 
 /** A few words for everybody who plays in the match. They stay, to be sent again. */
-export default function JudgeManagementBroadcastMessage() {
-  const { matchId } = useOpenedMatch();
+export default function JudgeManagementBroadcastMessage({ extra: matchId }: { extra: number }) {
   const request = useUserRequest();
   const [text, setText] = useState('');
   const send = () => {
-    if (matchId === null || !text) return;
+    if (!text) return;
     void request(async () => {
       await HttpApi.sendMatchBroadcastMessage(matchId, text);
       KtToast.showToast('推送成功');

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { roundNumber } from '../../common/format.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtFloatingDraggableWidget } from '../../ui/display/KtFloatingDraggableWidget.tsx';
@@ -10,23 +9,22 @@ import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
-import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import { useMatch } from '../shared/useMatch.ts';
 import { AbnormalEventFloatingButton } from './AbnormalEventFloatingButton.tsx';
 import { BattleListPage } from './BattleListPage.tsx';
 import styles from './referee.module.css';
 
 /** The tables of the match: those that play now, and each round by itself. */
-export default function JudgeManagementMatchManagement() {
-  const { matchId: openedMatch, isFourPersonTeamMatch } = useOpenedMatch();
-  const matchId = openedMatch ?? 0;
+export default function JudgeManagementMatchManagement({ extra: matchId }: { extra: number }) {
+  const match = useMatch(matchId);
   const tabs = useTabController();
-  const totalRound = useHolderValue(MatchDetailsProvider, (match) => match.totalRound ?? 0);
+  const totalRound = useHolderValue(match, ({ totalRound }) => totalRound ?? 0);
   const [isOpenRoom, setIsOpenRoom] = useState(true);
-  const isOpen = isFourPersonTeamMatch ? isOpenRoom : null;
+  const isOpen = match.isFourPersonTeamMatch ? isOpenRoom : null;
   const rounds = Array.from({ length: totalRound }, (_, index) => index);
   return (
     <KtFloatingDraggableWidget
-      floating={<AbnormalEventFloatingButton matchId={matchId} />}
+      floating={<AbnormalEventFloatingButton match={match} />}
       width={110}
       height={50}
       startBottom={130}
@@ -44,7 +42,7 @@ export default function JudgeManagementMatchManagement() {
           <KtTabView controller={tabs}>
             {[-1, ...rounds].map((roundIndex) => (
               // The other room has tables, and a place in them, of its own.
-              <BattleListPage key={`${roundIndex} ${isOpen}`} {...{ matchId, roundIndex, isOpen }} />
+              <BattleListPage key={`${roundIndex} ${isOpen}`} {...{ match, roundIndex, isOpen }} />
             ))}
           </KtTabView>
         </div>

@@ -15,13 +15,13 @@ import columns from '../shared/columns.module.css';
 import { ListTitle } from '../shared/ListTitle.tsx';
 import { RankNumber, RankScore } from '../shared/rank_parts.tsx';
 import { TeamMembers } from '../shared/TeamMembers.tsx';
-import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import { useMatch } from '../shared/useMatch.ts';
 import styles from './JudgeManagementRanking.module.css';
 import { getRankFormatByGameType, mainTitle, roundRank, shownFigures, totalRank } from './rank_format.ts';
 
 /** How everybody stands: in the whole match, and in each of its rounds where there are several. */
-export default function JudgeManagementRanking() {
-  const match = useOpenedMatch();
+export default function JudgeManagementRanking({ extra: matchId }: { extra: number }) {
+  const match = useMatch(matchId);
   const tabs = useTabController();
   const totalRound = match.totalRound ?? 0;
   const rounds = totalRound > 1 ? Array.from({ length: totalRound }, (_, i) => i + 1) : [];
@@ -55,7 +55,7 @@ function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: n
   const rankOf = (team: RefereeMatchRankData) =>
     round === undefined ? totalRank(team, perOverOption) : roundRank(team);
   const query = async () => {
-    const teams = await HttpApi.getMatchRankByRound(matchId ?? 0, { roundId: round });
+    const teams = await HttpApi.getMatchRankByRound(matchId, { roundId: round });
     const placeOf = ({ rank, round: last }: RefereeMatchRankData) =>
       (round === undefined ? rank : last?.round_rank) ?? 9999;
     return teams.toSorted((a, b) => placeOf(a) - placeOf(b));

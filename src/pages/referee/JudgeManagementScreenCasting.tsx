@@ -13,7 +13,7 @@ import { KtPopup } from '../../ui/feedback/KtPopup.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import { useMatch } from '../shared/useMatch.ts';
 import styles from './JudgeManagementScreenCasting.module.css';
 
 const icons = {
@@ -33,7 +33,7 @@ const offeredModes = ({ levelCardType, isOverA }: MatchDetailsProvider): BoardMo
 
 /** What the big screen of the venue shows. */
 export default function JudgeManagementScreenCasting({ extra: matchId }: { extra: number }) {
-  const offered = offeredModes(useOpenedMatch());
+  const offered = offeredModes(useMatch(matchId));
   const request = useUserRequest();
   const { data: match } = useLoaded(() => HttpApi.getMatchDetail(matchId), { overlay: true, toast: true });
   const [chosen, choose] = useState<BoardMode>();

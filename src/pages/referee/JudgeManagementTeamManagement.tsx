@@ -1,7 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { GameType } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
-import { MatchScoreboardProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { AddPersonIcon, PeopleIcon, ScanIcon } from '../../ui/display/icons.tsx';
@@ -14,7 +13,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import columns from '../shared/columns.module.css';
 import { ListTitle } from '../shared/ListTitle.tsx';
-import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import { useMatch } from '../shared/useMatch.ts';
 import { ItemViewByJudgeManagementSignIn } from './ItemViewByJudgeManagementSignIn.tsx';
 import styles from './JudgeManagementTeamManagement.module.css';
 import { PrintSignDialog } from './PrintSignDialog.tsx';
@@ -22,14 +21,14 @@ import { hasStarted, isEntryOpen } from './team_actions.ts';
 import { useDoor } from './useDoor.ts';
 
 /** The door of a match: who is there, who is late, and who doesn't play after all. */
-export default function JudgeManagementTeamManagement() {
+export default function JudgeManagementTeamManagement({ extra: matchId }: { extra: number }) {
   const view = useView();
-  const match = useOpenedMatch();
-  const [matchId, gameType] = [match.matchId ?? 0, match.gameType ?? 0];
+  const match = useMatch(matchId);
+  const gameType = match.gameType ?? 0;
   const phase = {
     gameType,
-    hasStarted: useHolderValue(MatchScoreboardProvider, hasStarted),
-    isEntryOpen: useHolderValue(MatchScoreboardProvider, (scores) => isEntryOpen(gameType, scores)),
+    hasStarted: useHolderValue(match.scoreboard, hasStarted),
+    isEntryOpen: useHolderValue(match.scoreboard, (scores) => isEntryOpen(gameType, scores)),
   };
   const door = useDoor(matchId, gameType);
   const teams = door.teams ?? [];

@@ -40,12 +40,12 @@ function PlayerChoice({ matchId }: Options) {
       <PlayerSearch search={search} onChanged={(_, found) => setPlayer(found)}>
         <KtCheckBox value />
       </PlayerSearch>
-      <PrintButton userId={player?.uid} />
+      <PrintButton matchId={matchId} userId={player?.uid} />
     </div>
   );
 }
 
-function TeamChoice({ teams }: Options) {
+function TeamChoice({ matchId, teams }: Options) {
   const [team, setTeam] = useState<LiveSignUpData | undefined>(teams[0]);
   const members = team?.team_members ?? [];
   const [chosen, choose] = useState<number>();
@@ -77,7 +77,7 @@ function TeamChoice({ teams }: Options) {
           </TeammateCard>
         </CustomRadio>
       ))}
-      <PrintButton userId={userId} />
+      <PrintButton matchId={matchId} userId={userId} />
     </div>
   );
 }
@@ -88,8 +88,8 @@ const Heading = ({ children }: { children: string }) => (
   </KtText>
 );
 
-function PrintButton({ userId }: { userId?: number | null }) {
+function PrintButton({ matchId, userId }: { matchId: number; userId?: number | null }) {
   const view = useView();
-  const open = () => userId && userId > 0 && KtRouter.goLiveTournamentSignInPage(view, { userId });
+  const open = () => userId && userId > 0 && KtRouter.goLiveTournamentSignInPage(view, matchId, { userId });
   return <KtButton text="去补打" height={40} margin="4px 0 0" onTap={() => void open()} />;
 }

@@ -3,13 +3,12 @@ import { DirectionType } from '../../common/enums.ts';
 import { ChangePointRateEvent, ModifyGradesEvent } from '../../common/events.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
-import { JudgeTableProvider } from '../../state/referee.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { useOpenedMatch } from '../shared/useOpenedMatch.ts';
+import { useMatch } from '../shared/useMatch.ts';
 import { SettleListItem } from './SettleListItem.tsx';
 import styles from './SettleListPage.module.css';
 
@@ -18,8 +17,8 @@ const manner = { overlay: true, toast: 'plain' } as const;
 /** What has been played at a table in one round, deal by deal. */
 export default function SettleListPage({ extra }: { extra: Extra<'/judge-settlement-page'> }) {
   const { matchId, round, tableId, isOpen, isFromObjectedList } = extra;
-  const { gameType } = useOpenedMatch();
-  const isObjected = useHolderValue(JudgeTableProvider, ({ objectedTables }) =>
+  const match = useMatch(matchId);
+  const isObjected = useHolderValue(match.judgeTables, ({ objectedTables }) =>
     Boolean(isFromObjectedList && objectedTables?.some((table) => table.tableid === tableId)),
   );
   // Once it is settled the result may be another one, also if another referee has done it.
@@ -55,7 +54,7 @@ export default function SettleListPage({ extra }: { extra: Extra<'/judge-settlem
             // Only the last deal of a table can be disputed.
             isObjected={isObjected && index === data.length - 1}
             groups={groups ?? []}
-            gameType={gameType ?? 0}
+            gameType={match.gameType ?? 0}
           />
         ))}
       </div>

@@ -5,7 +5,7 @@ import { roundNumber } from '../../common/format.ts';
 import { logger } from '../../common/logger.ts';
 import { day } from '../../common/time.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
-import { MatchScoreboardProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { AskDialog } from '../../ui/dialogs/AskDialog.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -18,29 +18,27 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
 import { EntryCount } from '../shared/EntryCount.tsx';
 import { MatchTime, ScoreBoardConfig } from '../shared/MatchTime.tsx';
-import { useViewOfMatch } from '../shared/useOpenedMatch.ts';
 import styles from './ShowBeforeMatchStart.module.css';
 
 type Options = {
-  matchId: number;
+  match: MatchDetailsProvider;
   /** Between two rounds, and not before the first. */
   isRest: boolean;
 };
 
 /** When the tables will play, which the referee can change. */
-export function ShowBeforeMatchStart({ matchId, isRest }: Options) {
+export function ShowBeforeMatchStart({ match, isRest }: Options) {
   const view = useView();
-  const owner = useViewOfMatch(matchId);
-  const scores = useHolder(MatchScoreboardProvider);
+  const { matchId } = useHolder(match);
+  const scores = useHolder(match.scoreboard);
   const timeLeft = () => (isRest ? scores.roundLefttime : scores.startLefttime) ?? 0;
   const [chosen, setChosen] = useState<number>();
 
-  const loadBoard = () =>
-    KtWsApi.getMatchScoreboard(owner, matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
+  const loadBoard = () => KtWsApi.getMatchScoreboard(matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
   const load = () =>
     Promise.all([
       loadBoard(),
-      KtWsApi.getMatchDetail(owner, matchId).catch(() => owner.mounted && KtToast.showToast(errorMessage(undefined))),
+      KtWsApi.getMatchDetail(matchId).catch(() => view.mounted && KtToast.showToast(errorMessage(undefined))),
     ]);
   useFirstFrame(() => void load());
 
@@ -65,13 +63,13 @@ export function ShowBeforeMatchStart({ matchId, isRest }: Options) {
           <KtText color="var(--gold)" fontSize="title" fontWeight={500}>
             {isRest ? '开赛准备' : '开赛倒计时'}
           </KtText>
-          <StartTime seconds={timeLeft()} onFinish={useArrival(loadBoard)} />
+          <StartTime match={match} seconds={timeLeft()} onFinish={useArrival(loadBoard)} />
           {isRest ? (
             <KtText color="var(--text-dim)" fontSize="small">
               等待 第{roundNumber((scores.currentRound ?? 0) + 1)}轮 开始
             </KtText>
           ) : (
-            <EntryCount />
+            <EntryCount match={match} />
           )}
         </section>
         <KtTitle title="选择开赛时间" />
@@ -106,9 +104,11 @@ export function ShowBeforeMatchStart({ matchId, isRest }: Options) {
 /** In minutes; 0 is at once. */
 const delayOptions = [0, 5, 10, 30];
 
-function StartTime({ seconds, onFinish }: { seconds: number; onFinish: () => void }) {
+type TimeOptions = { match: MatchDetailsProvider; seconds: number; onFinish: () => void };
+
+function StartTime({ match, seconds, onFinish }: TimeOptions) {
   if (seconds <= ScoreBoardConfig.countdownByDays)
-    return <MatchTime seconds={seconds} format="HHmmss" onChange={boxes} onFinish={onFinish} />;
+    return <MatchTime match={match} seconds={seconds} format="HHmmss" onChange={boxes} onFinish={onFinish} />;
   return (
     <div className={styles.clock}>
       <Figures>{Math.trunc(seconds / day)}</Figures>

@@ -4,13 +4,7 @@ import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
-import {
-  CallRefereeEvent,
-  KtEvent,
-  ModifyGradesEvent,
-  PauseMatchEvent,
-  ResumeMatchEvent,
-} from '../../common/events.ts';
+import { KtEvent, ModifyGradesEvent } from '../../common/events.ts';
 import type { UserInfo } from '../../models/account.ts';
 import { StackHost } from '../../navigation/host.tsx';
 import { providePages } from '../../navigation/page_loader.ts';
@@ -20,13 +14,14 @@ import { ApiError } from '../../net/api_error.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
-import { lookAtMatch, MatchDetailsProvider } from '../../state/match.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
 // biome-ignore lint/style/noRestrictedImports: counts how often it is shown
 import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import AbnormalEventPage from './AbnormalEventPage.tsx';
 import JudgeManagementMatchManagement from './JudgeManagementMatchManagement.tsx';
 import JudgeManagementPage from './JudgeManagementPage.tsx';
+import { askToEndCall, askToPause, askToResume } from './table_questions.tsx';
 import '../../ui/theme.css';
 
 providePages({
@@ -40,6 +35,7 @@ read(UserAuthInfo).initData(user);
 read(UserInfoProvider).initData(user);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
 const main = stack.push({ kind: 'page', path: '/main' });
+read(MatchDetailsProvider, 1).listen(() => {}); // as the match's own page beneath the console
 const view = { mounted: true, entry: main } as never;
 
 /** What the hall knows. Of the tables it answers at once, or when the test lets it. */
@@ -81,10 +77,9 @@ beforeEach(async () => {
 });
 
 async function openConsole() {
-  lookAtMatch(1);
-  await KtWsApi.getMatchDetail(view, 1);
-  await KtWsApi.getMatchScoreboard(view, 1);
-  void KtRouter.goJudgeManagementPage(view);
+  await KtWsApi.getMatchDetail(1);
+  await KtWsApi.getMatchScoreboard(1);
+  void KtRouter.goJudgeManagementPage(view, 1);
   await expect.element(page.getByText('裁判管理')).toBeVisible();
 }
 async function openTables() {
@@ -129,17 +124,21 @@ test('each question names its table, and is sent once for that table or for all'
   const resume = vi.spyOn(HttpApi, 'resumeMatch').mockRejectedValue(new ApiError(-1, '该桌已结束'));
   const handle = vi.spyOn(HttpApi, 'sendMatchCallRefereeFinish').mockResolvedValue(undefined);
   await openTables();
-  const ask = async (event: object, question: string, answer: string) => {
-    KtEvent.fire(event);
+  const ask = async (question: string, answer: string) => {
     await vi.waitFor(() => expect(document.querySelector('[role=dialog]')?.textContent).toContain(question));
     await button(answer).click();
     await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull());
   };
-  await ask(new PauseMatchEvent(5012), '确定要暂停12号桌比赛吗？', '取消');
-  await ask(new PauseMatchEvent(0), '确定要暂停0号桌比赛吗？', '确认');
-  await ask(new PauseMatchEvent(), '确定要暂停全部比赛吗？', '确认');
-  await ask(new ResumeMatchEvent(3), '确定要恢复3号桌比赛吗？', '确认');
-  await ask(new CallRefereeEvent(3), '确定要处理3号桌的呼叫吗？', '确认');
+  askToPause(1, 5012);
+  await ask('确定要暂停12号桌比赛吗？', '取消');
+  askToPause(1, 0);
+  await ask('确定要暂停0号桌比赛吗？', '确认');
+  askToPause(1);
+  await ask('确定要暂停全部比赛吗？', '确认');
+  askToResume(1, 3);
+  await ask('确定要恢复3号桌比赛吗？', '确认');
+  askToEndCall(1, 3);
+  await ask('确定要处理3号桌的呼叫吗？', '确认');
   await vi.waitFor(() =>
     expect(toast.mock.calls.flat()).toEqual(['暂停比赛成功', '暂停比赛成功', '该桌已结束', '处理成功']),
   );
@@ -181,7 +180,7 @@ test('after the first list only the tables in view are asked for, in the next ro
     });
   await onlyInView();
   hall.scoreboard = { ...hall.scoreboard, current_round: 2 };
-  await KtWsApi.getMatchScoreboard(view, 1);
+  await KtWsApi.getMatchScoreboard(1);
   await vi.waitFor(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ page_size: 999 }));
   await onlyInView();
 });
@@ -192,34 +191,14 @@ test('a match that gets shorter takes the tabs of its last rounds along, and wha
   await page.getByRole('tab', { name: '第100轮' }).click();
   await vi.waitFor(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ roundid: 99 }));
   hall.match = { ...hall.match, total_round: 1 };
-  await KtWsApi.getMatchDetail(view, 1);
+  await KtWsApi.getMatchDetail(1);
   await vi.waitFor(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ roundid: 0 }));
   await expect.element(page.getByRole('tab', { name: '第一轮' })).toHaveAttribute('aria-selected', 'true');
 });
 
-test('tables beneath the pages of another match leave those their score board', async () => {
-  await openTables();
-  const boards = () => asked('get_match_scoreboard').length;
-  await vi.waitFor(() => expect(boards()).toBeGreaterThan(1));
-  stack.push({ kind: 'page', path: '/main' });
-  lookAtMatch(2);
-  hall.scoreboard = { match_status: 2, entry_count: 12 };
-  await KtWsApi.getMatchScoreboard(view, 2);
-  // The tables below take that for their own match, and ask about it.
-  hall.scoreboard = { match_status: 4, entry_count: 8 };
-  const before = boards();
-  await vi.waitFor(() => expect(boards()).toBeGreaterThan(before));
-  await new Promise((resolve) => setTimeout(resolve, 100));
-  expect(read(MatchDetailsProvider)).toMatchObject({ matchId: 2, entryCount: 12 });
-});
-
-test('events have their tabs also where the details of the match come later', async () => {
-  lookAtMatch(1);
-  void KtRouter.goJudgeAbnormalEventPage(view, 1);
-  const tabs = () => page.getByRole('tab').elements().length;
-  await vi.waitFor(() => expect(tabs()).toBe(1));
-  await KtWsApi.getMatchDetail(view, 1);
-  await vi.waitFor(() => expect(tabs()).toBe(3));
+test('a page of a match loads what no page below has loaded', async () => {
+  void KtRouter.goJudgeAbnormalEventPage(view, 2);
+  await vi.waitFor(() => expect(page.getByRole('tab').elements()).toHaveLength(3));
 });
 
 test('a start is moved by a question that stays until it is done; then the tables come by themselves', async () => {

@@ -18,8 +18,7 @@ import { ApiError } from '../../net/api_error.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
-import { JudgeTableProvider } from '../../state/referee.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import JudgeManagementTeamManagement from './JudgeManagementTeamManagement.tsx';
 import SettleListPage from './SettleListPage.tsx';
@@ -53,9 +52,11 @@ const held = <T,>() => {
   return { promise, resolve };
 };
 
+const match = read(MatchDetailsProvider, 1001);
+match.listen(() => {}); // as the match's own page beneath
 const look = (gameType: number) => {
-  read(MatchDetailsProvider).initDetailsData({ id: 1001, game_type: gameType } as MatchLiveListItemData);
-  read(MatchScoreboardProvider).initData({ match_status: 3 } as MatchScoreboardData);
+  match.initDetailsData({ id: 1001, game_type: gameType } as MatchLiveListItemData);
+  match.initScoreBoardData({ match_status: 3 } as MatchScoreboardData);
 };
 
 beforeEach(async () => {
@@ -79,7 +80,7 @@ const members = uids.map((uid) => ({ teamId: uid.startsWith('A') ? 1 : 2, uid })
 
 async function openSettlement(game = {}, teams = members) {
   deals.mockResolvedValue(table(game));
-  read(JudgeTableProvider).setObjectedTables([{ tableid: 5 }] as never);
+  match.judgeTables.setObjectedTables([{ tableid: 5 }] as never);
   const room = { isOpen: null, isFromObjectedList: true };
   void KtRouter.goJudgeSettlementPage(view, { matchId: 1001, round: 1, tableId: 5, members: teams, ...room });
   await expect.element(page.getByText('第 二 轮 第 1 副')).toBeVisible();
@@ -158,7 +159,7 @@ const signUp = vi.spyOn(HttpApi, 'matchSignUpByReferee');
 async function openDoor(...teams: LiveSignUpData[]) {
   vi.spyOn(KtWsApi, 'getMatchScoreboard').mockResolvedValue({} as MatchScoreboardData);
   vi.spyOn(HttpApi, 'getLiveSignUpList').mockResolvedValue(teams);
-  void KtRouter.goJudgeSignInPage(view);
+  void KtRouter.goJudgeSignInPage(view, 1001);
   await expect.element(page.getByText('队伍管理')).toBeVisible();
 }
 

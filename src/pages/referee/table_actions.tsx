@@ -1,16 +1,10 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { DirectionType, GameType, MatchStatus } from '../../common/enums.ts';
-import {
-  CallRefereeEvent,
-  KtEvent,
-  ModifyLevelUpsEvent,
-  PauseMatchEvent,
-  ResumeMatchEvent,
-} from '../../common/events.ts';
+import { ModifyLevelUpsEvent } from '../../common/events.ts';
 import type { MatchLiveTableData } from '../../models/live_tables.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { MatchScoreboardProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -20,6 +14,7 @@ import { AbnormalEvent } from './abnormal_events.ts';
 import { announce } from './announce.ts';
 import styles from './BattleListItem.module.css';
 import { ModifyLevelUpsDialog } from './ModifyLevelUpsDialog.tsx';
+import { askToEndCall, askToPause, askToResume } from './table_questions.tsx';
 
 // What a referee can do at a table
 
@@ -27,7 +22,7 @@ export type Table = {
   item: MatchLiveTableData;
   /** From 0; -1 in the list of the round that is played. */
   roundIndex: number;
-  matchId: number;
+  match: MatchDetailsProvider;
   /** Which list of events shows it, if one does. */
   fromType?: AbnormalEvent;
   tableId: number;
@@ -40,7 +35,7 @@ export type Table = {
 /** Lies over the table that somebody calls from, or whose score is disputed. */
 export function TableMarker(table: Table) {
   const settle = useSettlement(table);
-  const { fromType, tableId, item } = table;
+  const { match, fromType, tableId, item } = table;
   if (!item.is_call) return null;
   if (fromType === AbnormalEvent.objection && item.state === 12)
     return (
@@ -56,11 +51,7 @@ export function TableMarker(table: Table) {
       <KtText fontSize="text" color="var(--gold)">
         呼叫裁判中...
       </KtText>
-      <KtGestureDetector
-        className={styles.close}
-        label="关闭"
-        onTap={() => KtEvent.fire(new CallRefereeEvent(tableId))}
-      >
+      <KtGestureDetector className={styles.close} label="关闭" onTap={() => askToEndCall(match.matchId, tableId)}>
         <img src="assets/images/common/icon_close.png" alt="" />
       </KtGestureDetector>
     </div>
@@ -68,12 +59,12 @@ export function TableMarker(table: Table) {
 }
 
 export function TableButtons(table: Table) {
-  const { item, roundIndex, fromType, gameType, tableId, isFinished } = table;
+  const { match, item, roundIndex, fromType, gameType, tableId, isFinished } = table;
   const settle = useSettlement(table);
   const correct = useCorrection(table);
-  const isMatchOver = useHolderValue(MatchScoreboardProvider, ({ matchStatus }) => matchStatus === MatchStatus.over);
+  const isMatchOver = useHolderValue(match.scoreboard, ({ matchStatus }) => matchStatus === MatchStatus.over);
   const isOtherRound = useHolderValue(
-    MatchScoreboardProvider,
+    match.scoreboard,
     ({ currentRound }) => roundIndex !== -1 && roundIndex + 1 !== currentRound,
   );
   const mayCorrect = !GameType.isDuplicate(gameType) && (isMatchOver || isOtherRound || Boolean(item.result));
@@ -85,10 +76,10 @@ export function TableButtons(table: Table) {
         text="恢复比赛"
         textColor="#20d473"
         borderColor="#2e985f"
-        onTap={() => KtEvent.fire(new ResumeMatchEvent(tableId))}
+        onTap={() => askToResume(match.matchId, tableId)}
       />
     ) : (
-      <Action text="暂停比赛" onTap={() => KtEvent.fire(new PauseMatchEvent(tableId))} />
+      <Action text="暂停比赛" onTap={() => askToPause(match.matchId, tableId)} />
     );
   if (fromType === AbnormalEvent.refereeCall) return !isFinished && <div className={styles.oneButton}>{pause}</div>;
   return (
@@ -107,7 +98,7 @@ const Action = ({ textColor = 'var(--gold)', ...options }: ActionOptions) => (
 );
 
 /** Opens what was played at the table. */
-function useSettlement({ item, roundIndex, matchId, fromType, tableId, isOpen }: Table) {
+function useSettlement({ item, roundIndex, match, fromType, tableId, isOpen }: Table) {
   const view = useView();
   const members = [item.team, item.vs_team].flatMap((team) =>
     (team?.groups ?? []).map(({ uid }) => ({ teamId: team?.teamid ?? 0, uid: uid ?? '' })),
@@ -116,7 +107,7 @@ function useSettlement({ item, roundIndex, matchId, fromType, tableId, isOpen }:
     void KtRouter.goJudgeSettlementPage(view, {
       isFromObjectedList: fromType === AbnormalEvent.objection,
       isOpen,
-      matchId,
+      matchId: match.matchId,
       members,
       round: roundIndex === -1 ? (item.round ?? 0) - 1 : roundIndex,
       tableId,
@@ -124,7 +115,7 @@ function useSettlement({ item, roundIndex, matchId, fromType, tableId, isOpen }:
 }
 
 /** The levels that one side of the table has risen. */
-function useCorrection({ item, roundIndex, matchId, tableId }: Table) {
+function useCorrection({ item, roundIndex, match: { matchId }, tableId }: Table) {
   const view = useView();
   const request = useUserRequest();
   const round = roundIndex === -1 ? (item.round ?? 0) : roundIndex + 1;

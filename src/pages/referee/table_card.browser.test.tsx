@@ -11,8 +11,7 @@ import { StackHost } from '../../navigation/host.tsx';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { fakePlatform } from '../../platform/fake.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { BattleListItem } from './BattleListItem.tsx';
 import '../../ui/theme.css';
@@ -29,10 +28,11 @@ type Given = { gameType?: number; board?: object; roundIndex?: number; fromType?
 
 /** A table of the second round, of which the third deal is played. */
 function show(table: object, { gameType = 7, board, roundIndex = -1, fromType, isOpen }: Given = {}) {
-  read(MatchDetailsProvider).initDetailsData(decode(MatchLiveListItemData, { id: 1, game_type: gameType }));
-  read(MatchScoreboardProvider).initData(decode(MatchScoreboardData, { match_status: 4, current_round: 2, ...board }));
+  const match = new MatchDetailsProvider(1);
+  match.initDetailsData(decode(MatchLiveListItemData, { id: 1, game_type: gameType }));
+  match.initScoreBoardData(decode(MatchScoreboardData, { match_status: 4, current_round: 2, ...board }));
   const item = decode(MatchLiveTableData, { ...{ tableid: 12, round: 2, hand: 3, state: 4 }, ...teams, ...table });
-  const content = <BattleListItem {...{ item, roundIndex, fromType, isOpen }} matchId={1} />;
+  const content = <BattleListItem {...{ item, match, roundIndex, fromType, isOpen }} />;
   stack.push({ kind: 'popup', content });
 }
 const players = (first: number, ...sides: number[]) =>

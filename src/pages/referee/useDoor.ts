@@ -9,7 +9,6 @@ import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { usePolled } from '../../ui/useLoaded.ts';
-import { useViewOfMatch } from '../shared/useOpenedMatch.ts';
 import { AbstainConfirmDialog } from './AbstainConfirmDialog.tsx';
 import { CreateNewTeamDialog } from './CreateNewTeamDialog.tsx';
 import type { TeamAction } from './team_actions.ts';
@@ -17,8 +16,7 @@ import type { TeamAction } from './team_actions.ts';
 /** Who has come to a match, and what its referees can do about it. The score board's holder says until when. */
 export function useDoor(matchId: number, gameType: number) {
   const view = useView();
-  const owner = useViewOfMatch(matchId);
-  const scoreboard = usePolled(async () => void (await KtWsApi.getMatchScoreboard(owner, matchId)));
+  const scoreboard = usePolled(async () => void (await KtWsApi.getMatchScoreboard(matchId)));
   const list = usePolled(() => HttpApi.getLiveSignUpList(matchId, [2, 3, 8, 9]));
   const reload = () => Promise.all([list.load(), scoreboard.load()]);
   const request = useUserRequest();

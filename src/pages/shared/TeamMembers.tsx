@@ -1,6 +1,4 @@
 import type { ReactNode } from 'react';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtPopup } from '../../ui/feedback/KtPopup.tsx';
@@ -11,11 +9,11 @@ type Player = { icon: string | null; name: string | null };
 type Options = {
   members: Player[] | null;
   /** Of a team of four, two play in the open room and two in the closed one. */
-  hasRooms?: boolean;
+  hasRooms: boolean;
 };
 
 /** Who plays together, one below the other. A tap on a long name shows all of it. */
-export function TeamMembers({ members, hasRooms = read(MatchDetailsProvider).isFourPersonTeamMatch }: Options) {
+export function TeamMembers({ members, hasRooms }: Options) {
   const places = members ?? [];
   const show = (place: number) => <Member key={place} {...places[place]} />;
   if (!hasRooms) return <div className={styles.pair}>{places.map((_, place) => show(place))}</div>;

@@ -11,7 +11,6 @@ import { ApiError } from '../../net/api_error.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { KtParameterActionUtil } from './scan_action.tsx';
 import '../../ui/theme.css';
@@ -47,13 +46,12 @@ const scan = (code: string) => KtParameterActionUtil.handleScanResult(view, code
 test.each([
   ['https://any.example/x/y?a=1&etype=9&eid=123456', '/community-detail-page', 123456],
   ['http://pemvo.test/dist/download.html?etype=8&eid=4321', '/union-detail-page', { unionId: 4321 }],
-  ['https://pemvo.test/dist/download.html?etype=7&eid=6001', '/live-tournament-details-page', 1],
+  ['https://pemvo.test/dist/download.html?etype=7&eid=6001', '/live-tournament-details-page', { matchId: 6001 }],
   ['https://pemvo.test/?etype=7&eid=12abc', '/main', undefined],
   ['', '/main', undefined],
 ])('the code %s opens %s', (code, path, extra) => {
   scan(code);
   expect(stack.topPage).toMatchObject({ path, extra });
-  if (extra === 1) expect(read(MatchDetailsProvider).matchId).toBe(6001);
   expect(toast).not.toHaveBeenCalled();
 });
 

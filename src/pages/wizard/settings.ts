@@ -4,7 +4,7 @@ import { useHolderValue } from '../../state/useHolder.ts';
 
 /** One setting of the draft. Whoever shows it isn't drawn again while others change. */
 export const useSetting = <Name extends keyof MatchDraft>(name: Name): MatchDraft[Name] =>
-  useHolderValue(CreateMatchProvider, (draft) => draft[name]);
+  useHolderValue(read(CreateMatchProvider), (draft) => draft[name]);
 
 /** Writes what was picked or typed into the draft. */
 export const change = (values: Partial<MatchSettings>): void => read(CreateMatchProvider).change(values);

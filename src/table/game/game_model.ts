@@ -113,12 +113,15 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   /** Offer a choice when a play reads several ways. */
   isMultiCardTypeSelect = false;
   isReplay = false;
+  /** What the app knows of the live match that is played here. */
+  match!: MatchDetailsProvider;
 
   constructor(private readonly globalData: { uid?: number }) {
     super();
   }
 
-  initMatch(match: MatchDetailsProvider): void {
+  initMatch(): void {
+    const { match } = this;
     const { serverId, matchId, gameType, levelCardType } = match;
     if (serverId === null || matchId === null || gameType === null || levelCardType === null)
       throw new Error('The match of this table is not known');

@@ -1,4 +1,6 @@
+import { KtWsApi } from '../../api/ws_api.ts';
 import { logger } from '../../common/logger.ts';
+import type { StackView } from '../../navigation/hooks.ts';
 import type { Message, MessageType, Values } from '../../net/codec.ts';
 import { GameMessage } from '../../net/game_message.ts';
 import {
@@ -15,7 +17,7 @@ import { platform } from '../../platform/index.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage } from '../../ui/feedback/request.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
@@ -40,6 +42,11 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** What the server has told, until the table stands. */
   private news: (() => void)[] = [];
 
+  constructor(view: StackView, host: HTMLElement, match: MatchDetailsProvider) {
+    super(view, host);
+    this.gameModel.match = match;
+  }
+
   /** The line opens while the pictures load: a table that is asked for late shows itself late. */
   override async load(): Promise<boolean> {
     this.registerGameMsgEvent();
@@ -48,15 +55,20 @@ export class GdGame extends BaseGame<GdGameWorld> {
       () => GameMessage.dispose(),
       platform.app.onResumedChange((resumed) => (resumed ? this.onResume() : this.onPause())),
     );
-    const { uid, token } = read(UserAuthInfo);
     if (this.isDedicatedDevice) this.releases.push(this.seatDevice.start());
-    else if (uid !== null && token !== null) this.enter(uid, token);
-    this.isLoaded = await super.load();
+    [this.isLoaded] = await Promise.all([super.load(), this.isDedicatedDevice || this.enterAsUser()]);
     this.initUI();
     return this.isLoaded;
   }
 
-  /** Opens the table of the match that the user is looking at, for this player. */
+  private async enterAsUser(): Promise<void> {
+    const { match } = this.gameModel;
+    if (!match.isLoaded) await KtWsApi.getMatchDetail(match.matchId); // no page below has done so
+    const { uid, token } = read(UserAuthInfo);
+    if (this.isActive && uid !== null && token !== null) this.enter(uid, token);
+  }
+
+  /** Opens the table of the match for this player. */
   enter(uid: number, token: string): void {
     Object.assign(this.globalData, { uid, token });
     this.initMatch();
@@ -65,7 +77,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   /** A seat device knows its match before its player, and has the table ready. */
   initMatch(): void {
-    this.gameModel.initMatch(read(MatchDetailsProvider));
+    this.gameModel.initMatch();
     this.initUI();
   }
 

@@ -11,9 +11,9 @@ import { SeatDevice } from './seat_device.tsx';
 import { TableTasks } from './table_tasks.ts';
 
 test('a player who sits down before the match is known waits for it, and whoever comes later takes the seat', async () => {
-  const match = read(MatchDetailsProvider);
+  const match = new MatchDetailsProvider(12);
   const enter = vi.fn();
-  const stop = new SeatDevice({ enter, initMatch: () => {} } as unknown as GdGame).start();
+  const stop = new SeatDevice({ enter, initMatch: () => {}, gameModel: { match } } as unknown as GdGame).start();
   const sitDown = async (uid: number) => {
     KtEvent.fire(new UserLoginDeviceEvent(uid, `token ${uid}`));
     await Promise.resolve();
@@ -50,7 +50,7 @@ test.each([
     else asked.mockResolvedValueOnce({ matchid: 12, device_user_id: answer });
   }
   const sendLogin = vi.spyOn(GameMessage, 'sendLogin').mockReturnValue();
-  const game = { tasks: new TableTasks(), globalData: { uid: 7, token: 'token' } } as unknown as GdGame;
+  const game = { tasks: new TableTasks(), globalData: { uid: 7, token: 'token' }, gameModel: {} } as unknown as GdGame;
   OverlayManager.removeAllOverlay();
 
   void new SeatDevice(game).checkUser(7, 'token');

@@ -4,7 +4,6 @@ import { logger } from '../../common/logger.ts';
 import { GameMessage } from '../../net/game_message.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider, UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { ScanToSeatOverlay } from '../panels/ScanToSeatOverlay.tsx';
@@ -27,7 +26,7 @@ export class SeatDevice {
   /** Waits for players, and whoever comes early for the details of the match. Returns how to stop. */
   start(): () => void {
     this.showSeat();
-    const match = read(MatchDetailsProvider);
+    const { match } = this.game.gameModel;
     let player: UserLoginDeviceEvent | undefined;
     const enter = () => {
       if (match.serverId === null) return;
@@ -50,7 +49,12 @@ export class SeatDevice {
   }
 
   private showSeat(): void {
-    OverlayManager.showOverlay(this.game.view, 'scanToSeatOverlay', <ScanToSeatOverlay />, false);
+    OverlayManager.showOverlay(
+      this.game.view,
+      'scanToSeatOverlay',
+      <ScanToSeatOverlay match={this.game.gameModel.match} />,
+      false,
+    );
   }
 
   async checkUser(uid: number, token: string): Promise<void> {

@@ -2,8 +2,6 @@ import { type ReactNode, useState } from 'react';
 import { GameType, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
 import { useFirstFrame } from '../../navigation/hooks.ts';
 import { PBLiveMatchTeamData, type PBMatchLiveServer2Client } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -67,7 +65,7 @@ export function BoardInfoOverlay({ game, data }: Options) {
 
 function Information({ game, data }: Options) {
   const { gameModel } = game;
-  const match = read(MatchDetailsProvider);
+  const { match } = gameModel;
   const { now, hasClock, deal, rule, total, entrants } = boardTexts(data, match, gameModel.convertToChineseNumbers);
   const isOneRound = gameModel.mMatchType === GameType.fourPersonIndividual;
   const hasRests = data.nextRestTime > 0 && match.perRoundMode === PerRoundMode.perRoundCount;
@@ -137,7 +135,7 @@ function Ranking({ game: { gameModel }, pages, onScroll }: RankingOptions) {
   const isIndividual = gameModel.mMatchType === GameType.fourPersonIndividual;
   const isFour = gameModel.isFourTeamMatch();
   const isOwn = isFour ? hasMember(gameModel) : () => false;
-  const match = read(MatchDetailsProvider);
+  const { match } = gameModel;
   const hasPairs = isIndividual && match.playerMatchType === PlayerMatchType.fixedTeammates;
   return (
     <>

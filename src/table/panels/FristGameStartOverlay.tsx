@@ -3,8 +3,6 @@ import { DirectionType, GameType } from '../../common/enums.ts';
 import { UpdateRemainingTablesEvent } from '../../common/events.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import type { PBJoinTableFail } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';
@@ -23,7 +21,7 @@ export function FristGameStartOverlay({ game, data }: { game: GdGame; data: PBJo
   return (
     <WaitingFrame
       game={game}
-      rules={firstDealRules(data, read(MatchDetailsProvider), gameModel.convertToChineseNumbers)}
+      rules={firstDealRules(data, gameModel.match, gameModel.convertToChineseNumbers)}
       title={isOneRound ? '等待第 1 副开始' : '等待 第一轮 第 1 副开始'}
     >
       <div className={styles.time}>

@@ -7,8 +7,6 @@ import type {
   PBLiveMatchTeamData,
   PBMatchLiveTeamResult,
 } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
@@ -123,7 +121,7 @@ function totalsOf(model: GameModel, team: PBLiveMatchTeamData): [string, string 
   if (GameType.isDuplicatePair(model.mMatchType))
     return [['总场分:', smart(team.totalFieldPoints)], ['总平均得分率:', formatPercentage(team.avgPoints)], ...wins];
   const difference: [string, string] = ['总级差分:', smart(team.totalDiffScore)];
-  if (model.isFourTeamMatch() || read(MatchDetailsProvider).isOverA) return [difference, ...wins];
+  if (model.isFourTeamMatch() || model.match.isOverA) return [difference, ...wins];
   return [['总积分:', smart(team.totalScore)], difference, ...wins];
 }
 

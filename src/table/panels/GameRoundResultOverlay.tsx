@@ -4,8 +4,6 @@ import { UpdateRemainingTablesEvent } from '../../common/events.ts';
 import { formatReal } from '../../common/format.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { PBLiveMatchRound, type PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import { MatchState } from '../game/table_messages.ts';
@@ -165,7 +163,7 @@ type NextOptions = Options & { rank: string | number; isNextSeated: boolean; tab
 
 function NextStep({ game, data, rank, isNextSeated, tables }: NextOptions) {
   const { gameModel } = game;
-  const isEliminating = read(MatchDetailsProvider).eliminatesPlayers;
+  const isEliminating = gameModel.match.eliminatesPlayers;
   if (isNextSeated && gameModel.isSingleMatch()) {
     return (
       <Line>

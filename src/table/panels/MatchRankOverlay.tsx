@@ -1,7 +1,5 @@
 import { GameType } from '../../common/enums.ts';
 import type { PBLiveMatchTeamData } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import styles from './MatchRankOverlay.module.css';
@@ -44,7 +42,7 @@ export function MatchRankOverlay({ game, teams }: { game: GdGame; teams: PBLiveM
         columns={[
           ...whose,
           ...rankFigures(gameModel).map(figureColumn),
-          ...(read(MatchDetailsProvider).eliminatesPlayers ? [stateColumn] : []),
+          ...(gameModel.match.eliminatesPlayers ? [stateColumn] : []),
         ]}
         pages={pages}
         rowHeight={hasPairs ? 53 : 40}

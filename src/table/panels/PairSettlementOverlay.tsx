@@ -3,9 +3,8 @@ import { GameType, PlayerMatchType } from '../../common/enums.ts';
 import { UpdateRemainingTablesEvent } from '../../common/events.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import type { PBFinalGame } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
+import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { HeadPicture } from './HeadPicture.tsx';
 import styles from './PairSettlementOverlay.module.css';
@@ -19,7 +18,7 @@ export function PairSettlementOverlay({ game, data }: { game: GdGame; data: PBFi
   const { gameModel } = game;
   const { mMatchType, mNowPer, mNowRound, convertToChineseNumbers } = gameModel;
   const isIndividual = mMatchType === GameType.fourPersonIndividual;
-  const countsPoints = isIndividual && read(MatchDetailsProvider).playerMatchType !== PlayerMatchType.fixedTeammates;
+  const countsPoints = isIndividual && gameModel.match.playerMatchType !== PlayerMatchType.fixedTeammates;
   const [[own, others]] = useState(() => sidesOf(gameModel, data, countsPoints));
   const round = isIndividual ? '' : `${convertToChineseNumbers(mNowRound)} 轮第 `;
   const isOver = data.finishType === 3;
@@ -29,7 +28,7 @@ export function PairSettlementOverlay({ game, data }: { game: GdGame; data: PBFi
       <div className={styles.result}>
         {isOver && (
           <KtText fontSize={20} fontWeight={300} className={styles.end}>
-            {whyOver(data.finishId)}
+            {whyOver(data.finishId, gameModel)}
           </KtText>
         )}
         <div className={styles.sides}>
@@ -45,9 +44,9 @@ export function PairSettlementOverlay({ game, data }: { game: GdGame; data: PBFi
   );
 }
 
-const whyOver = (id: number) =>
+const whyOver = (id: number, { match }: GameModel) =>
   ({
-    1: `已经打到过${read(MatchDetailsProvider).perOverOption}，本场比赛结束！`,
+    1: `已经打到过${match.perOverOption}，本场比赛结束！`,
     2: '本场比赛时间已到，比赛结束！',
     3: '已打完本场比赛的副数，比赛结束！',
   })[id];

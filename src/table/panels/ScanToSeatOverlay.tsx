@@ -5,7 +5,7 @@ import { day } from '../../common/time.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider, UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { IdIcon } from '../../ui/display/icons.tsx';
 import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
@@ -15,13 +15,15 @@ import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import { timeTiles } from './MatchCountDown.tsx';
 import styles from './ScanToSeatOverlay.module.css';
 
+type Options = { match: MatchDetailsProvider };
+
 /** What a seat device shows while nobody plays at it: whose seat this is, and the code with which they take it. */
-export const ScanToSeatOverlay = () => (
+export const ScanToSeatOverlay = ({ match }: Options) => (
   <div className={styles.screen}>
-    <MatchInfo />
+    <MatchInfo match={match} />
     <div className={styles.blocks}>
-      <PreviousRound />
-      <CurrentRound />
+      <PreviousRound match={match} />
+      <CurrentRound match={match} />
     </div>
     <KtText fontSize={14} color="#808080">
       注意：请打开PemvoAPP，登陆您的账号，进行扫码！
@@ -30,9 +32,9 @@ export const ScanToSeatOverlay = () => (
 );
 
 /** How far the match is, and how long that lasts. */
-function MatchInfo() {
-  const { matchStatus, startLefttime } = useHolder(MatchDetailsProvider);
-  const { roundStatus, currentRound, roundLefttime } = useHolder(MatchScoreboardProvider);
+function MatchInfo({ match }: Options) {
+  const { matchStatus, startLefttime } = useHolder(match);
+  const { roundStatus, currentRound, roundLefttime } = useHolder(match.scoreboard);
   if (matchStatus === MatchStatus.over) return <Title>比赛已结束</Title>;
 
   const isSeated = roundStatus === RoundStatus.seated;
@@ -48,7 +50,7 @@ function MatchInfo() {
         seconds={seconds}
         isPause={roundStatus === RoundStatus.paused}
         onChange={timeTiles(33.33, 26, { hours: true })}
-        onFinish={() => KtEvent.fire(new MatchScoreBoardDetailsEvent())}
+        onFinish={() => KtEvent.fire(new MatchScoreBoardDetailsEvent(match.matchId))}
       />
     </div>
   );
@@ -61,29 +63,29 @@ const Title = ({ children }: { children: ReactNode }) => (
 );
 
 /** Who sat here in the round before, and where they go now. Whoever stays needs no word. */
-function PreviousRound() {
-  const { gameType } = useHolder(MatchDetailsProvider);
+function PreviousRound({ match }: Options) {
+  const { gameType } = useHolder(match);
   const { previous, current } = useHolder(UserLoginDeviceProvider);
   const { side, seatNum, uid, name } = previous;
   const isStaying = side === current.side && seatNum === current.seatNum;
   if (uid === null || name === null || side === null || seatNum === null || isStaying) return null;
   return (
     <div className={`${styles.block} ${styles.previous}`}>
-      <Player {...previous} />
+      <Player gameType={gameType} {...previous} />
       <Seat name={seatName(DirectionType.getText(side), seatNum, gameType)} advice="请前往对应方位!" />
     </div>
   );
 }
 
 /** The seat with its code, and whoever is to sit here. */
-function CurrentRound() {
-  const { matchId, gameType } = useHolder(MatchDetailsProvider);
+function CurrentRound({ match }: Options) {
+  const { matchId, gameType } = useHolder(match);
   const { loginState } = useHolder(UserLoginDeviceStateProvider);
   const { seatId, deviceId } = read(ProLoginInfoProvider);
-  const player = useAssignedPlayer(seatId);
+  const player = useAssignedPlayer(match, seatId);
   const code = {
     u: read(UserInfoProvider).userId ?? 0,
-    m: matchId ?? 0,
+    m: matchId,
     d: deviceId ?? '',
     s: seatId ?? 0,
     t: gameType,
@@ -91,7 +93,7 @@ function CurrentRound() {
   };
   return (
     <div className={styles.block}>
-      {player && <Player {...player} />}
+      {player && <Player gameType={gameType} {...player} />}
       <Seat name={DirectionType.getSeatName(seatId, gameType)} advice={loginState ? '登录中...' : '请扫码入座!'}>
         <KtQRCode text={JSON.stringify(code)} size={128} padding={8.67} borderRadius={6.67} />
       </Seat>
@@ -100,8 +102,8 @@ function CurrentRound() {
 }
 
 /** Whoever the score board last had at this seat. At the end of the round the screen names them again. */
-function useAssignedPlayer(seatId: number | null) {
-  const { teammates, vsTeammates, teamId, teamName } = useHolder(MatchScoreboardProvider);
+function useAssignedPlayer(match: MatchDetailsProvider, seatId: number | null) {
+  const { teammates, vsTeammates, teamId, teamName } = useHolder(match.scoreboard);
   const found = [...(teammates ?? []), ...(vsTeammates ?? [])].find(({ sidReal }) => sidReal === seatId);
   const [last, setLast] = useState(found);
   if (found && found !== last) setLast(found);
@@ -113,6 +115,7 @@ function useAssignedPlayer(seatId: number | null) {
 }
 
 type PlayerOptions = {
+  gameType: number | null;
   teamId: number | null;
   teamName: string | null;
   uid: string | null;
@@ -120,8 +123,7 @@ type PlayerOptions = {
   name: string | null;
 };
 
-function Player({ teamId, teamName, uid, icon, name }: PlayerOptions) {
-  const { gameType } = useHolder(MatchDetailsProvider);
+function Player({ gameType, teamId, teamName, uid, icon, name }: PlayerOptions) {
   return (
     <div className={styles.half}>
       {GameType.isMulti(gameType) && (

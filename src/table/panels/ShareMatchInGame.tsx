@@ -2,8 +2,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { QrcodeType } from '../../common/qrcode.ts';
 import { servers } from '../../common/servers.ts';
 import type { StackView } from '../../navigation/hooks.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { ClipboardUtil } from '../../ui/clipboard.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -15,13 +14,12 @@ import { OrganiserPicture, organiserOf } from './organiser.tsx';
 import styles from './ShareMatchInGame.module.css';
 import { CardPanel } from './share_panel.tsx';
 
-export const inviteToTable = (view: StackView) =>
-  OverlayManager.showOverlay(view, 'shareOverlay', <ShareMatchInGame />, false);
+export const inviteToTable = (view: StackView, match: MatchDetailsProvider) =>
+  OverlayManager.showOverlay(view, 'shareOverlay', <ShareMatchInGame match={match} />, false);
 
 /** Invites friends to the match that is played here. */
-function ShareMatchInGame() {
-  const match = read(MatchDetailsProvider);
-  const matchId = match.matchId ?? 0;
+function ShareMatchInGame({ match }: { match: MatchDetailsProvider }) {
+  const { matchId } = match;
   const { name, circle } = organiserOf(match);
   const { data: detail } = useLoaded(() => HttpApi.getMatchDetail(matchId), { overlay: true, toast: 'plain' });
   const code = detail?.join_password || detail?.share_code || '';

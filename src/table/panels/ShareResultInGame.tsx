@@ -3,8 +3,6 @@ import { QrcodeType } from '../../common/qrcode.ts';
 import { formatOf, type TeamTotals } from '../../models/formats.ts';
 import { useView } from '../../navigation/hooks.ts';
 import type { PBLiveMatchGroupData, PBLiveMatchTeamData, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
@@ -66,7 +64,7 @@ const formatNames: Record<number, string> = {
 };
 
 function Header({ model, rank }: { model: GameModel; rank?: number }) {
-  const match = read(MatchDetailsProvider);
+  const { match } = model;
   const { name, circle } = organiserOf(match);
   return (
     <header className={styles.header}>
@@ -87,7 +85,7 @@ function Header({ model, rank }: { model: GameModel; rank?: number }) {
         </KtText>
       )}
       <div className={styles.code}>
-        <KtQRCode text={QrcodeType.createShareMatchQrcodeData(match.matchId ?? 0)} size={32} padding={2} />
+        <KtQRCode text={QrcodeType.createShareMatchQrcodeData(match.matchId)} size={32} padding={2} />
         <span>扫码下载</span>
       </div>
     </header>

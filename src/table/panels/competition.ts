@@ -1,7 +1,5 @@
 import { LevelCardType } from '../../common/enums.ts';
 import type { PBLiveMatchGame, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import type { GameModel } from '../game/game_model.ts';
 
 /** A player, or the two of a fixed pair, with what each deal has brought. */
@@ -10,7 +8,7 @@ export type Competitor = { uids: number[]; values: number[]; total: number };
 /** How a competition of four has ended, and how its values are written. */
 export function competitionOf(model: GameModel, { team }: PBMatchLiveTeamResult) {
   const deals = team.rounds[0]?.games ?? [];
-  const hasPairs = read(MatchDetailsProvider).isFixedTeammates;
+  const hasPairs = model.match.isFixedTeammates;
   return {
     deals,
     competitors: rankCompetitors(deals, hasPairs ? ownPair(model) : undefined),

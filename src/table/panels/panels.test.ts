@@ -10,7 +10,6 @@ import {
   PBLiveMatchTeamData,
   PBTableInfoGuandan,
 } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { GameModel } from '../game/game_model.ts';
 import { rankCompetitors } from './competition.ts';
@@ -19,13 +18,14 @@ import { roundFigures } from './round_figures.tsx';
 import { boardTexts, firstDealRules } from './rule_texts.ts';
 import { sidesOf } from './settlement.ts';
 
-const details = read(MatchDetailsProvider);
+const details = new MatchDetailsProvider(1);
 
 /** The table of a match: players 1 to 4 on the seats of that number. */
 function tableOf(match: object, uid = 1): GameModel {
   details.initDetailsData(decode(MatchLiveListItemData, { id: 1, serverid: 1, level_card_type: 1, ...match }));
   const model = new GameModel({ uid });
-  model.initMatch(details);
+  model.match = details;
+  model.initMatch();
   const seatInfos = [1, 2, 3, 4].map((sid) => ({ sid, player: { uid: sid } }));
   model.onTableInfoMsg(new PBTableInfoGuandan({ matchType: details.gameType!, seatInfos }));
   return model;

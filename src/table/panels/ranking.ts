@@ -2,8 +2,6 @@ import { type UIEvent, useRef, useState } from 'react';
 import { formatPercentage, formatReal, formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import type { PBLiveMatchTeamData } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 
@@ -52,7 +50,7 @@ export function rankFigures(model: GameModel): RankFigure[] {
 
   if (model.isFourTeamMatch()) return [{ ...difference, isGold: true }, wins, draws, levelUps, opponents];
   if (model.mMatchType < 7) return [fieldPoints, rate, wins, draws, levelUps];
-  return [...(read(MatchDetailsProvider).isOverA ? [] : [score]), difference, wins, levelUps, opponents];
+  return [...(model.match.isOverA ? [] : [score]), difference, wins, levelUps, opponents];
 }
 
 /** Halves go away from zero. */

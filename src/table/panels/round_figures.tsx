@@ -2,8 +2,6 @@ import type { ReactNode } from 'react';
 import { GameType, LevelCardType } from '../../common/enums.ts';
 import { formatPercentage, formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
 import type { PBLiveMatchRound } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import type { GameModel } from '../game/game_model.ts';
 
 type Round = PBLiveMatchRound;
@@ -25,7 +23,7 @@ export function roundFigures(model: GameModel, points: (value: number) => string
 
   const { mMatchType, levelCardType } = model;
   if (GameType.isDuplicatePair(mMatchType)) return [fieldPoints, rate, outcome, levelUps];
-  if (model.isFourTeamMatch() || read(MatchDetailsProvider).isOverA) return [difference, outcome, levelUps];
+  if (model.isFourTeamMatch() || model.match.isOverA) return [difference, outcome, levelUps];
   return [score, difference, outcome, ...(levelCardType === LevelCardType.levelUp ? [level] : []), levelUps];
 }
 

@@ -6,26 +6,21 @@ import { stack } from '../../navigation/stack.ts';
 import { loadPlatform } from '../../platform/load.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
 import { ScanToSeatOverlay } from './ScanToSeatOverlay.tsx';
 
 await loadPlatform();
 stack.push({ kind: 'page', path: '/game-view-gd' });
 
-const details = read(MatchDetailsProvider);
-const scores = read(MatchScoreboardProvider);
-
 /** The screen of the device at South of table 1005. */
 function open({ match = {}, round = {} }): void {
   read(ProLoginInfoProvider).initData({ match_id: 12, seat_id: 21005, device_no: 1, device_id: 'A1' });
-  details.clearAll();
-  scores.clearAll();
-  Object.assign(details, match);
-  Object.assign(scores, round);
+  const details = Object.assign(new MatchDetailsProvider(12), match);
+  Object.assign(details.scoreboard, round);
   document.body.innerHTML = '<div></div>';
   createRoot(document.body.firstElementChild!).render(
     <EntryContext value={stack.topPage!}>
-      <ScanToSeatOverlay />
+      <ScanToSeatOverlay match={details} />
     </EntryContext>,
   );
 }

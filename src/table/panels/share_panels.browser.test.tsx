@@ -9,7 +9,6 @@ import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import type { Bytes } from '../../platform/index.ts';
-import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { OverlayLayer, OverlayManager } from './OverlayManager.tsx';
@@ -32,15 +31,13 @@ createRoot(document.body.appendChild(document.createElement('div'))).render(
 const toast = vi.spyOn(KtToast, 'showToast').mockReturnValue();
 const getMatchDetail = vi.spyOn(HttpApi, 'getMatchDetail');
 
-const union = { matchLevel: 2, unionId: 1001, unionName: '金陵赛区', title: '元宵双人赛', matchId: 12 };
+const union = { matchLevel: 2, unionId: 1001, unionName: '金陵赛区', title: '元宵双人赛' };
 const button = (name: string) => page.getByRole('button', { name });
 const words = () => document.querySelector('[data-panel=shareOverlay]')?.textContent ?? '';
 
 function invite(match: object, detail: Partial<MatchDetailData>): void {
   getMatchDetail.mockResolvedValue(detail as MatchDetailData);
-  read(MatchDetailsProvider).clearAll();
-  Object.assign(read(MatchDetailsProvider), match);
-  inviteToTable({ mounted: true, entry: table });
+  inviteToTable({ mounted: true, entry: table }, Object.assign(new MatchDetailsProvider(12), match));
 }
 
 beforeEach(() => {
@@ -66,8 +63,7 @@ test.each([
 
 test('without the details there is nothing to copy, and the code leads to the match all the same', async () => {
   getMatchDetail.mockRejectedValue(new ApiError(-1, 'server words'));
-  Object.assign(read(MatchDetailsProvider), union);
-  inviteToTable({ mounted: true, entry: table });
+  inviteToTable({ mounted: true, entry: table }, Object.assign(new MatchDetailsProvider(12), union));
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请求失败'));
   await button('复制密码').click();
   await new Promise((resolve) => setTimeout(resolve, 500));

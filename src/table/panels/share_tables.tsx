@@ -1,8 +1,6 @@
 import { type CSSProperties, type ReactNode, useState } from 'react';
 import { formatOf, type RoundResult } from '../../models/formats.ts';
 import type { PBLiveMatchRound, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
 import type { GameModel } from '../game/game_model.ts';
 import { CompetitionPlayer } from './CompetitionPlayer.tsx';
 import { competitionOf } from './competition.ts';
@@ -10,7 +8,7 @@ import styles from './share_tables.module.css';
 
 /** What each round has brought a team. */
 export function RoundTable({ model, rounds }: { model: GameModel; rounds: PBLiveMatchRound[] }) {
-  const figures = formatOf(model.mMatchType)?.poster.rounds(read(MatchDetailsProvider)) ?? [];
+  const figures = formatOf(model.mMatchType)?.poster.rounds(model.match) ?? [];
   return (
     <Table
       titles={['轮数', ...figures.map(({ title }) => title)]}

@@ -79,7 +79,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.mMatchInfo.spectators.onTap = () => this.showSpectators();
     for (const avatar of this.mAvatarMap.values()) {
       avatar.onSit = () => game.sendSit(avatar.serverSeatIdx);
-      avatar.onInvite = () => inviteToTable(game.view);
+      avatar.onInvite = () => inviteToTable(game.view, game.gameModel.match);
       avatar.onShowPlayer = () => void this.showPlayerInfoView(avatar);
     }
   }

@@ -31,7 +31,7 @@ export class WaitingRoom implements WorldPart {
     const { game } = world;
     const place = { size, look, raise: 8 };
     this.mReadyBtnCom = new ActionButton(ready, '准备', game.sendReady, { ...place, position: [240, -50] });
-    const inviteFriends = () => inviteToTable(game.view);
+    const inviteFriends = () => inviteToTable(game.view, game.gameModel.match);
     this.mShareBtnCom = new ActionButton(invite, '邀请好友', inviteFriends, { ...place, position: [-240, -50] });
     world.mButtonsLayer.addChild(this.mReadyBtnCom, this.mShareBtnCom);
   }

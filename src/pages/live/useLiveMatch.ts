@@ -1,0 +1,72 @@
+import { useRef, useState } from 'react';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { logger } from '../../common/logger.ts';
+import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
+import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
+import { usePolling } from '../../ui/usePolling.ts';
+import { tellWithdrawal } from './withdrawal.tsx';
+
+/**
+ * A match that its page keeps up to date. The page is drawn again once its details are there, and when the match is gone:
+ * it may be called off at any time.
+ */
+export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean }) {
+  const view = useView();
+  const match = read(MatchDetailsProvider, matchId);
+  useHolderValue(match, ({ isLoaded }) => isLoaded);
+
+  const [isGone, setIsGone] = useState(false);
+  const isAboutGone = (error: unknown) => {
+    const isNotFound = error instanceof ApiError && error.isNotFound;
+    if (isNotFound) setIsGone(true);
+    return isNotFound;
+  };
+
+  const loadDetails = async ({ overlay = false, toast = false } = {}) => {
+    const ask = () => KtWsApi.getMatchDetail(matchId);
+    try {
+      await (overlay ? underOverlay(view, ask) : ask());
+    } catch (error) {
+      // Without its details the match can't be shown.
+      if (!isAboutGone(error) && toast && view.mounted && !match.isLoaded) KtToast.showToast(errorMessage(undefined));
+    }
+  };
+
+  /** Referees may put the first round off. The details, asked for only once, would still name the old hour. */
+  const startsAt = useRef<number>(undefined);
+  const followStart = async (secondsLeft: number | null) => {
+    if (!secondsLeft) return;
+    const next = Date.now() + secondsLeft * 1000;
+    if (Math.abs(next - (startsAt.current ?? next)) > 30_000) await KtWsApi.getMatchDetail(matchId);
+    startsAt.current = next;
+  };
+
+  const refresh = async () => {
+    if (isGone) return;
+    try {
+      const { signup_status, start_lefttime } = await KtWsApi.getMatchScoreboard(matchId);
+      // Beneath another page it would seem to be about what is shown there.
+      if (!stack.isCovered(view.entry)) await tellWithdrawal(view, matchId, signup_status);
+      await followStart(start_lefttime);
+    } catch (e) {
+      if (!isAboutGone(e)) logger.error('_getMatchScoreboard e: ', e);
+    }
+  };
+
+  useFirstFrame(() => void loadDetails({ overlay: !isQuiet, toast: true }));
+  useKtEvent(MatchScoreBoardDetailsEvent, (event) => {
+    if (event.matchId === matchId) void refresh();
+  });
+  usePolling((isStart) => {
+    void refresh();
+    if (!isStart && !isGone && !match.isLoaded) void loadDetails();
+  });
+  return { match, isGone };
+}

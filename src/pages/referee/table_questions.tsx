@@ -1,0 +1,64 @@
+import type { ReactNode } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { DirectionType } from '../../common/enums.ts';
+import { type Entry, stack } from '../../navigation/stack.ts';
+import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
+import { ErrorIcon } from '../../ui/display/icons.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { userRequest } from '../../ui/feedback/request.ts';
+import styles from './table_questions.module.css';
+
+// What referees are asked before it is done to a table. Without a table, it is done to all of them.
+
+export const askToPause = (matchId: number, tableId: number | null = null) =>
+  askAboutPlay('暂停', tableId, () => HttpApi.stopMatch(matchId, tableId), '暂停比赛成功');
+
+export const askToResume = (matchId: number, tableId: number | null = null) =>
+  askAboutPlay('恢复', tableId, () => HttpApi.resumeMatch(matchId, tableId), '正在恢复比赛');
+
+export function askToEndCall(matchId: number, tableId: number): void {
+  const question = (
+    <>
+      确定要处理
+      <Table id={tableId} />
+      的呼叫吗？
+    </>
+  );
+  ask(question, () => HttpApi.sendMatchCallRefereeFinish(matchId, tableId), '处理成功');
+}
+
+function askAboutPlay(verb: string, tableId: number | null, run: () => Promise<unknown>, done: string): void {
+  const question = (
+    <>
+      <ErrorIcon size={16} color="var(--alert)" /> 确定要{verb}
+      {tableId === null ? '全部' : <Table id={tableId} />}
+      比赛吗？
+    </>
+  );
+  ask(question, run, done);
+}
+
+function ask(question: ReactNode, run: () => Promise<unknown>, done: string): void {
+  // The table may leave the list meanwhile, but its page waits, and a failure is told on whichever is open by then.
+  const page = { mounted: true, entry: stack.topPage as Entry };
+  KtCustomDialog.show(page, {
+    title: '提示',
+    content: (
+      <KtText className={styles.question} fontSize="text" color="var(--text-dim)" maxLines={3} textAlign="center">
+        {question}
+      </KtText>
+    ),
+    showCancelButton: true,
+    showConfirmButton: true,
+    confirmAutoClose: true,
+    onConfirm() {
+      void userRequest(page, async () => {
+        await run();
+        KtToast.showToast(done);
+      });
+    },
+  });
+}
+
+const Table = ({ id }: { id: number }) => <b>{DirectionType.getSeatNum(id)}号桌</b>;
