@@ -268,7 +268,7 @@ test('a token that is renewed while the hall is asked counts at once', async () 
 test('a changed nickname keeps what its answer leaves out, and counts although its page was left', async () => {
   await logInWith('T1');
   const page = { mounted: true };
-  const change = HttpApi.changeNickname(page, '大鱼');
+  const change = HttpApi.changeNickname('大鱼');
   page.mounted = false;
   http.get('users/changeNickname')!.answer({ user_id: 7, mnick: '大鱼' });
   await change;
@@ -289,11 +289,11 @@ test('what a user wrote about themselves is not told of the next one', async () 
 const prove = { idType: 1, realName: '安娜', idCard: '3201', certifyId: 'C', verifyKey: 'K' };
 const move = { areaCode: '86', phoneNumber: '13700000007', smsCode: '1', oldSmsCode: '2' };
 test.each([
-  ['a moved number', 'users/changePhoneNumber', () => HttpApi.changePhoneNumber(view, move), { tel: '13700000007' }],
+  ['a moved number', 'users/changePhoneNumber', () => HttpApi.changePhoneNumber(move), { tel: '13700000007' }],
   [
     'a proved name',
     'users/getFacialRecognitionVerifyResult',
-    () => HttpApi.getFacialRecognitionVerifyResult(view, prove),
+    () => HttpApi.getFacialRecognitionVerifyResult(prove),
     { real_auth: 4 },
   ],
 ])('the account tells about %s whose answer got lost', async (_, path, change, done) => {
@@ -317,7 +317,7 @@ test.each([
 test('the next login begins with the number that the account has moved to', async () => {
   read(LoginPhoneNumberProvider).setPhoneNum(account.phoneNumber);
   await logInWith('T1');
-  const change = HttpApi.changePhoneNumber(view, move);
+  const change = HttpApi.changePhoneNumber(move);
   http.get('users/changePhoneNumber')!.answer({ tel: move.phoneNumber });
   await change;
   expect(read(LoginPhoneNumberProvider).phoneNum).toBe(move.phoneNumber);
@@ -341,9 +341,9 @@ test('what somebody was in a venue, the next user of the phone is not', async ()
 test('the next user of the phone begins with a membership of their own', async () => {
   const level = () => read(VipInfoProvider).vipLevel;
   await logInWith('T1');
-  await answerMembership(HttpApi.getVipInfo(view));
+  await answerMembership(HttpApi.getVipInfo());
   expect(level()).toBe(3);
-  const late = HttpApi.getVipInfo(view);
+  const late = HttpApi.getVipInfo();
   await logInWith('T2', 8);
   await answerMembership(late);
   expect(level()).toBe(null);

@@ -84,7 +84,7 @@ class Launch {
           return;
         }
         await wait(3000);
-        if (this.view.mounted) void KtRouter.goGdGamePage(this.view, matchOfSeat, { replace: true });
+        if (this.view.mounted) void KtRouter.goGdGamePage(matchOfSeat, { replace: true });
       },
       () => this.preLogin(),
     );
@@ -100,7 +100,7 @@ class Launch {
       logger.debug('_tokenLogin e: ', e);
     }
     KtLoading.hide();
-    if (this.view.mounted) KtRouter.goMainPage(this.view);
+    if (this.view.mounted) KtRouter.goMainPage();
   }
 
   /** A second of the launch picture; false when the page has gone meanwhile. */
@@ -126,7 +126,7 @@ class Launch {
 
   private showRetryDialog(again: () => Promise<void>): void {
     const question = pick('当前网络异常，是否需要重试？', '當前網絡異常，是否需要重試？', 'No network,try again?');
-    KtNoTitleDialog.show(this.view, question, () => void again(), {
+    KtNoTitleDialog.show(question, () => void again(), {
       showCancelButton: false,
       confirmText: pick('重试', '重試', 'Retry'),
       onBack: this.leave,
@@ -154,7 +154,7 @@ class Launch {
 
   private showNoNetworkDialog(): void {
     const message = pick('网络请求失败 请检查您的网络设置', '網絡請求失敗 請檢查您的網絡設置', 'No Network Connection');
-    KtNoTitleDialog.show(this.view, message, () => void KtRouter.goNoNetworkPage(this.view), {
+    KtNoTitleDialog.show(message, () => void KtRouter.goNoNetworkPage(), {
       showCancelButton: false,
       confirmText: pick('检查', '檢查', 'Check'),
       confirmAutoClose: false,
@@ -169,7 +169,7 @@ class Launch {
 
   /** What was said about the missing network goes, and the launch goes on. */
   private networkIsBack(): void {
-    KtRouter.backToLaunchPage(this.view);
+    KtRouter.backToLaunchPage();
     KtRouter.pop(this.view);
     void this.getFunctionInfo();
   }

@@ -15,7 +15,7 @@ onPhoneMessage(async ({ phone, value, path, extra }) => {
   if (phone === 'open' && Object.hasOwn(routes, path)) stack.push({ kind: 'page', path: path as Path, extra });
   if (phone === 'logOut') {
     void logOut();
-    await KtRouter.logOut(stack.topPage!);
+    await KtRouter.logOut();
   }
   if (phone === 'language' && isLanguage(value)) {
     await KtLocalStorage.setLanguageCode(value);

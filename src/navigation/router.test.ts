@@ -19,16 +19,10 @@ beforeEach(() => {
 
 const open = (...paths: Path[]) => paths.map((path) => stack.push({ kind: 'page', path })).at(-1) as Entry;
 const paths = () => stack.pages.map(({ path }) => path);
-const viewOf = (entry: Entry) => ({
-  entry,
-  get mounted() {
-    return entry.mounted;
-  },
-});
 
 test('a new match is shown, although the pages that made it have closed', () => {
-  const preview = open('/main', '/community-detail-page', '/match-create-page', '/create-match-preview-page');
-  KtRouter.goCreateMatchSuccessPage(viewOf(preview), { id: 2 } as MatchLiveListItemData);
+  open('/main', '/community-detail-page', '/match-create-page', '/create-match-preview-page');
+  KtRouter.goCreateMatchSuccessPage({ id: 2 } as MatchLiveListItemData);
   expect(paths()).toEqual(['/main', '/community-detail-page', '/live-tournament-details-page']);
   expect(stack.topPage?.extra).toMatchObject({ matchId: 2 });
 });
@@ -37,33 +31,33 @@ test('a match tapped in a dialog that has closed is the one that opens', () => {
   open('/main');
   const dialog = stack.push({ kind: 'dialog' });
   dialog.close();
-  void KtRouter.goLiveTournamentDetailsPage(viewOf(dialog), 3);
+  void KtRouter.goLiveTournamentDetailsPage(3);
   expect(stack.topPage?.extra).toMatchObject({ matchId: 3 });
 });
 
 test('the page of a venue is returned to, and shows the one that was asked for', () => {
-  const view = viewOf(open('/main'));
+  open('/main');
   const shown = () => stack.pages.map(({ extra }) => extra);
-  KtRouter.goCommunityDetailPage(view, 100001);
-  KtRouter.goUnionDetailPage(view, 1001, { communityId: 100001 });
-  KtRouter.goUnionDetailPage(view, 1001, { communityId: 100001 });
+  KtRouter.goCommunityDetailPage(100001);
+  KtRouter.goUnionDetailPage(1001, { communityId: 100001 });
+  KtRouter.goUnionDetailPage(1001, { communityId: 100001 });
   expect(shown()).toEqual([undefined, 100001, { unionId: 1001, communityId: 100001 }]);
 
-  KtRouter.goCommunityDetailPage(view, 100002);
+  KtRouter.goCommunityDetailPage(100002);
   expect(paths()).toEqual(['/main', '/community-detail-page']);
   expect(shown()).toEqual([undefined, 100002]);
 
   const venue = read(CommunityDetailsProvider, 100002);
   venue.initData({ title: '鼓楼赛馆', role: 1 } as CommunityDetailData);
-  KtRouter.goUnionDetailPage(view, 1001);
-  KtRouter.goCommunityDetailPage(view, 100002);
+  KtRouter.goUnionDetailPage(1001);
+  KtRouter.goCommunityDetailPage(100002);
   expect(paths()).toEqual(['/main', '/community-detail-page']);
   expect(venue.title).toBe('鼓楼赛馆');
 });
 
 test('a log-out ends at the login, also when its page is left meanwhile', async () => {
   const settings = open('/main', '/setting-page');
-  const way = KtRouter.logOut(viewOf(settings));
+  const way = KtRouter.logOut();
   settings.close();
   await way;
   expect(paths()).toEqual(['/main', '/login']);

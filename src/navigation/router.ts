@@ -9,27 +9,19 @@ import type { HandRecordDataV2 } from '../models/match_log.ts';
 import type { MatchLogRankData } from '../models/rankings.ts';
 import type { CountryInfo } from '../models/region.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
-import type { HonorList, UserMatchRecordData } from '../models/users.ts';
+import type { HonorList } from '../models/users.ts';
 import { platform } from '../platform/index.ts';
 import { UserAuthInfo, UserInfoProvider } from '../state/account.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
 import type { SavedMatch } from '../state/create_match/prefill.ts';
 import { read } from '../state/holder.ts';
 import { MatchRecordProvider } from '../state/records.ts';
-import type { VipPrerogativeItemData } from '../state/vip.ts';
 import type { StackView } from './hooks.ts';
-import {
-  type Extra,
-  type InputVcodeParam,
-  type Path,
-  type PictureCropperInfo,
-  routes,
-  type SetNewPasswdParam,
-} from './routes.ts';
+import { type Extra, type Path, type PictureCropperInfo, routes, type SetNewPasswdParam } from './routes.ts';
 import { stack } from './stack.ts';
 
 /** Opens a page, or the login where one is needed; what it answers is the page's result. */
-function open(path: Path, extra?: unknown, { replace = false } = {}): Promise<unknown> {
+function open<P extends Path>(path: P, extra: Extra<P>, { replace = false } = {}): Promise<unknown> {
   const page =
     routes[path].authRedirect && read(UserAuthInfo).isNotLogin
       ? ({ kind: 'page', path: '/login' } as const)
@@ -37,25 +29,18 @@ function open(path: Path, extra?: unknown, { replace = false } = {}): Promise<un
   return (replace ? stack.replaceTopPage(page) : stack.push(page)).result;
 }
 
-type Rest<P extends Path> = undefined extends Extra<P> ? [extra?: Extra<P>] : [extra: Extra<P>];
 type PlainPath = { [P in Path]: undefined extends Extra<P> ? P : never }[Path];
 
-const push = <P extends Path>(_view: View, path: P, ...[extra]: Rest<P>) => open(path, extra);
-const pushReplacement = <P extends Path>(_view: View, path: P, ...[extra]: Rest<P>) =>
-  open(path, extra, { replace: true });
-
-/** A page that is opened without telling it anything. */
-const page = (path: PlainPath) => (_view: View) => open(path);
-/** A page about one match, venue, zone or message. */
+/** A page that is told nothing. It may take the place of the top one. */
+const page =
+  (path: PlainPath, { replace: isReplacing = false } = {}) =>
+  ({ replace = isReplacing } = {}) =>
+    open(path, undefined, { replace });
+/** A page that is told one thing, as the id of what it is about. */
 const about =
   <P extends Path>(path: P) =>
-  (_view: View, subject: Extra<P>) =>
+  (subject: Extra<P>) =>
     open(path, subject);
-/** Opened without being told anything, above the others or in the place of the top one. */
-const pushOrReplace =
-  (path: PlainPath) =>
-  (_view: View, { replace = false } = {}) =>
-    open(path, undefined, { replace });
 
 const contains = (path: Path) => stack.pages.some((entry) => entry.path === path);
 const isTopPage = (path: Path) => stack.topPage?.path === path;
@@ -75,14 +60,8 @@ function dropFocus(): void {
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
 }
 
-/**
- * Every way of moving between pages. Each takes the view that asks for it, which may be gone by then or on the way; what
- * opens a page answers its result.
- */
+/** Every way of moving between pages. What opens a page answers its result. */
 export const KtRouter = {
-  push,
-  pushReplacement,
-
   /** From a dialog: closes that dialog. From a page: closes what lies on top, and never the last page. */
   pop(view: StackView, result?: unknown): void {
     if (view.entry.kind === 'page') stack.pop(result);
@@ -127,52 +106,48 @@ export const KtRouter = {
   goMessageCentralPagePage: page('/message-central-page'),
 
   // Pages that are told something, or answer something
-  goCountryCodePage: (_view: View) => open('/country-code-page') as Promise<CountryInfo | undefined>,
+  goCountryCodePage: () => open('/country-code-page', undefined) as Promise<CountryInfo | undefined>,
   /** Answers the text of the code. */
-  goQrcodeScannerPage: (_view: View) => open('/qrcode-scanner-page') as Promise<string | undefined>,
+  goQrcodeScannerPage: () => open('/qrcode-scanner-page', undefined) as Promise<string | undefined>,
   /** Answers what was cut out, as a JPEG. */
-  goPictureCropperPage: (view: View, info: PictureCropperInfo) =>
-    push(view, '/picture-cropper', info) as Promise<PictureCropperInfo['bytes'] | undefined>,
-  goInputVcodePage: (view: View, param: InputVcodeParam) => push(view, '/input-vcode', param),
-  goMessageGroupPage: (view: View, group: number) => push(view, '/message-group-page', group),
-  goSetNewPhoneNumPage: (view: View, code: string) => push(view, '/set-new-phone-num-page', code),
-  goSetNewPasswordPage: (view: View, code: string) => push(view, '/set_new_password_page', code),
-  goWebPage: (view: View, url: string, { shareWebPageData = null as ShareWebPageData | null } = {}) =>
-    push(view, '/web-page', { url, shareWebPageData }),
-  goCardBagPage: (view: View, { selectIndex = 0 } = {}) => push(view, '/card-bag-page', selectIndex),
-  goInformationListPage: (view: View) => push(view, '/information-list-page', InformationType.hotInfomation),
-  goInformationTagListPage: (view: View, tag: string) =>
-    push(view, '/information-tag-list-page', { type: InformationType.hotInfomation, tag }),
-  goPersonRankDetailPage: (view: View, userId: number, { priorityShowRealName = false } = {}) =>
-    push(view, '/person-rank-detail-page', { userId, priorityShowRealName }),
-  goGdGameReplayPage: (view: View, data: Game, isShowRealName: boolean) =>
-    push(view, '/game-view-gd-replay', { data, isShowRealName }),
-  goHonorWallPage: (view: View, honorList: HonorList[], userName: string) =>
-    push(view, '/honor-wall-page', { honorList, userName }),
-  goMatchRankPage: (view: View, match: UserMatchRecordData) => push(view, '/match_rank_page', match),
-  goOnlineVipLevelMatchPage: (view: View, level?: number) => push(view, '/online-vip-level-match-page', level),
-  goVipAllPrerogativePage: (view: View, level: number) => push(view, '/vip-all-prerogative-page', level),
-  goVipPrerogativeDetailPage: (view: View, prerogative: VipPrerogativeItemData) =>
-    push(view, '/vip-prerogative-detail-page', prerogative),
-  goMatchRecordMoreListPage: (view: View, ids: number[]) => push(view, '/match-record-more-list-page', ids),
-  goMatchCardBagPage: (view: View, matchLevel: number, targetId: number) =>
-    push(view, '/match-card-bag-page', { targetId, matchLevel }),
-  goCommunityMatchInvitationPage: (view: View, communityId: number, matchId: number) =>
-    push(view, '/community-match-invitation-page', { communityId, matchId }),
-  goUnionMatchInvitationPage: (view: View, matchId: number, unionId: number) =>
-    push(view, '/union-match-invitation-page', { unionId, matchId }),
-  goMatchManageDetailPage: (view: View, creatorId: number, creatorType: number, matchType: number) =>
-    push(view, '/match-manage-detail-page', { creatorType, creatorId, matchType }),
-  goMatchCreatePage: (view: View, creatorId: number, matchLevel: number, { isTest = false } = {}) =>
-    push(view, '/match-create-page', { creatorId, matchLevel, isTest }),
+  goPictureCropperPage: (info: PictureCropperInfo) =>
+    open('/picture-cropper', info) as Promise<PictureCropperInfo['bytes'] | undefined>,
+  goInputVcodePage: about('/input-vcode'),
+  goMessageGroupPage: about('/message-group-page'),
+  goSetNewPhoneNumPage: about('/set-new-phone-num-page'),
+  goSetNewPasswordPage: about('/set_new_password_page'),
+  goWebPage: (url: string, { shareWebPageData = null as ShareWebPageData | null } = {}) =>
+    open('/web-page', { url, shareWebPageData }),
+  goCardBagPage: ({ selectIndex = 0 } = {}) => open('/card-bag-page', selectIndex),
+  goInformationListPage: () => open('/information-list-page', InformationType.hotInfomation),
+  goInformationTagListPage: (tag: string) =>
+    open('/information-tag-list-page', { type: InformationType.hotInfomation, tag }),
+  goPersonRankDetailPage: (userId: number, { priorityShowRealName = false } = {}) =>
+    open('/person-rank-detail-page', { userId, priorityShowRealName }),
+  goGdGameReplayPage: (data: Game, isShowRealName: boolean) => open('/game-view-gd-replay', { data, isShowRealName }),
+  goHonorWallPage: (honorList: HonorList[], userName: string) => open('/honor-wall-page', { honorList, userName }),
+  goMatchRankPage: about('/match_rank_page'),
+  goOnlineVipLevelMatchPage: (level?: number) => open('/online-vip-level-match-page', level),
+  goVipAllPrerogativePage: about('/vip-all-prerogative-page'),
+  goVipPrerogativeDetailPage: about('/vip-prerogative-detail-page'),
+  goMatchRecordMoreListPage: about('/match-record-more-list-page'),
+  goMatchCardBagPage: (matchLevel: number, targetId: number) => open('/match-card-bag-page', { targetId, matchLevel }),
+  goCommunityMatchInvitationPage: (communityId: number, matchId: number) =>
+    open('/community-match-invitation-page', { communityId, matchId }),
+  goUnionMatchInvitationPage: (matchId: number, unionId: number) =>
+    open('/union-match-invitation-page', { unionId, matchId }),
+  goMatchManageDetailPage: (creatorId: number, creatorType: number, matchType: number) =>
+    open('/match-manage-detail-page', { creatorType, creatorId, matchType }),
+  goMatchCreatePage: (creatorId: number, matchLevel: number, { isTest = false } = {}) =>
+    open('/match-create-page', { creatorId, matchLevel, isTest }),
 
   // Pages of one match
   goLiveTournamentSignUpPage: about('/live-tournament-sign-up-page'),
   goSignDeclarationPage: about('/sign-declaration-page'),
-  goLiveTournamentSignInPage: (view: View, matchId: number, { userId }: { userId?: number } = {}) =>
-    push(view, '/live-tournament-sign-in-page', { matchId, userId }),
-  goLiveTournamentRoundPage: (view: View, matchId: number, teamId: number) =>
-    push(view, '/live-tournament-round-page', { matchId, teamId }),
+  goLiveTournamentSignInPage: (matchId: number, { userId }: { userId?: number } = {}) =>
+    open('/live-tournament-sign-in-page', { matchId, userId }),
+  goLiveTournamentRoundPage: (matchId: number, teamId: number) =>
+    open('/live-tournament-round-page', { matchId, teamId }),
   goJudgeManagementPage: about('/judge-management-page'),
   goJudgeSignInPage: about('/judge-team-management-page'),
   goJudgeMatchManagementPage: about('/judge-match-management-page'),
@@ -192,8 +167,8 @@ export const KtRouter = {
   goSubmitCreateCommunityPage: about('/submit-edit-community-page'),
   /** Looks for a zone that the venue could join. */
   goJoinUnionPage: about('/join-union-page'),
-  goCommunityMemberAuditPage: (view: View, communityId: number, { replace = false } = {}) =>
-    (replace ? pushReplacement : push)(view, '/community-mumber-audit-page', communityId),
+  goCommunityMemberAuditPage: (communityId: number, { replace = false } = {}) =>
+    open('/community-mumber-audit-page', communityId, { replace }),
 
   // Pages of one zone
   goUnionManagePage: about('/union-manage-page'),
@@ -201,8 +176,8 @@ export const KtRouter = {
   goUnionBusinessCardPage: about('/union-business-card-page'),
   goEditUnionPage: about('/edit-union-page'),
   goSubCommunityPage: about('/sub-community-page'),
-  goCommunityAssetsManagePage: (view: View, unionId: number, { isFromMessageCenter = false, replace = false } = {}) =>
-    (replace ? pushReplacement : push)(view, '/community-assets-manage-page', { unionId, isFromMessageCenter }),
+  goCommunityAssetsManagePage: (unionId: number, { isFromMessageCenter = false, replace = false } = {}) =>
+    open('/community-assets-manage-page', { unionId, isFromMessageCenter }, { replace }),
 
   // Pages of one message
   goMessageDetailPage: about('/message-detail-page'),
@@ -213,59 +188,56 @@ export const KtRouter = {
   goMatchRewardDistributionPage: about('/match-reward-distribution-page'),
 
   // Pages that may take the place of the top one
-  goSetNewPasswdPage: (view: View, param: SetNewPasswdParam) => pushReplacement(view, '/set-new-passwd', param),
-  goFacialRecognitionVerifySuccessPage: (view: View) =>
-    pushReplacement(view, '/facial-recognition-verify-success-page'),
-  goWaitForReviewPage: (view: View) => pushReplacement(view, '/wait-for-review-page'),
-  goLoginPage: (view: View, { replace = true } = {}) => pushOrReplace('/login')(view, { replace }),
-  goGdGamePage: (view: View, matchId: number, { replace = false } = {}) =>
-    (replace ? pushReplacement : push)(view, '/game-view-gd', matchId),
-  goInputFacialRecognitionVerifyPage: pushOrReplace('/input-facial-recognition-verify-page'),
-  goSignUpSuccessPage: (view: View, matchId: number, members: SingUpTeammateInfo[], { replace = false } = {}) =>
-    (replace ? pushReplacement : push)(view, '/sign-up-success-page', { matchId, members }),
-  goVideoDetailPage: (view: View, videoId: number) =>
-    (isTopPage('/video-detail-page') ? pushReplacement : push)(view, '/video-detail-page', videoId),
+  goSetNewPasswdPage: (param: SetNewPasswdParam) => open('/set-new-passwd', param, { replace: true }),
+  goFacialRecognitionVerifySuccessPage: page('/facial-recognition-verify-success-page', { replace: true }),
+  goWaitForReviewPage: page('/wait-for-review-page', { replace: true }),
+  goLoginPage: page('/login', { replace: true }),
+  goGdGamePage: (matchId: number, { replace = false } = {}) => open('/game-view-gd', matchId, { replace }),
+  goInputFacialRecognitionVerifyPage: page('/input-facial-recognition-verify-page'),
+  goSignUpSuccessPage: (matchId: number, members: SingUpTeammateInfo[], { replace = false } = {}) =>
+    open('/sign-up-success-page', { matchId, members }, { replace }),
+  goVideoDetailPage: (videoId: number) =>
+    open('/video-detail-page', videoId, { replace: isTopPage('/video-detail-page') }),
 
   // Back to a page that is open
-  backToLaunchPage: (_view: View) => backTo('/'),
-  backToMainPage: (_view: View) => backTo('/main'),
-  backToChangePhoneNumberPage: (_view: View) => backTo('/change-phone-number-page'),
-  backToMatchManagePage: (_view: View) => backTo('/match-manage-page'),
-  goMainPage(view: View): void {
+  backToLaunchPage: () => backTo('/'),
+  backToMainPage: () => backTo('/main'),
+  backToChangePhoneNumberPage: () => backTo('/change-phone-number-page'),
+  backToMatchManagePage: () => backTo('/match-manage-page'),
+  goMainPage(): void {
     backToRoot();
-    if (!isTopPage('/main')) void pushReplacement(view, '/main');
+    if (!isTopPage('/main')) void open('/main', undefined, { replace: true });
   },
   /** Wherever a proved name is asked for: to the form, or to what has become of the last attempt. */
-  goRealNamePage(view: View): void {
+  goRealNamePage(): void {
     const isNew = (read(UserInfoProvider).realAuth ?? RealAuth.none) === RealAuth.none;
-    void (isNew ? KtRouter.goInputFacialRecognitionVerifyPage(view) : KtRouter.goFacialRecognitionVerifyPage(view));
+    void (isNew ? KtRouter.goInputFacialRecognitionVerifyPage() : KtRouter.goFacialRecognitionVerifyPage());
   },
-  goSettingPage(view: View): void {
+  goSettingPage(): void {
     if (contains('/setting-page')) backTo('/setting-page');
-    else void push(view, '/setting-page');
+    else void open('/setting-page', undefined);
   },
-  goCommunityDetailPage(_view: View, communityId: number): void {
+  goCommunityDetailPage(communityId: number): void {
     openOnce('/community-detail-page', communityId, () => read(CommunityDetailsProvider, communityId).clearAll());
   },
   /** On behalf of a venue, where it could join the zone. */
-  goUnionDetailPage(_view: View, unionId: number, { communityId }: { communityId?: number } = {}): void {
+  goUnionDetailPage(unionId: number, { communityId }: { communityId?: number } = {}): void {
     const clear = () => read(UnionDetailsProvider, unionId).clearAll(communityId);
     openOnce('/union-detail-page', { unionId, communityId }, clear);
   },
   goLiveTournamentDetailsPage: (
-    view: View,
     matchId: number,
     { detailPageSourceType }: { detailPageSourceType?: DetailPageSourceType } = {},
-  ) => push(view, '/live-tournament-details-page', { matchId, source: detailPageSourceType }),
+  ) => open('/live-tournament-details-page', { matchId, source: detailPageSourceType }),
   /** How a match of the user's log ended. */
-  goMatchRecordTeamRankPage(view: View, match: HandRecordDataV2): void {
+  goMatchRecordTeamRankPage(match: HandRecordDataV2): void {
     read(MatchRecordProvider).initHandRecordDataV2(match);
-    void push(view, '/match-record-team-rank-page');
+    void open('/match-record-team-rank-page', undefined);
   },
   /** What a team of that match has played. */
-  goMatchRecordDetailPage(view: View, team: MatchLogRankData): void {
+  goMatchRecordDetailPage(team: MatchLogRankData): void {
     read(MatchRecordProvider).initMatchLogRankData(team);
-    void push(view, '/match-record-detail-page');
+    void open('/match-record-detail-page', undefined);
   },
   /** Opens the form for a new match, for one that is to be changed, or for one after a template. */
   async goCreateMatchFirstPage(
@@ -278,9 +250,9 @@ export const KtRouter = {
   ): Promise<void> {
     const { openDraft } = await import('../state/create_match/opening.ts');
     const isReady = await openDraft({ matchLevel, creatorId, matchType, gameType }, from);
-    if (isReady && view.mounted) void push(view, '/create-match-index-page');
+    if (isReady && view.mounted) void open('/create-match-index-page', undefined);
   },
-  goCreateMatchSuccessPage(view: View, match: MatchLiveListItemData): void {
+  goCreateMatchSuccessPage(match: MatchLiveListItemData): void {
     backToFirstOf(
       '/match-manage-detail-page',
       '/match-manage-page',
@@ -291,17 +263,17 @@ export const KtRouter = {
       '/main',
     );
     const detailPageSourceType = DetailPageSourceType.createOrModified;
-    void KtRouter.goLiveTournamentDetailsPage(view, match.id ?? 0, { detailPageSourceType });
+    void KtRouter.goLiveTournamentDetailsPage(match.id ?? 0, { detailPageSourceType });
   },
-  goMatchTemplateListPage(view: View, creatorId: number, matchLevel: number): void {
+  goMatchTemplateListPage(creatorId: number, matchLevel: number): void {
     if (contains('/match-template-page')) {
       backTo('/match-template-page');
       return;
     }
     backToFirstOf('/community-detail-page', '/union-detail-page');
-    void push(view, '/match-template-page', { creatorId, matchLevel });
+    void open('/match-template-page', { creatorId, matchLevel });
   },
-  goMatchManagePage(view: View, creatorId: number, creatorType: number): void {
+  goMatchManagePage(creatorId: number, creatorType: number): void {
     backToFirstOf(
       '/match-manage-page',
       '/community-manage-page',
@@ -309,16 +281,16 @@ export const KtRouter = {
       '/community-detail-page',
       '/union-detail-page',
     );
-    void push(view, '/match-manage-page', { creatorType, creatorId });
+    void open('/match-manage-page', { creatorType, creatorId });
   },
 
   /** Brings a user who was logged out to the login page, in the way of logging in that was used last. */
-  async logOut(view: View): Promise<void> {
+  async logOut(): Promise<void> {
     const mode = await KtLocalStorage.getLastLoginMode();
     void screenOrientation.turn('portrait');
     void platform.screen.systemBars('edgeToEdge');
     backTo('/main');
-    void push(view, '/login', mode ?? undefined);
+    void open('/login', mode ?? undefined);
   },
 };
 

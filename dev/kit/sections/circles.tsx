@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { RegionUtil } from '../../../src/models/region.ts';
-import { useView } from '../../../src/navigation/hooks.ts';
 import { KtCityPickerModal } from '../../../src/ui/dialogs/KtCityPickerModal.tsx';
 import { GradientDividedButton } from '../../../src/ui/display/DividedButton.tsx';
 import { AddIcon, EditIcon } from '../../../src/ui/display/icons.tsx';
@@ -54,10 +53,9 @@ function Members() {
 }
 
 export default function Circles() {
-  const view = useView();
   const [place, setPlace] = useState('');
   const choosePlace = () =>
-    KtCityPickerModal.show(view, (province, city, area) =>
+    KtCityPickerModal.show((province, city, area) =>
       setPlace(RegionUtil.formatRegion({ province: province.name!, city: city.name!, area: area.name! })),
     );
   return (

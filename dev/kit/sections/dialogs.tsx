@@ -17,14 +17,13 @@ import { long } from '../samples.ts';
 export default function Dialogs() {
   const view = useView();
   const dialogs = {
-    KtNoTitleDialog: () => KtNoTitleDialog.show(view, long(), () => {}),
-    KtCustomDialog: () => KtCustomDialog.show(view, KtCustomDialog.text(long(), '提示')),
-    KtAgreeViewDialog: () => KtAgreeViewDialog.show(view, () => {}),
-    KtChangeAvatarDialog: () => KtChangeAvatarDialog.show(view),
-    CompleteProfileDialog: () => CompleteProfileDialog.show(view),
-    KtSignatureDialog: () =>
-      KtSignatureDialog.show(view, ({ width, height }) => KtToast.showToast(`${width} x ${height}`)),
-    RealNameAuthenticationDialog: () => RealNameAuthenticationDialog.show(view, -1029),
+    KtNoTitleDialog: () => KtNoTitleDialog.show(long(), () => {}),
+    KtCustomDialog: () => KtCustomDialog.show(KtCustomDialog.text(long(), '提示')),
+    KtAgreeViewDialog: () => KtAgreeViewDialog.show(() => {}),
+    KtChangeAvatarDialog: () => KtChangeAvatarDialog.show(),
+    CompleteProfileDialog: () => CompleteProfileDialog.show(),
+    KtSignatureDialog: () => KtSignatureDialog.show(({ width, height }) => KtToast.showToast(`${width} x ${height}`)),
+    RealNameAuthenticationDialog: () => RealNameAuthenticationDialog.show(-1029),
     KtUpgradeDialog: () =>
       KtUpgradeDialog.show(view, {
         title: long(),
@@ -32,8 +31,8 @@ export default function Dialogs() {
         packageUrl: `${location.origin}/pemvo.apk`,
         isForced: false,
       }),
-    KtVipDeadlineDialog: () => KtVipDeadlineDialog.show(view),
-    VipLimitDialog: () => VipLimitDialog.show(view, { code: -1027, errorData: { creator_limit: 12 } }),
+    KtVipDeadlineDialog: () => KtVipDeadlineDialog.show(),
+    VipLimitDialog: () => VipLimitDialog.show({ code: -1027, errorData: { creator_limit: 12 } }),
     KtToast: () => KtToast.showToast(long()),
     KtLoading: () => {
       KtLoading.show({ delayTime: 0 });

@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react';
-import { useView } from '../../../src/navigation/hooks.ts';
 import { ApiError } from '../../../src/net/api_error.ts';
 import { KtAnchorScrollContainer } from '../../../src/ui/display/KtAnchorScrollContainer.tsx';
 import { KtButton } from '../../../src/ui/display/KtButton.tsx';
@@ -75,7 +74,6 @@ function Anchors() {
 }
 
 export default function Lists() {
-  const view = useView();
   const [isPause, setPause] = useState(false);
   return (
     <>
@@ -96,7 +94,7 @@ export default function Lists() {
           text="3 / 5"
           onTap={async () => {
             const { KtPictureSwiperDialog } = await import('../../../src/ui/media/KtPictureSwiperDialog.tsx');
-            KtPictureSwiperDialog.show(view, 2, pictures);
+            KtPictureSwiperDialog.show(2, pictures);
           }}
         />
       </Case>

@@ -46,7 +46,7 @@ export default function Wizard() {
         <DropDownMenuList {...choice} options={[]} />
       </Case>
       <Case name="chooseTime">
-        <KtButton text="选择时间" onTap={() => void chooseTime({ mounted: true })} />
+        <KtButton text="选择时间" onTap={() => void chooseTime()} />
       </Case>
       <Case name="FoldableWrap: two lines of many tags">
         <FoldableWrap>

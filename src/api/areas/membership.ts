@@ -1,4 +1,3 @@
-import type { View } from '../../common/view.ts';
 import { read } from '../../state/holder.ts';
 import { VipInfoProvider } from '../../state/vip.ts';
 import { call } from '../call.ts';
@@ -13,7 +12,7 @@ export const getOnlineQualificationCardCount = async () =>
 export const getOfflineQualificationCardCount = async () =>
   (await call(endpoints.getOfflineQualificationCardCount, {})).balance;
 
-export const getVipInfo = (_view: View) =>
+export const getVipInfo = () =>
   askForUser(
     () => call(endpoints.getVipInfo, {}),
     (membership) => read(VipInfoProvider).initData(membership),

@@ -1,6 +1,5 @@
 import { RealAuth } from '../../common/enums.ts';
 import { RefreshUserInfoEvent, TeammateManagementEvent } from '../../common/events.ts';
-import type { View } from '../../common/view.ts';
 import type { UserInfo } from '../../models/account.ts';
 import { call, change } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
@@ -11,11 +10,11 @@ export const updateUserPreferences = (gameSound: number) =>
 
 export const updateUserLanguage = (language: number) => call(endpoints.updateUserLanguage, { language });
 
-export const changeNickname = (_view: View, nickname: string) =>
+export const changeNickname = (nickname: string) =>
   changeUser(async () => ({ ...(await call(endpoints.changeNickname, { nickname })), mnick: nickname }));
 
 /** Takes the `file` of an uploaded picture, or the number of a built-in one. */
-export const changeAvatar = (_view: View, avatar: string) => changeUser(() => call(endpoints.changeAvatar, { avatar }));
+export const changeAvatar = (avatar: string) => changeUser(() => call(endpoints.changeAvatar, { avatar }));
 
 export const changeIntro = (intro: string) =>
   changeUser(async () => {
@@ -39,16 +38,13 @@ export const getFacialRecognitionVerifyCertifyId = (
     meta_info: metaInfo,
   });
 
-export const getFacialRecognitionVerifyResult = (
-  _view: View,
-  {
-    idType,
-    realName,
-    idCard,
-    certifyId,
-    verifyKey,
-  }: Record<'realName' | 'idCard' | 'certifyId' | 'verifyKey', string> & { idType: number },
-) =>
+export const getFacialRecognitionVerifyResult = ({
+  idType,
+  realName,
+  idCard,
+  certifyId,
+  verifyKey,
+}: Record<'realName' | 'idCard' | 'certifyId' | 'verifyKey', string> & { idType: number }) =>
   changeUser(
     () =>
       call(endpoints.getFacialRecognitionVerifyResult, {

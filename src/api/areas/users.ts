@@ -77,10 +77,12 @@ export async function forgotPasswd({
 export const verifyOldPhoneNumber = (oldSmsCode: string) =>
   call(endpoints.verifyOldPhoneNumber, { old_sms_code: oldSmsCode });
 
-export const changePhoneNumber = (
-  _view: View,
-  { areaCode, phoneNumber, smsCode, oldSmsCode }: Account & { smsCode: string; oldSmsCode: string },
-) =>
+export const changePhoneNumber = ({
+  areaCode,
+  phoneNumber,
+  smsCode,
+  oldSmsCode,
+}: Account & { smsCode: string; oldSmsCode: string }) =>
   changeUser(
     () =>
       call(endpoints.changePhoneNumber, {

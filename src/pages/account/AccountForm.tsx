@@ -55,7 +55,7 @@ export function AccountForm({ passwd, smsCode, gap, button, send, onSuccess, onE
         { onError },
       );
     if (read(AgreementStatusProvider).agreed) void run();
-    else KtAgreeViewDialog.show(view, run);
+    else KtAgreeViewDialog.show(run);
   };
   return (
     <>

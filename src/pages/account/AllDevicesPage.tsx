@@ -4,7 +4,6 @@ import { KtDeviceUtil } from '../../common/device.ts';
 import { KtLocalizations, pick } from '../../common/language.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { UserDeviceData } from '../../models/replies.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { DeviceIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -82,13 +81,11 @@ function ItemViewByDeviceList({ item, refresh }: { item: UserDeviceData; refresh
 }
 
 function RemoveButton({ deviceId, refresh }: { deviceId: string | null; refresh: () => void }) {
-  const view = useView();
   const request = useUserRequest();
   const remove = () => {
     if (!deviceId) return KtToast.showToast(KtLocalizations.of().incorrect_data);
     const question = pick('确定要移除此设备？', '確定要移除此設備？', 'Sure to remove this device?');
     KtNoTitleDialog.show(
-      view,
       question,
       // Whatever comes of it: what the server may have done without an answer is seen, too.
       () => void request(() => HttpApi.deleteUserDeviceInfo(deviceId).finally(refresh)),

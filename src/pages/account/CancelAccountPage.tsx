@@ -1,5 +1,4 @@
 import { VerificationCodeType } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
@@ -19,7 +18,6 @@ const warnings = [
 
 /** What giving up the account means. It is gone only once a code has been typed on the next page. */
 export default function CancelAccountPage() {
-  const view = useView();
   const openCodePage = useCodePage();
   const sendCode = () => {
     const { areaCode, tel } = read(UserInfoProvider);
@@ -32,7 +30,7 @@ export default function CancelAccountPage() {
         <KtButton
           text="确认"
           margin="12px 32px 20px"
-          onTap={() => KtNoTitleDialog.show(view, '确定要注销账号吗？', sendCode)}
+          onTap={() => KtNoTitleDialog.show('确定要注销账号吗？', sendCode)}
         />
       }
     >

@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { VerificationCodeType } from '../../common/enums.ts';
 import { pick } from '../../common/language.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -15,7 +14,6 @@ import styles from './passwords.module.css';
 
 /** Proves that the bound phone is at hand. The server looks at the code only when it comes with the new password. */
 export default function ChangePasswordPage() {
-  const view = useView();
   const form = useRef<KtFormState>(null);
   const [isAsked, setIsAsked] = useState(false);
   const user = useHolder(UserInfoProvider);
@@ -25,7 +23,7 @@ export default function ChangePasswordPage() {
     const field = form.current?.fields.get('sms_code');
     if (!field?.validate()) return;
     field.didChange('');
-    void KtRouter.goSetNewPasswordPage(view, code);
+    void KtRouter.goSetNewPasswordPage(code);
   };
   return (
     <KtScaffold appBar={<KtAppBar title={pick('修改密码', '修改密碼', 'Change Password')} />}>

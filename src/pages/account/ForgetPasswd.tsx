@@ -16,7 +16,7 @@ export default function ForgetPasswd() {
         gap={20}
         button="提交"
         send={({ passwd, ...account }) => HttpApi.forgotPasswd({ ...account, newPasswd: passwd })}
-        onSuccess={() => void KtRouter.goLoginPage(view)}
+        onSuccess={() => void KtRouter.goLoginPage()}
       />
       <QuickAccessView rightText="手机号登录" onTapByRight={() => KtRouter.pop(view)} />
     </AccountFrame>

@@ -27,28 +27,28 @@ export default function InputVcode({ extra }: { extra: Extra<'/input-vcode'> }) 
       case VerificationCodeType.verificationCodeLogin:
         return send(
           () => HttpApi.smsCodeLogin(view, account),
-          () => KtRouter.goMainPage(view),
+          () => KtRouter.goMainPage(),
         );
       case VerificationCodeType.verifyOldPhoneNumber:
         return send(
           () => HttpApi.verifyOldPhoneNumber(smsCode),
-          () => KtRouter.goSetNewPhoneNumPage(view, smsCode),
+          () => KtRouter.goSetNewPhoneNumPage(smsCode),
         );
       case VerificationCodeType.verifyNewPhoneNumber:
         if (!oldSmsCode) return KtToast.showToast(KtLocalizations.of().incorrect_data);
         return send(
-          () => HttpApi.changePhoneNumber(view, { ...account, oldSmsCode }),
-          () => KtRouter.backToChangePhoneNumberPage(view),
+          () => HttpApi.changePhoneNumber({ ...account, oldSmsCode }),
+          () => KtRouter.backToChangePhoneNumberPage(),
         );
       case VerificationCodeType.cancelAccount:
         // Also when the user has gone back: there is no account any more that a page could show.
         return void request(async () => {
           await HttpApi.removeAccount(smsCode);
-          void KtRouter.logOut(view);
+          void KtRouter.logOut();
         });
       default:
         // The server sees the code together with the new password.
-        void KtRouter.goSetNewPasswdPage(view, { areaCode, phoneNum, smsCode });
+        void KtRouter.goSetNewPasswdPage({ areaCode, phoneNum, smsCode });
     }
   };
   return (

@@ -57,7 +57,7 @@ function PasswdLoginFragment() {
         gap={16}
         button={pick('登录', '登錄', 'Login')}
         send={(values) => HttpApi.passwdLogin(view, values)}
-        onSuccess={() => KtRouter.goMainPage(view)}
+        onSuccess={() => KtRouter.goMainPage()}
         onError={({ code }) => {
           if (code !== newDevice) return false;
           const message = pick(
@@ -65,7 +65,7 @@ function PasswdLoginFragment() {
             '檢測到在新的設備上登錄，需要驗證賬號安全',
             'Logging in a new device, please verify your account.',
           );
-          KtNoTitleDialog.show(view, message, () => KtEvent.fire(new LoginModeEvent(LoginMode.sms)));
+          KtNoTitleDialog.show(message, () => KtEvent.fire(new LoginModeEvent(LoginMode.sms)));
           return true;
         }}
       />
@@ -83,7 +83,7 @@ function VcodeLoginFragment() {
         gap={16}
         button={pick('登录', '登錄', 'Login')}
         send={(values) => HttpApi.smsCodeLogin(view, values)}
-        onSuccess={() => KtRouter.goMainPage(view)}
+        onSuccess={() => KtRouter.goMainPage()}
       />
       <OtherWays />
     </div>
@@ -91,13 +91,12 @@ function VcodeLoginFragment() {
 }
 
 function OtherWays() {
-  const view = useView();
   return (
     <QuickAccessView
       leftText="忘记密码"
-      onTapByLeft={() => void KtRouter.goForgetPasswdPage(view)}
+      onTapByLeft={() => void KtRouter.goForgetPasswdPage()}
       rightText="点击注册"
-      onTapByRight={() => void KtRouter.goRegisterPage(view)}
+      onTapByRight={() => void KtRouter.goRegisterPage()}
     />
   );
 }

@@ -16,7 +16,7 @@ export default function RegisterPage() {
         gap={20}
         button="注册"
         send={(values) => HttpApi.phoneNumberRegister(view, values)}
-        onSuccess={() => KtRouter.goMainPage(view)}
+        onSuccess={() => KtRouter.goMainPage()}
       />
       <QuickAccessView rightText="手机号登录" onTapByRight={() => KtRouter.pop(view)} />
     </AccountFrame>

@@ -20,7 +20,7 @@ export default function SetNewPasswd({ extra }: { extra: Extra<'/set-new-passwd'
   const save = () =>
     void request(async () => {
       await HttpApi.forgotPasswd({ areaCode, phoneNumber: phoneNum, smsCode, newPasswd });
-      if (view.mounted) void KtRouter.goLoginPage(view);
+      if (view.mounted) void KtRouter.goLoginPage();
     });
   return (
     <AccountFrame>

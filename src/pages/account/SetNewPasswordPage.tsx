@@ -36,7 +36,7 @@ export default function SetNewPasswordPage({ extra: smsCode }: { extra: Extra<'/
     const { areaCode, tel } = read(UserInfoProvider);
     void request(async () => {
       await HttpApi.forgotPasswd({ areaCode: areaCode ?? '', phoneNumber: tel ?? '', smsCode, newPasswd });
-      if (view.mounted) KtRouter.goSettingPage(view);
+      if (view.mounted) KtRouter.goSettingPage();
     });
   };
   return (

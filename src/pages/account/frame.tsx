@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { KtLocalStorage } from '../../common/store.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useFirstFrame } from '../../navigation/hooks.ts';
 import { AgreementStatusProvider } from '../../state/account.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { type Agreement, openAgreement } from '../../ui/dialogs/AgreementText.tsx';
@@ -20,7 +20,6 @@ export const AccountFrame = ({ children, bottom }: { children: ReactNode; bottom
 
 /** The consent at the foot of the forms. */
 export function AgreementView() {
-  const view = useView();
   const status = useHolder(AgreementStatusProvider);
   const isAgree = status.agreed ?? false;
   useFirstFrame(async () => status.setAgreed((await KtLocalStorage.getAgreementViewState()) ?? false));
@@ -37,7 +36,7 @@ export function AgreementView() {
     </KtGestureDetector>
   );
   const link = (text: Agreement) => (
-    <KtGestureDetector onTap={() => openAgreement(view, text)}>
+    <KtGestureDetector onTap={() => openAgreement(text)}>
       <KtText color="var(--text-soft)" fontSize={12.67}>
         {text}
       </KtText>

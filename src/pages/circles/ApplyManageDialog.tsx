@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import type { View } from '../../common/view.ts';
 import type { UserInfoByApplyManager } from '../../models/zones.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -15,7 +14,7 @@ import styles from './ApplyManageDialog.module.css';
 
 /** Invites somebody to run a zone, by phone number. */
 export const ApplyManageDialog = {
-  show(_view: View, unionId: number): void {
+  show(unionId: number): void {
     stack.push({ kind: 'dialog', content: <ApplyManage unionId={unionId} /> });
   },
 };

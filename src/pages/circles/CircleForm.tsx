@@ -3,7 +3,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import type { BackGroundData } from '../../models/content.ts';
 import { RegionUtil } from '../../models/region.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useFirstFrame } from '../../navigation/hooks.ts';
 import { KtCityPickerModal } from '../../ui/dialogs/KtCityPickerModal.tsx';
 import { PictureIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -144,7 +144,6 @@ type PicturesOptions = Pick<Options, 'kind' | 'isNew'> & {
 };
 
 function Pictures({ kind, isNew, image, background, backgrounds, onImage, onBackground }: PicturesOptions) {
-  const view = useView();
   const shape =
     kind === '赛馆' ? { radius: 180, file: 'bg_upload_image' } : { radius: 17, file: 'bg_upload_square_image' };
   return (
@@ -178,7 +177,7 @@ function Pictures({ kind, isNew, image, background, backgrounds, onImage, onBack
       />
       <KtGestureDetector
         className={styles.choose}
-        onTap={() => SelectBackGroundImageDialog.show(view, backgrounds, onBackground)}
+        onTap={() => SelectBackGroundImageDialog.show(backgrounds, onBackground)}
       >
         <KtText color="#000" fontSize="small" fontWeight={500}>
           换背景
@@ -205,9 +204,8 @@ function useRegion({ provinceId = 0, cityId = 0, areaId = 0, address }: Options[
 type NamedRegion = { place: Region; text: string };
 
 function RegionField({ region, onChange }: { region: NamedRegion | null; onChange(region: NamedRegion | null): void }) {
-  const view = useView();
   const choose = () =>
-    KtCityPickerModal.show(view, (province, city, area) => {
+    KtCityPickerModal.show((province, city, area) => {
       const names = { province: province.name ?? '', city: city.name ?? '', area: area.name ?? '' };
       const codes = { provinceId: province.id ?? 0, cityId: city.id ?? 0, areaId: area.id ?? 0 };
       onChange({

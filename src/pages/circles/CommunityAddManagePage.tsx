@@ -47,7 +47,7 @@ export default function CommunityAddManagePage({ extra: communityId }: { extra: 
         if (appointed.length) await HttpApi.addCommunityAdmin(communityId, ...appointed);
         view.entry.close();
       },
-      { onError: (error) => ErrorCodeUtil.handleErrorWithDialog(view, error) },
+      { onError: ErrorCodeUtil.handleErrorWithDialog },
     );
     // The first half may have gone well. What was chosen is still chosen.
     if (!isDone) void list.current?.renew();

@@ -1,6 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
@@ -9,12 +8,11 @@ import { DetailButtons, DetailSingleButton, OrganiserButtons } from './DetailBut
 
 /** What there is to do in the venue: to come in, or to hold a match. Members and those whom nothing is known of see none. */
 export function CommunityDetailBottomButton({ venue, join }: { venue: CommunityDetailsProvider; join: () => void }) {
-  const view = useView();
   const request = useUserRequest();
   const { id, title, role, applied, isManager } = venue;
 
   const ask = (message: string, title: string, confirmText: string, onConfirm: () => void) =>
-    KtCustomDialog.show(view, KtCustomDialog.text(message, title, { confirmText, onConfirm }));
+    KtCustomDialog.show(KtCustomDialog.text(message, title, { confirmText, onConfirm }));
   const cancelApply = () =>
     void request(async () => {
       await HttpApi.cancelCommunityApply(id);

@@ -3,7 +3,7 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchLevel, ZoneStanding } from '../../common/enums.ts';
 import { CommunityDetailEvent, KtEvent, MatchListEvent } from '../../common/events.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { GradientDividedButton } from '../../ui/display/DividedButton.tsx';
@@ -56,12 +56,11 @@ export default function CommunityDetailPage({ extra: communityId }: { extra: num
 }
 
 function ManagerButtons({ venue: { id, reviewCount, memberStatus, unionId } }: { venue: CommunityDetailsProvider }) {
-  const view = useView();
   const zone = {
-    [ZoneStanding.none]: { text: '加入赛区', icon: AddIcon, onTap: () => void KtRouter.goJoinUnionPage(view, id) },
+    [ZoneStanding.none]: { text: '加入赛区', icon: AddIcon, onTap: () => void KtRouter.goJoinUnionPage(id) },
     [ZoneStanding.applied]: {
       text: '赛区审批中',
-      onTap: () => unionId !== null && KtRouter.goUnionDetailPage(view, unionId, { communityId: id }),
+      onTap: () => unionId !== null && KtRouter.goUnionDetailPage(unionId, { communityId: id }),
     },
   }[memberStatus ?? ZoneStanding.none];
   return (
@@ -71,7 +70,7 @@ function ManagerButtons({ venue: { id, reviewCount, memberStatus, unionId } }: {
           text: '赛馆管理',
           icon: ManageIcon,
           badgeValue: reviewCount,
-          onTap: () => void KtRouter.goCommunityManagePage(view, id),
+          onTap: () => void KtRouter.goCommunityManagePage(id),
         }}
         right={zone}
       />

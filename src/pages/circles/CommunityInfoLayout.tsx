@@ -1,6 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -14,7 +13,6 @@ import { SetTopLink } from './SetTopLink.tsx';
 
 /** Who a venue is: its picture, name, number and introduction. */
 export function CommunityInfoLayout({ venue }: { venue: CommunityDetailsProvider }) {
-  const view = useView();
   const { id, isLoaded, isManager, role, applied, image, title, memo, topPriority } = venue;
   const canPin = topPriority !== null && (Boolean(role) || applied === 1);
   return (
@@ -23,7 +21,7 @@ export function CommunityInfoLayout({ venue }: { venue: CommunityDetailsProvider
         <KtGestureDetector
           className={styles.avatar}
           label={title ?? ''}
-          onTap={isManager ? () => void KtRouter.goCommunityManagePage(view, id) : undefined}
+          onTap={isManager ? () => void KtRouter.goCommunityManagePage(id) : undefined}
         >
           {isLoaded && <KtImage src={image} avatarMode width={60} height={60} />}
         </KtGestureDetector>
@@ -37,10 +35,7 @@ export function CommunityInfoLayout({ venue }: { venue: CommunityDetailsProvider
           </div>
         </div>
         {isManager && (
-          <CardBagButton
-            text="赛馆卡包"
-            onTap={() => void KtRouter.goMatchCardBagPage(view, MatchLevel.community, id)}
-          />
+          <CardBagButton text="赛馆卡包" onTap={() => void KtRouter.goMatchCardBagPage(MatchLevel.community, id)} />
         )}
       </div>
       <Introduction memo={memo} maxLines={2} />

@@ -37,7 +37,6 @@ export function CommunityList({ venues }: { venues: ListedVenue[] }) {
 }
 
 export function ItemViewByCommunityList({ venue }: { venue: ListedVenue }) {
-  const view = useView();
   const isNew = useIsNew(venue);
   const { _id: id, title, image, background, status, union_list, matches } = venue;
   const zone = union_list?.[0]?.title;
@@ -47,7 +46,7 @@ export function ItemViewByCommunityList({ venue }: { venue: ListedVenue }) {
       matches={matches}
       background={background ?? 'assets/images/main/scene_module/bg_default_community.png'}
       shade={0.78}
-      onTap={id === null ? undefined : () => KtRouter.goCommunityDetailPage(view, id)}
+      onTap={id === null ? undefined : () => KtRouter.goCommunityDetailPage(id)}
     >
       <span className={styles.card}>
         <CircleLogo status={status}>

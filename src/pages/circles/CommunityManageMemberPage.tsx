@@ -27,7 +27,6 @@ import { mayRemove } from './roles.ts';
 
 /** The members of a venue, for all who belong to it. */
 export default function CommunityManageMemberPage({ extra: communityId }: { extra: number }) {
-  const view = useView();
   const venue = useVenue(communityId);
   const { role } = venue;
   // The server may have changed it without a word to this phone.
@@ -42,7 +41,7 @@ export default function CommunityManageMemberPage({ extra: communityId }: { extr
             height={40}
             margin="10px 16px"
             textSize={15.33}
-            onTap={() => void KtRouter.goCommunityAddManagePage(view, communityId)}
+            onTap={() => void KtRouter.goCommunityAddManagePage(communityId)}
           />
         )
       }
@@ -63,11 +62,10 @@ function LeaveButton({ venue: { id, role } }: { venue: CommunityDetailsProvider 
     void request(async () => {
       await HttpApi.quitCommunity(id);
       KtToast.showToast('已退出赛馆');
-      if (view.mounted) KtRouter.backToMainPage(view);
+      if (view.mounted) KtRouter.backToMainPage();
     });
   const ask = () =>
     KtCustomDialog.show(
-      view,
       KtCustomDialog.text('确定要退出赛馆吗？', '退出赛馆', { confirmText: '确认', onConfirm: leave }),
     );
   return (
@@ -99,11 +97,9 @@ function ItemViewByCommunityMember({
   venue: CommunityDetailsProvider;
   member: CommunityMemberData;
 }) {
-  const view = useView();
   const request = useUserRequest();
   const remove = () =>
     KtNoTitleDialog.show(
-      view,
       '确定要删除此成员吗？',
       () =>
         void request(async () => {

@@ -34,7 +34,7 @@ function Actions({ venue: { id, unionId, memberStatus, reviewCount } }: { venue:
       async onConfirm(dialog) {
         await HttpApi.disbandCommunity(id);
         KtToast.showToast('赛馆已解散');
-        if (dialog.mounted) KtRouter.backToMainPage(dialog);
+        if (dialog.mounted) KtRouter.backToMainPage();
       },
     });
   const leaveZone = (unionId: number) =>
@@ -49,15 +49,11 @@ function Actions({ venue: { id, unionId, memberStatus, reviewCount } }: { venue:
     });
   return (
     <>
-      <ManageCell title="赛馆资料" onTap={() => void KtRouter.goSubmitCreateCommunityPage(view, id)} />
-      <ManageCell title="赛馆成员管理" onTap={() => void KtRouter.goCommunityManageMemberPage(view, id)} />
-      <ManageCell
-        title="赛馆成员审核"
-        badge={reviewCount}
-        onTap={() => void KtRouter.goCommunityMemberAuditPage(view, id)}
-      />
-      <ManageCell title="赛馆赛事管理" onTap={() => KtRouter.goMatchManagePage(view, id, MatchLevel.community)} />
-      <ManageCell title="二维码名片" onTap={() => void KtRouter.goCommunityBusinessCardPage(view, id)} />
+      <ManageCell title="赛馆资料" onTap={() => void KtRouter.goSubmitCreateCommunityPage(id)} />
+      <ManageCell title="赛馆成员管理" onTap={() => void KtRouter.goCommunityManageMemberPage(id)} />
+      <ManageCell title="赛馆成员审核" badge={reviewCount} onTap={() => void KtRouter.goCommunityMemberAuditPage(id)} />
+      <ManageCell title="赛馆赛事管理" onTap={() => KtRouter.goMatchManagePage(id, MatchLevel.community)} />
+      <ManageCell title="二维码名片" onTap={() => void KtRouter.goCommunityBusinessCardPage(id)} />
       <ManageCell title="解散赛馆" onTap={disband} />
       {unionId && memberStatus !== ZoneStanding.applied ? (
         <ManageCell title="退出赛区" onTap={() => leaveZone(unionId)} />

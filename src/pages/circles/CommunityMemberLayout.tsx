@@ -1,6 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { CommunityDetailEvent } from '../../common/events.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
@@ -13,7 +13,6 @@ import styles from './CommunityMemberLayout.module.css';
 
 /** How many belong to the venue, and the first of them. Only members may see the rest. */
 export function CommunityMemberLayout({ venue, join }: { venue: CommunityDetailsProvider; join: () => void }) {
-  const view = useView();
   const { id, role, applied, memberCount, maxMemberNumLimit } = venue;
   const members = useLoaded(() => HttpApi.getCommunityMemberList(id, 1, 20));
   useKtEvent(CommunityDetailEvent, () => void members.load());
@@ -21,9 +20,9 @@ export function CommunityMemberLayout({ venue, join }: { venue: CommunityDetails
   const askToJoin = () => {
     const message = '您暂时无法查看赛馆成员，请加入后重试！';
     const onConfirm = () => (applied === 1 ? KtToast.showToast('您申请加入该赛馆正在审批中') : join());
-    KtCustomDialog.show(view, KtCustomDialog.text(message, '请加入赛馆', { confirmText: '加入', onConfirm }));
+    KtCustomDialog.show(KtCustomDialog.text(message, '请加入赛馆', { confirmText: '加入', onConfirm }));
   };
-  const open = () => (role ? void KtRouter.goCommunityManageMemberPage(view, id) : askToJoin());
+  const open = () => (role ? void KtRouter.goCommunityManageMemberPage(id) : askToJoin());
   return (
     <KtGestureDetector className={styles.strip} onTap={open}>
       <KtText fontSize="small" color="var(--text-soft)">

@@ -44,7 +44,7 @@ export default function CreateCommunityPage() {
         if (id !== null) void KtLocalStorage.setCreateCommunityTag(id);
         view.entry.close();
       },
-      { onError: (error) => ErrorCodeUtil.handleErrorWithDialog(view, error) },
+      { onError: ErrorCodeUtil.handleErrorWithDialog },
     );
   };
   return (
@@ -56,7 +56,7 @@ export default function CreateCommunityPage() {
             我已阅读
           </KtText>
         </KtGestureDetector>
-        <KtGestureDetector onTap={() => void KtRouter.goCreateCommunityAgreementPage(view)}>
+        <KtGestureDetector onTap={() => void KtRouter.goCreateCommunityAgreementPage()}>
           <KtText fontSize="small" color="var(--gold)">
             《赛馆创建声明》
           </KtText>

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -24,18 +23,17 @@ export const DetailSingleButton = ({ text, onTap }: { text: string; onTap: () =>
 
 /** What those who run the venue or zone hold matches with. */
 export function OrganiserButtons({ id, level }: { id: number; level: number }) {
-  const view = useView();
   return (
     <DetailButtons>
       <DetailFloatingButton
         icon="assets/images/main/scene_module/icon_draft.png"
         text="赛事模板"
-        onTap={() => KtRouter.goMatchTemplateListPage(view, id, level)}
+        onTap={() => KtRouter.goMatchTemplateListPage(id, level)}
       />
       <DetailFloatingButton
         icon="assets/images/main/scene_module/icon_add_circle.png"
         text="创建赛事"
-        onTap={() => void KtRouter.goMatchCreatePage(view, id, level)}
+        onTap={() => void KtRouter.goMatchCreatePage(id, level)}
       />
     </DetailButtons>
   );

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { ScreenAdapter } from '../../common/screen_adapter.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -22,7 +21,6 @@ type Options = {
 
 /** The page of a venue or a zone, below its picture. What comes last on it fills the height. */
 export function DetailFrame({ title, background, poster, bottom, children }: Options) {
-  const view = useView();
   const { total } = useHolder(UnreadMsgCountProvider);
   return (
     <KtScaffold bottomNavigationBar={bottom}>
@@ -43,7 +41,7 @@ export function DetailFrame({ title, background, poster, bottom, children }: Opt
           right={
             <div className={styles.tools}>
               <UnreadInformationWidget unreadCount={total ?? 0} />
-              {poster && <ShareIconWidget onTap={() => KtShareDialog.show(view, poster)} />}
+              {poster && <ShareIconWidget onTap={() => KtShareDialog.show(poster)} />}
             </div>
           }
         />

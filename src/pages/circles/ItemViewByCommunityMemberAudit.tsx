@@ -3,7 +3,6 @@ import { HttpApi } from '../../api/http_api.ts';
 import { RealAuth } from '../../common/enums.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
 import type { CommunityMemberJoinApplicationListItemData } from '../../models/venues.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { IdIcon, PhoneIcon, PlaceIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -17,7 +16,6 @@ type Options = { application: CommunityMemberJoinApplicationListItemData; onDeci
 
 /** Somebody who asks to be let in. One tap decides. */
 export function ItemViewByCommunityMemberAudit({ application, onDecided }: Options) {
-  const view = useView();
   const { id, user_id, mnick, micon, tel, real_auth } = application;
   const isVerified = real_auth === RealAuth.proved;
 
@@ -29,7 +27,7 @@ export function ItemViewByCommunityMemberAudit({ application, onDecided }: Optio
   return (
     <div className={styles.card}>
       <div className={styles.who}>
-        <KtGestureDetector label={mnick ?? '--'} onTap={() => void KtRouter.goPersonRankDetailPage(view, user_id ?? 0)}>
+        <KtGestureDetector label={mnick ?? '--'} onTap={() => void KtRouter.goPersonRankDetailPage(user_id ?? 0)}>
           <KtImage src={micon} avatarMode width={60} height={60} />
         </KtGestureDetector>
         <div className={styles.words}>

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import type { CommunityListItemData } from '../../models/venues.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
@@ -12,10 +11,9 @@ import styles from './ItemViewByMyCommunity.module.css';
 
 /** A venue of the zone, which can be sent away. */
 export function ItemViewByMyCommunity({ venue, unionId }: { venue: CommunityListItemData; unionId: number }) {
-  const view = useView();
   const request = useUserRequest();
   const remove = () =>
-    KtNoTitleDialog.show(view, '确定要删除该赛馆吗？', () => {
+    KtNoTitleDialog.show('确定要删除该赛馆吗？', () => {
       void request(() => HttpApi.removeUnionMember(unionId, venue._id ?? 0));
     });
   return (

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import type { View } from '../../common/view.ts';
 import type { ApplyCommunityListByUnionItemData } from '../../models/venues.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -17,7 +16,7 @@ type Options = { unionId: number; venues: ApplyCommunityListByUnionItemData[] };
 
 /** Asks which of the user's venues is to join the zone. */
 export const JoinBySelectCommunityDialog = {
-  show(_view: View, options: Options): void {
+  show(options: Options): void {
     stack.push({ kind: 'dialog', content: <SelectCommunity {...options} /> });
   },
 };

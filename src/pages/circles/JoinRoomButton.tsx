@@ -1,4 +1,3 @@
-import { useView } from '../../navigation/hooks.ts';
 import { KtJoinRoomDialog } from '../../ui/dialogs/KtJoinRoomDialog.tsx';
 import { EnterIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -7,9 +6,8 @@ import styles from './JoinRoomButton.module.css';
 
 /** The way into a private match of a venue or a zone, for whoever knows its password. */
 export function JoinRoomButton({ matchLevel, creatorId }: { matchLevel: number; creatorId: number }) {
-  const view = useView();
   return (
-    <KtGestureDetector className={styles.pill} onTap={() => KtJoinRoomDialog.show(view, { matchLevel, creatorId })}>
+    <KtGestureDetector className={styles.pill} onTap={() => KtJoinRoomDialog.show({ matchLevel, creatorId })}>
       <EnterIcon size={14} color="var(--gold)" />
       <KtText color="var(--gold)" fontSize="small">
         加入赛事

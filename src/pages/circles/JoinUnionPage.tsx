@@ -1,17 +1,15 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { JoinById } from './JoinById.tsx';
 
 /** A venue looks for its zone. */
 export default function JoinUnionPage({ extra: communityId }: { extra: number }) {
-  const view = useView();
   return (
     <JoinById
       circle="赛区"
       digits={4}
       lookUp={HttpApi.getUnionById}
-      open={(id) => KtRouter.goUnionDetailPage(view, id, { communityId })}
+      open={(id) => KtRouter.goUnionDetailPage(id, { communityId })}
     />
   );
 }

@@ -3,7 +3,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { CircleRole } from '../../common/enums.ts';
 import { UnionAdminListEvent } from '../../common/events.ts';
 import type { UnionAdminItemData } from '../../models/zones.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import type { UnionDetailsProvider } from '../../state/circles.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -21,7 +21,6 @@ import { mayRemove } from './roles.ts';
 
 /** Who runs a zone. Its creator invites others, and dismisses them. */
 export default function ManageManagerPage({ extra: unionId }: { extra: number }) {
-  const view = useView();
   const zone = useZone(unionId);
   return (
     <KtScaffold
@@ -29,7 +28,7 @@ export default function ManageManagerPage({ extra: unionId }: { extra: number })
       bottomNavigationBar={
         zone.unionRole === CircleRole.creator && (
           <DetailButtons>
-            <DetailSingleButton text="添加管理员" onTap={() => ApplyManageDialog.show(view, unionId)} />
+            <DetailSingleButton text="添加管理员" onTap={() => ApplyManageDialog.show(unionId)} />
           </DetailButtons>
         )
       }
@@ -54,12 +53,10 @@ function Managers({ zone }: { zone: UnionDetailsProvider }) {
 }
 
 function ItemViewByUnionManager({ zone, manager }: { zone: UnionDetailsProvider; manager: UnionAdminItemData }) {
-  const view = useView();
   const request = useUserRequest();
   const { user_id, role, user_name: mnick, icon } = manager;
   const remove = () =>
     KtNoTitleDialog.show(
-      view,
       '确定要撤除此管理员吗？',
       () => void request(() => HttpApi.cancelUnionAdmin(zone.id, user_id ?? 0)),
     );

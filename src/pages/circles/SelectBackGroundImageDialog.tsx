@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import type { View } from '../../common/view.ts';
 import type { BackGroundData } from '../../models/content.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -17,8 +16,8 @@ type Options = { known: BackGroundData[]; onSelect: (picture: BackGroundData) =>
 
 /** Offers the pictures that a venue or a zone can stand before. Those that aren't known yet are asked for. */
 export const SelectBackGroundImageDialog = {
-  show(view: View, known: BackGroundData[], onSelect: (picture: BackGroundData) => void): void {
-    KtCustomDialog.show(view, {
+  show(known: BackGroundData[], onSelect: (picture: BackGroundData) => void): void {
+    KtCustomDialog.show({
       title: '选择赛馆背景图',
       content: <Content {...{ known, onSelect }} />,
     });

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { SubCommunityListEvent } from '../../common/events.ts';
 import type { CommunityListItemData } from '../../models/venues.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
@@ -13,7 +13,6 @@ import styles from './SubCommunityPage.module.css';
 
 /** The venues of a zone. */
 export default function SubCommunityPage({ extra: unionId }: { extra: number }) {
-  const view = useView();
   const list = useRef<KtListViewState<CommunityListItemData>>(null);
   useKtEvent(SubCommunityListEvent, () => void list.current?.renew());
   return (
@@ -32,7 +31,7 @@ export default function SubCommunityPage({ extra: unionId }: { extra: number }) 
               maxMemberNumLimit={venue.max_member_num_limit}
               matchCount={{ title: '开赛中', value: venue.match_count ?? 0 }}
               showArrow
-              onTap={id === null ? undefined : () => KtRouter.goCommunityDetailPage(view, id)}
+              onTap={id === null ? undefined : () => KtRouter.goCommunityDetailPage(id)}
             />
           </div>
         )}

@@ -85,7 +85,7 @@ function TrainingMatchList() {
     void KtRouter.goCreateMatchFirstPage(view, userId, GameType.fourPersonIndividual, MatchLevel.personal, 2);
   };
   const joinRoom = () =>
-    KtJoinRoomDialog.show(view, { matchLevel: MatchLevel.personal, creatorId: read(UserInfoProvider).userId ?? 0 });
+    KtJoinRoomDialog.show({ matchLevel: MatchLevel.personal, creatorId: read(UserInfoProvider).userId ?? 0 });
   const top = (
     <>
       {hasZones !== false && Boolean(zones.data?.length) && (
@@ -99,9 +99,9 @@ function TrainingMatchList() {
             left={{
               text: '创建赛馆',
               image: 'assets/images/main/union/icon_create_community.png',
-              onTap: () => void KtRouter.goCreateCommunityPage(view),
+              onTap: () => void KtRouter.goCreateCommunityPage(),
             }}
-            right={{ ...grey, text: '加入赛馆', icon: EnterIcon, onTap: () => void KtRouter.goJoinCommunityPage(view) }}
+            right={{ ...grey, text: '加入赛馆', icon: EnterIcon, onTap: () => void KtRouter.goJoinCommunityPage() }}
           />
         </Section>
       )}

@@ -37,7 +37,7 @@ function useMembership({ id, title, communityId }: UnionDetailsProvider) {
   const view = useView();
   const request = useUserRequest();
   const ask = (title: string, message: string, confirmText: string, onConfirm: () => void) =>
-    KtCustomDialog.show(view, KtCustomDialog.text(message, title, { confirmText, onConfirm }));
+    KtCustomDialog.show(KtCustomDialog.text(message, title, { confirmText, onConfirm }));
 
   return {
     join: () =>
@@ -46,9 +46,9 @@ function useMembership({ id, title, communityId }: UnionDetailsProvider) {
         if (!view.mounted) return;
         if (!venues.length)
           ask('加入赛区', '您没有可加入赛区的赛馆！只有赛馆管理员才可加入赛区！', '创建赛馆', () => {
-            void KtRouter.goCreateCommunityPage(view);
+            void KtRouter.goCreateCommunityPage();
           });
-        else if (communityId === null) JoinBySelectCommunityDialog.show(view, { unionId: id, venues });
+        else if (communityId === null) JoinBySelectCommunityDialog.show({ unionId: id, venues });
         else
           ask('加入赛区', title ? `确定加入【${title}】吗？` : '确定加入该赛区吗', '加入', () => {
             void request(async () => {

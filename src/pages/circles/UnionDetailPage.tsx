@@ -1,4 +1,3 @@
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import type { UnionDetailsProvider } from '../../state/circles.ts';
@@ -30,7 +29,6 @@ export default function UnionDetailPage({ extra: { unionId } }: { extra: Extra<'
 }
 
 function ManagerButtons({ zone: { id, reviewCount } }: { zone: UnionDetailsProvider }) {
-  const view = useView();
   return (
     <div className={styles.buttons}>
       <GradientDividedButton
@@ -38,9 +36,9 @@ function ManagerButtons({ zone: { id, reviewCount } }: { zone: UnionDetailsProvi
           text: '赛区管理',
           icon: ManageIcon,
           badgeValue: reviewCount,
-          onTap: () => void KtRouter.goUnionManagePage(view, id),
+          onTap: () => void KtRouter.goUnionManagePage(id),
         }}
-        right={{ text: '旗下赛馆', icon: VenueIcon, onTap: () => void KtRouter.goSubCommunityPage(view, id) }}
+        right={{ text: '旗下赛馆', icon: VenueIcon, onTap: () => void KtRouter.goSubCommunityPage(id) }}
       />
     </div>
   );

@@ -1,6 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { UnionDetailsProvider } from '../../state/circles.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -14,20 +13,19 @@ import styles from './UnionInfoLayout.module.css';
 
 /** Who a zone is: its picture, number, name and introduction. */
 export function UnionInfoLayout({ zone }: { zone: UnionDetailsProvider }) {
-  const view = useView();
   const { id, isLoaded, isManager, unionRole, image, title, memo, topPriority } = zone;
   return (
     <div className={styles.info}>
       <KtGestureDetector
         className={styles.avatar}
         label="赛区管理"
-        onTap={isManager ? () => void KtRouter.goUnionManagePage(view, id) : undefined}
+        onTap={isManager ? () => void KtRouter.goUnionManagePage(id) : undefined}
       >
         {isLoaded && <KtImage src={image} width={64} height={64} borderRadius={8} />}
       </KtGestureDetector>
       {isManager && (
         <div className={styles.cardBag}>
-          <CardBagButton text="赛区卡包" onTap={() => void KtRouter.goMatchCardBagPage(view, MatchLevel.union, id)} />
+          <CardBagButton text="赛区卡包" onTap={() => void KtRouter.goMatchCardBagPage(MatchLevel.union, id)} />
         </div>
       )}
       <CircleNumber id={isLoaded ? id : null} />

@@ -1,6 +1,5 @@
 import { type ComponentType, useState } from 'react';
 import type { UnionListItemData } from '../../models/zones.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { ForwardIcon, MatchIcon, PeopleIcon, VenueIcon } from '../../ui/display/icons.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
@@ -24,7 +23,6 @@ export function UnionList({ zones }: { zones: UnionListItemData[] }) {
 }
 
 function ItemViewByUnionList({ zone }: { zone: UnionListItemData }) {
-  const view = useView();
   const { _id: id, title, image, background, status, matches } = zone;
   return (
     <CircleItem
@@ -32,7 +30,7 @@ function ItemViewByUnionList({ zone }: { zone: UnionListItemData }) {
       matches={matches ?? []}
       background={background}
       shade={0.8}
-      onTap={id === null ? undefined : () => KtRouter.goUnionDetailPage(view, id)}
+      onTap={id === null ? undefined : () => KtRouter.goUnionDetailPage(id)}
     >
       <span className={styles.card}>
         <CircleLogo status={status}>

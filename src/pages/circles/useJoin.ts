@@ -1,12 +1,10 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { ErrorCodeUtil } from '../../ui/dialogs/error_codes.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 
 /** Asks to be let into the venue. */
 export function useJoin(communityId: number): () => void {
-  const view = useView();
   const request = useUserRequest();
   return () =>
     void request(
@@ -14,6 +12,6 @@ export function useJoin(communityId: number): () => void {
         await HttpApi.joinCommunity(communityId);
         KtToast.showToast('您已提交申请，请等待审批！');
       },
-      { onError: (error) => ErrorCodeUtil.handleErrorWithDialog(view, error) },
+      { onError: ErrorCodeUtil.handleErrorWithDialog },
     );
 }

@@ -32,8 +32,7 @@ providePages({
 fakePlatform();
 read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-const main = stack.push({ kind: 'page', path: '/main' });
-const view = { mounted: true, entry: main } as never;
+stack.push({ kind: 'page', path: '/main' });
 
 let venue: Partial<CommunityDetailData>;
 let members: Partial<CommunityMemberData>[];
@@ -69,7 +68,7 @@ test('everybody finds in a venue what is theirs, also when their role changes un
   ];
   const all = new Set(cases.flatMap(([, names]) => names));
   venue = { title: '鼓楼', role: null };
-  KtRouter.goCommunityDetailPage(view, 1);
+  KtRouter.goCommunityDetailPage(1);
   await vi.waitFor(() => expect(document.body.textContent).toContain('鼓楼'));
   expect(buttons().filter((name) => all.has(name))).toEqual([]);
   for (const [given, names] of cases) {
@@ -83,7 +82,7 @@ test('a match that somebody else publishes comes by itself', async () => {
   venue = { title: '鼓楼', role: 3 };
   const seen = { id: 5, title: '中秋赛', start_lefttime: 90 };
   matches.mockImplementation(async () => [{ ...seen, start_lefttime: seen.start_lefttime-- } as never]);
-  KtRouter.goCommunityDetailPage(view, 4);
+  KtRouter.goCommunityDetailPage(4);
   await expect.element(page.getByText('中秋赛')).toBeVisible();
   const row = page.getByText('中秋赛').element();
   await vi.waitFor(() => expect(matches.mock.calls.length).toBeGreaterThan(2));
@@ -95,7 +94,7 @@ test('a match that somebody else publishes comes by itself', async () => {
 
 test('a role that changed without a word shows at the latest with the members', async () => {
   venue = { title: '鼓楼', role: 3 };
-  KtRouter.goCommunityDetailPage(view, 5);
+  KtRouter.goCommunityDetailPage(5);
   await vi.waitFor(() => expect(read(CommunityDetailsProvider, 5).role).toBe(3));
   venue = { title: '鼓楼', role: 1 };
   await page.getByRole('button', { name: /^赛馆成员/ }).click();
@@ -105,7 +104,7 @@ test('a role that changed without a word shows at the latest with the members', 
 test('whoever is sent away sees the members no longer', async () => {
   venue = { title: '鼓楼', role: 3 };
   members = [{ user_id: 7, mnick: '牌友7', role: 3 }];
-  void KtRouter.goCommunityManageMemberPage(view, 3);
+  void KtRouter.goCommunityManageMemberPage(3);
   await expect.element(page.getByText('牌友7')).toBeVisible();
   venue = { title: '鼓楼', role: 0 };
   KtEvent.fire(new CommunityDetailEvent());
@@ -124,7 +123,7 @@ test('administrators are appointed and dismissed; what was chosen outlives a ref
   });
   const add = vi.spyOn(HttpApi, 'addCommunityAdmin').mockRejectedValueOnce(new ApiError(-1, '人数已满'));
   const open = async () => {
-    void KtRouter.goCommunityAddManagePage(view, 1);
+    void KtRouter.goCommunityAddManagePage(1);
     await expect.element(page.getByText('牌友2', { exact: true })).toBeVisible();
   };
   const box = (name: string) => page.getByRole('checkbox', { name, exact: true });
@@ -163,7 +162,7 @@ test('what was typed about a venue outlives a failure and the changes of others'
   venue = { title: '鼓楼', memo: '', role: 2, is_edit_title: true, ...place, ...picture };
   vi.spyOn(HttpApi, 'getCommunityBackgroundList').mockResolvedValue([]);
   const edit = vi.spyOn(HttpApi, 'editCommunity').mockRejectedValueOnce(new ApiError(-1, '请求失败'));
-  void KtRouter.goSubmitCreateCommunityPage(view, 2);
+  void KtRouter.goSubmitCreateCommunityPage(2);
   await expect.element(page.getByText('江苏省 南京市 鼓楼区')).toBeVisible();
 
   const submit = () => page.getByRole('button', { name: '提交修改' }).click();

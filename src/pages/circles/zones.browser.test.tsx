@@ -24,7 +24,6 @@ import '../../ui/theme.css';
 fakePlatform();
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
 const toast = vi.spyOn(KtToast, 'showToast');
-const view = { mounted: true };
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 beforeEach(async () => {
@@ -129,7 +128,7 @@ test('only whoever the number in the field belongs to is invited, and a failure 
   const user = (mnick: string, tel?: string) => decode(UserInfoByApplyManager, { mnick, tel });
   const asked = (tel: string) => vi.waitFor(() => expect(lookUp).toHaveBeenLastCalledWith(1001, tel));
   const invite = vi.spyOn(HttpApi, 'addUnionAdmin');
-  ApplyManageDialog.show(view, 1001);
+  ApplyManageDialog.show(1001);
   const field = page.getByRole('textbox');
 
   await button('确认').click();

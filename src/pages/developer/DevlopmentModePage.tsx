@@ -1,5 +1,4 @@
 import { KtDeviceUtil } from '../../common/device.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { ClipboardUtil } from '../../ui/clipboard.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -12,7 +11,6 @@ import styles from './developer.module.css';
 
 /** Tells which device this is to the servers. */
 export default function DevlopmentModePage() {
-  const view = useView();
   const { data: deviceId = '' } = useLoaded(KtDeviceUtil.getDeviceId);
   const showDeviceId = () => {
     const content = (
@@ -23,7 +21,7 @@ export default function DevlopmentModePage() {
         <KtQRCode text={deviceId} size={140} padding={10} borderRadius={6} label="设备ID" />
       </div>
     );
-    KtCustomDialog.show(view, { title: '设备ID', content, showConfirmButton: true, confirmAutoClose: true });
+    KtCustomDialog.show({ title: '设备ID', content, showConfirmButton: true, confirmAutoClose: true });
   };
   return (
     <KtScaffold appBar={<KtAppBar title="开发者模式" />}>

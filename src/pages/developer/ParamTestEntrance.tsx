@@ -11,8 +11,8 @@ const creatorId = 999;
 export default function ParamTestEntrance() {
   const view = useView();
   const ways = {
-    测试创建赛区赛事: () => KtRouter.goMatchCreatePage(view, creatorId, 2, { isTest: true }),
-    测试创建赛馆赛事: () => KtRouter.goMatchCreatePage(view, creatorId, 3, { isTest: true }),
+    测试创建赛区赛事: () => KtRouter.goMatchCreatePage(creatorId, 2, { isTest: true }),
+    测试创建赛馆赛事: () => KtRouter.goMatchCreatePage(creatorId, 3, { isTest: true }),
     测试创建个人赛: () => KtRouter.goCreateMatchFirstPage(view, creatorId, 6, 4, 2),
   };
   return (

@@ -1,5 +1,4 @@
 import { ScreenAdapter } from '../../common/screen_adapter.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -8,7 +7,6 @@ import styles from './Guest.module.css';
 
 /** What a tab shows to a visitor: an invitation to log in, on the venues tab with what awaits there. */
 export function Guest({ isUnionAndCommunityPage = false }) {
-  const view = useView();
   return (
     <KtScaffold bgColor="#111112" safeAreaBottom={false}>
       <div className={styles.teaser} style={{ paddingTop: ScreenAdapter.screenHeight / ScreenAdapter.scale / 5 }}>
@@ -21,7 +19,7 @@ export function Guest({ isUnionAndCommunityPage = false }) {
           text="手机号码登录/注册"
           textSize={15.33}
           className={styles.login}
-          onTap={() => void KtRouter.goLoginPage(view, { replace: false })}
+          onTap={() => void KtRouter.goLoginPage({ replace: false })}
         />
         {isUnionAndCommunityPage && (
           <div className={styles.cards}>

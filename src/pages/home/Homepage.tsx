@@ -1,6 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { InformationType, VideoType } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -13,16 +12,15 @@ import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
 
 /** The first tab: banners, some videos, and the latest news below them, which nothing pushes away from a finger. */
 export function Homepage() {
-  const view = useView();
   const top = (
     <div className={styles.top}>
       <HomepageBanner />
       <VideoSection
         title="视频推荐"
         ask={() => HttpApi.getVideoList(1, 10, VideoType.videoRecommendation)}
-        onMore={() => void KtRouter.goVideoTeachPage(view)}
+        onMore={() => void KtRouter.goVideoTeachPage()}
       />
-      <KtTitle title="热门资讯" needDefaultRightSlot onTapByRight={() => void KtRouter.goInformationListPage(view)} />
+      <KtTitle title="热门资讯" needDefaultRightSlot onTapByRight={() => void KtRouter.goInformationListPage()} />
     </div>
   );
   return (

@@ -1,7 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { KtEvent, ReplaceOnlineFragmentEvent } from '../../common/events.ts';
 import type { BannerData } from '../../models/content.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { Room } from '../../ui/display/Room.tsx';
 import { KtSwiper } from '../../ui/media/KtSwiper.tsx';
@@ -11,7 +10,6 @@ import { goToWebPage } from './web_page.ts';
 
 /** The pictures at the top of the home tab, each a way to somewhere. */
 export function HomepageBanner() {
-  const view = useView();
   const [box, { width }] = useSize();
   const { data: banners, isSettled } = useLoaded(HttpApi.getBannerList, { memory: 'banners' });
   const shown = (banners ?? []).filter(({ image }) => image);
@@ -20,15 +18,15 @@ export function HomepageBanner() {
   const open = ({ redirect_type, target, ext }: BannerData) => {
     switch (redirect_type) {
       case 1:
-        return goToWebPage(view, target, ext);
+        return goToWebPage(target, ext);
       case 2:
-        return goToWebPage(view, target);
+        return goToWebPage(target);
       case 3:
-        return target && KtRouter.goVideoDetailPage(view, /^-?\d+$/.test(target) ? Number(target) : 0);
+        return target && KtRouter.goVideoDetailPage(/^-?\d+$/.test(target) ? Number(target) : 0);
       case 4:
-        return KtRouter.goLiveTournamentPage(view);
+        return KtRouter.goLiveTournamentPage();
       case 5:
-        KtRouter.backToMainPage(view);
+        KtRouter.backToMainPage();
         return KtEvent.fire(new ReplaceOnlineFragmentEvent());
     }
   };

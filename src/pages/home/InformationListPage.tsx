@@ -1,6 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
 import type { GetNewsListData } from '../../models/content.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtPaging } from '../../ui/display/KtPaging.tsx';
@@ -12,7 +11,6 @@ import { ItemViewByInformationList } from './ItemViewByInformationList.tsx';
 
 /** All news, by tag. */
 export default function InformationListPage() {
-  const view = useView();
   const news = useLoaded(async () => byTag(await HttpApi.getNewListGroupByTag()), { overlay: true, toast: true });
   return (
     <KtScaffold appBar={<KtAppBar title="资讯" />}>
@@ -26,7 +24,7 @@ export default function InformationListPage() {
                 <KtTitle
                   title={row}
                   needDefaultRightSlot
-                  onTapByRight={() => void KtRouter.goInformationTagListPage(view, row)}
+                  onTapByRight={() => void KtRouter.goInformationTagListPage(row)}
                 />
               </div>
             ) : (

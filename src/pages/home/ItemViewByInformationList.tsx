@@ -1,6 +1,5 @@
 import { KtTimeUtil } from '../../common/time.ts';
 import type { GetNewsListData } from '../../models/content.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { CardWords, ListCard } from '../../ui/display/ListCard.tsx';
@@ -9,10 +8,9 @@ import { goToWebPage } from './web_page.ts';
 
 /** An article in a list. A tap opens it. */
 export function ItemViewByInformationList({ article }: { article: GetNewsListData }) {
-  const view = useView();
   const { title, tag, start_time, image, html_url } = article;
   return (
-    <ListCard onTap={() => goToWebPage(view, html_url, article)}>
+    <ListCard onTap={() => goToWebPage(html_url, article)}>
       <CardWords title={title}>
         <span className={styles.line}>
           {tag && (

@@ -161,7 +161,7 @@ function useAccount() {
   // Only new users need it.
   const completeProfile = async () => {
     const { CompleteProfileDialog } = await import('../../ui/dialogs/CompleteProfileDialog.tsx');
-    if (view.mounted) CompleteProfileDialog.show(view);
+    if (view.mounted) CompleteProfileDialog.show();
   };
   const welcome = () => {
     if (isGuest()) return;
@@ -177,7 +177,7 @@ function useAccount() {
   useKtEvent(AccountExceptionEvent, ({ message }) => {
     logger.error(`AccountExceptionEvent res: ${message}`);
     void logOut();
-    KtNoTitleDialog.show(view, message, () => void KtRouter.logOut(view), { showCancelButton: false });
+    KtNoTitleDialog.show(message, () => void KtRouter.logOut(), { showCancelButton: false });
   });
 
   const endGuide = () => setNeedGuide(false);

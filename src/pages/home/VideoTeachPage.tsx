@@ -1,6 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { VideoType } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
@@ -12,13 +11,12 @@ import { ItemViewByTeachingVideos } from './ItemViewByTeachingVideos.tsx';
 
 /** The lessons, below a few highlights. */
 export default function VideoTeachPage() {
-  const view = useView();
   const top = (
     <div className={styles.top}>
       <VideoSection
         title="精彩回顾"
         ask={() => HttpApi.getVideoList(1, 5, VideoType.highlightReviews)}
-        onMore={() => void KtRouter.goHighlightReviewsPage(view)}
+        onMore={() => void KtRouter.goHighlightReviewsPage()}
       />
       <KtTitle title="视频教学" />
     </div>
@@ -29,7 +27,7 @@ export default function VideoTeachPage() {
         <KtListView
           query={(page, pageSize) => HttpApi.getVideoList(page, pageSize, VideoType.teachingVideos)}
           itemBuilder={(video) => (
-            <ItemViewByTeachingVideos video={video} onOpen={(id) => void KtRouter.goVideoDetailPage(view, id)} />
+            <ItemViewByTeachingVideos video={video} onOpen={(id) => void KtRouter.goVideoDetailPage(id)} />
           )}
           innerTop={top}
           innerPaddingTop={16.67}

@@ -2,7 +2,6 @@ import { useEffect, useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { RealAuth } from '../../common/enums.ts';
 import { logger } from '../../common/logger.ts';
-import type { View } from '../../common/view.ts';
 import type { SingUpTeammateInfo } from '../../models/signup.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -23,7 +22,7 @@ type Options = { match: MatchDetailsProvider; onSelected: (teammate: SingUpTeamm
 
 /** Finds a teammate for a match, by user id or phone number or among those of before. */
 export const KtAddTeammateDialog = {
-  show(_view: View, options: Options): void {
+  show(options: Options): void {
     stack.push({ kind: 'dialog', content: <AddTeammate {...options} /> });
   },
 };

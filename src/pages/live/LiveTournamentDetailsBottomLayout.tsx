@@ -74,13 +74,12 @@ const greyTime = (text: string) => <Grey>{text}</Grey>;
 
 /** The first that holds decides. */
 function useNextStep(match: MatchDetailsProvider): Step | undefined {
-  const view = useView();
   const takeSeat = useSeat(match);
   const signUp = useEntry(match);
   const { matchId, matchStatus, signupStatus, gameType, signLefttime } = match;
   const deadline = { label: '截止：', seconds: signLefttime };
   if (match.isJudge && !match.isCreator)
-    return { text: '进入裁判管理', onTap: () => void KtRouter.goJudgeManagementPage(view, matchId) };
+    return { text: '进入裁判管理', onTap: () => void KtRouter.goJudgeManagementPage(matchId) };
   if (matchStatus === MatchStatus.over || signupStatus === 7) return { text: '已结束', isState: true };
   if (match.scoreboard.rankState === TeamState.eliminated || signupStatus === 9)
     return { text: '已淘汰', isState: true };
@@ -90,7 +89,7 @@ function useNextStep(match: MatchDetailsProvider): Step | undefined {
   if (signupStatus === 2)
     return { text: '已报名待签到', until: deadline, isState: true, onTap: () => KtToast.showToast('未到签到时间') };
   if (signupStatus === 4)
-    return { text: '签到', until: deadline, onTap: () => void KtRouter.goLiveTournamentSignInPage(view, matchId) };
+    return { text: '签到', until: deadline, onTap: () => void KtRouter.goLiveTournamentSignInPage(matchId) };
   if (signupStatus === 5) return { text: '报名已截止', isState: true };
   if (signupStatus === 6) return { text: '签到已截止', isState: true };
 }
@@ -108,13 +107,13 @@ function useSeat(match: MatchDetailsProvider): Step {
       onTap: () => KtToast.showToast('比赛即将开始 等待分配座位'),
     };
   const scan = async () => {
-    const code = await KtRouter.goQrcodeScannerPage(view);
+    const code = await KtRouter.goQrcodeScannerPage();
     if (code && view.mounted) KtParameterActionUtil.takeSeat(view, code);
   };
   if ((deviceCount ?? 0) >= 1) return { text: '扫码入座', onTap: scan };
   const enter = async () => {
     // Who needn't sign up hasn't been checked yet.
-    if (gameType !== GameType.fourPersonIndividual || (await mayEnter())) void KtRouter.goGdGamePage(view, matchId);
+    if (gameType !== GameType.fourPersonIndividual || (await mayEnter())) void KtRouter.goGdGamePage(matchId);
   };
   return { text: '进入游戏', onTap: enter };
 }

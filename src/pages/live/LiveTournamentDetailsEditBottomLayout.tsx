@@ -18,7 +18,7 @@ export function LiveTournamentDetailsEditBottomLayout({ matchId }: { matchId: nu
     DeleteMatchDialog.show(view, async (dialog) => {
       const { id, match_level, creator_id } = await KtWsApi.getMatchDetail(matchId);
       await HttpApi.deleteMatch(creator_id ?? 0, id ?? 0, match_level ?? 0);
-      if (dialog.mounted) KtRouter.backToMatchManagePage(dialog);
+      if (dialog.mounted) KtRouter.backToMatchManagePage();
     });
   const edit = () =>
     request(

@@ -1,5 +1,5 @@
 import { DetailPageSourceType, GameType, MatchStatus } from '../../common/enums.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useFirstFrame } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
@@ -29,11 +29,10 @@ import { useLiveMatch } from './useLiveMatch.ts';
 /** A live tournament as its players, referees and visitors follow it: how it stands, all about it, and what to do next. */
 export default function LiveTournamentDetailsPage({ extra }: { extra: Extra<'/live-tournament-details-page'> }) {
   const { matchId, source } = extra;
-  const view = useView();
   const isNew = DetailPageSourceType.isCreate(source);
   const { match, isGone } = useLiveMatch(matchId, { isQuiet: isNew });
   const tabs = useTabController();
-  const share = () => KtShareDialog.show(view, <KtShareMatchDialog matchId={matchId} />);
+  const share = () => KtShareDialog.show(<KtShareMatchDialog matchId={matchId} />);
   useFirstFrame(() => isNew && share());
   const title = match.title ?? '';
   if (isGone)
@@ -79,15 +78,11 @@ export default function LiveTournamentDetailsPage({ extra }: { extra: Extra<'/li
 
 /** What some people need at any time, at the edge of the screen: their ticket, and the console of a match of their own. */
 function LiveTournamentDetailsSignInAccess({ match }: { match: MatchDetailsProvider }) {
-  const view = useView();
   const { matchId, matchStatus, signupStatus, isNeedSignIn, gameType, isCreator, isJudge } = useHolder(match);
   return (
     <div className={styles.shortcuts}>
       {matchStatus !== MatchStatus.over && signupStatus === 3 && isNeedSignIn && (
-        <KtGestureDetector
-          className={styles.shortcut}
-          onTap={() => void KtRouter.goLiveTournamentSignInPage(view, matchId)}
-        >
+        <KtGestureDetector className={styles.shortcut} onTap={() => void KtRouter.goLiveTournamentSignInPage(matchId)}>
           <KtText fontSize={13} color="var(--text-dim)">
             打印签到
           </KtText>
@@ -96,7 +91,7 @@ function LiveTournamentDetailsSignInAccess({ match }: { match: MatchDetailsProvi
       {gameType !== GameType.fourPersonIndividual && isCreator && isJudge && (
         <KtGestureDetector
           className={`${styles.shortcut} ${styles.light}`}
-          onTap={() => void KtRouter.goJudgeManagementPage(view, matchId)}
+          onTap={() => void KtRouter.goJudgeManagementPage(matchId)}
         >
           <KtText fontSize={13}>裁判管理</KtText>
         </KtGestureDetector>

@@ -3,7 +3,7 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchListEvent } from '../../common/events.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
-import { useKtEvent, useView, useVisibility } from '../../navigation/hooks.ts';
+import { useKtEvent, useVisibility } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtPaging } from '../../ui/display/KtPaging.tsx';
@@ -19,7 +19,6 @@ const offline = 2;
 
 /** The platform's tournaments in the halls, by the day on which they begin. */
 export default function LiveTournamentPage() {
-  const view = useView();
   const rows = useLoaded(async () => byDay(await KtWsApi.getOfficialMatchesList(offline)), { overlay: true });
   const cards = useLoaded(HttpApi.getOfflineQualificationCardCount);
   const reload = () => rows.load({ overlay: true });
@@ -36,7 +35,7 @@ export default function LiveTournamentPage() {
           leftLayoutWidth={100}
           rightLayoutWidth={100}
           right={<CardCount count={cards.data ?? 0} />}
-          onTapByRight={() => void KtRouter.goCardBagPage(view)}
+          onTapByRight={() => void KtRouter.goCardBagPage()}
         />
       }
     >

@@ -51,7 +51,7 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
       }
       const others = members.filter(({ isCaptain }) => !isCaptain).map(({ uid }) => uid);
       HttpApi.addTeammate(...others).catch((e) => logger.error('addTeammate e: ', e));
-      if (view.mounted) void KtRouter.goSignUpSuccessPage(view, matchId, members, { replace: true });
+      if (view.mounted) void KtRouter.goSignUpSuccessPage(matchId, members, { replace: true });
     });
   };
   return (

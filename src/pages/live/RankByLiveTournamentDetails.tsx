@@ -2,7 +2,6 @@ import type { CSSProperties } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType, TeamState } from '../../common/enums.ts';
 import type { MatchRankData } from '../../models/rankings.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -45,7 +44,6 @@ export function RankByLiveTournamentDetails({ match }: { match: MatchDetailsProv
 }
 
 function ItemViewByRankDataList({ match, team }: { match: MatchDetailsProvider; team: MatchRankData }) {
-  const view = useView();
   const { rank, teamid, groups, state } = team;
   return (
     <div className={columns.row}>
@@ -69,7 +67,7 @@ function ItemViewByRankDataList({ match, team }: { match: MatchDetailsProvider; 
         borderWidth={0.7}
         width={42}
         height={22}
-        onTap={() => void KtRouter.goLiveTournamentRoundPage(view, match.matchId, teamid ?? 0)}
+        onTap={() => void KtRouter.goLiveTournamentRoundPage(match.matchId, teamid ?? 0)}
       />
     </div>
   );

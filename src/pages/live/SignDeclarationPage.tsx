@@ -52,7 +52,7 @@ export default function SignDeclarationPage({ extra: matchId }: { extra: number 
           margin="12px 20px"
           onTap={() => {
             if (signature) void confirm(signature);
-            else KtSignatureDialog.show(view, (drawn) => setSignature(onBlack(drawn)));
+            else KtSignatureDialog.show((drawn) => setSignature(onBlack(drawn)));
           }}
         />
       }

@@ -1,5 +1,4 @@
 import type { SingUpTeammateInfo } from '../../models/signup.ts';
-import { useView } from '../../navigation/hooks.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { AddIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -19,10 +18,9 @@ type Options = {
 
 /** Who is in the team, and places for those who are still missing. */
 export function TeamSignUpInfo({ match, seats, onSelected }: Options) {
-  const view = useView();
   const seat = (number: number) => {
     const member = seats[number];
-    const add = () => KtAddTeammateDialog.show(view, { match, onSelected: (chosen) => onSelected(number, chosen) });
+    const add = () => KtAddTeammateDialog.show({ match, onSelected: (chosen) => onSelected(number, chosen) });
     if (!member)
       return (
         <KtGestureDetector key={number} className={styles.empty} onTap={add}>

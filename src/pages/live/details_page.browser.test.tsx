@@ -30,7 +30,7 @@ const user = { user_id: 7, user_token: 'T', mnick: '小鱼' } as UserInfo;
 read(UserAuthInfo).initData(user);
 read(UserInfoProvider).initData(user);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-const main = stack.push({ kind: 'page', path: '/main' });
+stack.push({ kind: 'page', path: '/main' });
 
 type Match = { match?: object; scoreboard?: object };
 /** What the hall knows of each match. It answers at once, or when the test lets it. */
@@ -57,8 +57,7 @@ beforeEach(async () => {
   late.length = 0;
 });
 
-const view = { mounted: true, entry: main } as never;
-const open = (id: number) => void KtRouter.goLiveTournamentDetailsPage(view, id);
+const open = (id: number) => void KtRouter.goLiveTournamentDetailsPage(id);
 /** What the page on top says, from its title to its bottom bar. */
 const shows = (words: string | RegExp) =>
   vi.waitFor(() => {
@@ -164,7 +163,7 @@ test('the rounds of a team keep to their match, too', async () => {
   matches = { 1: { match: { game_type: 3 } }, 2: {} };
   open(1);
   await shows('第1赛');
-  void KtRouter.goLiveTournamentRoundPage(view, 1, 5);
+  void KtRouter.goLiveTournamentRoundPage(1, 5);
   const closedRoom = page.getByRole('tab', { name: '闭室' });
   await expect.element(closedRoom).toBeVisible();
   open(2);

@@ -14,7 +14,7 @@ import '../../ui/theme.css';
 const copyText = vi.fn(async () => {});
 fakePlatform({ copyText });
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-const view = stack.push({ kind: 'dialog', content: null });
+stack.push({ kind: 'dialog', content: null });
 
 const getMatchDetail = vi.spyOn(HttpApi, 'getMatchDetail');
 const match = (facts: Partial<MatchDetailData>) =>
@@ -23,7 +23,7 @@ const match = (facts: Partial<MatchDetailData>) =>
 /** All words of the poster, once it has come. */
 async function open(facts: Partial<MatchDetailData>): Promise<string> {
   getMatchDetail.mockResolvedValueOnce(match(facts));
-  KtShareDialog.show(view, <KtShareMatchDialog matchId={8003} />);
+  KtShareDialog.show(<KtShareMatchDialog matchId={8003} />);
   const poster = page.getByRole('dialog', { name: '分享' });
   await expect.element(poster).toBeVisible();
   return poster.element().textContent;
@@ -68,7 +68,7 @@ test('only an address that may be cut short can be opened', async () => {
 
 test('without its details there is no poster, and who has left meanwhile hears nothing of it', async () => {
   getMatchDetail.mockRejectedValueOnce(new Error('no line'));
-  KtShareDialog.show(view, <KtShareMatchDialog matchId={8003} />);
+  KtShareDialog.show(<KtShareMatchDialog matchId={8003} />);
   await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
   expect(KtToast.list.map(({ message }) => message)).toEqual(['请求失败']);
 
@@ -78,7 +78,7 @@ test('without its details there is no poster, and who has left meanwhile hears n
       fail = reject;
     }),
   );
-  KtShareDialog.show(view, <KtShareMatchDialog matchId={8003} />);
+  KtShareDialog.show(<KtShareMatchDialog matchId={8003} />);
   await vi.waitFor(() => expect(getMatchDetail).toHaveBeenCalledTimes(2));
   stack.pop();
   fail(new Error('no line'));

@@ -29,16 +29,16 @@ export function useSignUp(match: MatchDetailsProvider): () => Promise<void> {
     const id = match.matchId;
     if (!(await mayEnter())) return;
     const check = async () => void (await KtWsApi.matchSignupCheck(id));
-    if (!(await request(check, { onError: (error) => tellRefusal(view, error) })) || !view.mounted) return;
+    if (!(await request(check, { onError: (error) => tellRefusal(error) })) || !view.mounted) return;
 
     await request(async () => {
       const { signature_status } = await HttpApi.getSignatureStatus(id);
       if (!view.mounted) return;
-      if (signature_status === 0) void KtRouter.goSignDeclarationPage(view, id);
-      else if (match.entryMode !== 1) void KtRouter.goLiveTournamentSignUpPage(view, id);
+      if (signature_status === 0) void KtRouter.goSignDeclarationPage(id);
+      else if (match.entryMode !== 1) void KtRouter.goLiveTournamentSignUpPage(id);
       else {
         const player = toCaptain(match);
-        if ((await signUp(id, [player])) && view.mounted) void KtRouter.goSignUpSuccessPage(view, id, [player]);
+        if ((await signUp(id, [player])) && view.mounted) void KtRouter.goSignUpSuccessPage(id, [player]);
       }
     });
   };
@@ -67,7 +67,7 @@ export function useMayEnter(match: MatchDetailsProvider): () => Promise<boolean>
   return async () => {
     let mayEnter = false;
     await request(async () => {
-      mayEnter = (await isMember(view, match)) && view.mounted && hasRealName(view, match);
+      mayEnter = (await isMember(view, match)) && view.mounted && hasRealName(match);
     });
     return mayEnter;
   };
@@ -84,8 +84,8 @@ async function isMember(view: View, match: MatchDetailsProvider): Promise<boolea
     KtToast.showToast(errorMessage(undefined));
   }
   const { title, message, open } = circle;
-  const options = { confirmText: '去加入', onConfirm: () => open(view) };
-  if (view.mounted) KtCustomDialog.show(view, KtCustomDialog.text(message, title, options));
+  const options = { confirmText: '去加入', onConfirm: open };
+  if (view.mounted) KtCustomDialog.show(KtCustomDialog.text(message, title, options));
   return false;
 }
 
@@ -95,30 +95,29 @@ function circleOf({ matchLevel, unionId, communityId }: MatchDetailsProvider) {
       ask: () => HttpApi.getUnionDetail(unionId ?? 0),
       title: '请加入赛区',
       message: '您还未加入该赛区，请以赛馆管理员加入后报名参赛！',
-      open: (view: View) => KtRouter.goUnionDetailPage(view, unionId ?? 0),
+      open: () => KtRouter.goUnionDetailPage(unionId ?? 0),
     };
   if (matchLevel === MatchLevel.community)
     return {
       ask: () => HttpApi.getCommunityDetail(communityId ?? 0),
       title: '请加入赛馆',
       message: '您还未加入该赛馆，请加入后报名参赛！',
-      open: (view: View) => KtRouter.goCommunityDetailPage(view, communityId ?? 0),
+      open: () => KtRouter.goCommunityDetailPage(communityId ?? 0),
     };
 }
 
-function hasRealName(view: View, match: MatchDetailsProvider): boolean {
+function hasRealName(match: MatchDetailsProvider): boolean {
   const { realAuth } = read(UserInfoProvider);
   if (!match.needRealAuth || realAuth === RealAuth.proved) return true;
   KtNoTitleDialog.show(
-    view,
     '当前比赛要求参与者必须完成实名认证才能报名。系统检测到您尚未进行实名认证，是否需要前往完成认证以便参与比赛？',
-    () => KtRouter.goRealNamePage(view),
+    () => KtRouter.goRealNamePage(),
   );
   return false;
 }
 
-function tellRefusal(view: View, error: ApiError): true {
-  KtCustomDialog.show(view, {
+function tellRefusal(error: ApiError): true {
+  KtCustomDialog.show({
     ...KtCustomDialog.text(errorMessage(error), '提示', { confirmText: '知道了' }),
     showCancelButton: false,
   });

@@ -50,7 +50,7 @@ test('frequent teammates without a real name are known by their nicknames', asyn
   const people = [{ mname: '周正', mnick: '雨花台高手' }, { mname: '', mnick: '小鱼' }, { mnick: '阿杰' }];
   vi.spyOn(HttpApi, 'getTeammateList').mockResolvedValue(people.map((one) => decode(TeammateListItemData, one)));
   const match = Object.assign(new MatchDetailsProvider(1), { realAuthSwitch: 2, showRealNameSwitch: 2 });
-  KtAddTeammateDialog.show({ mounted: true }, { match, onSelected: vi.fn() });
+  KtAddTeammateDialog.show({ match, onSelected: vi.fn() });
   await expect.element(page.getByRole('dialog')).toHaveTextContent(/周正0--未实名小鱼0--未实名阿杰0--未实名/);
   stack.pop();
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
@@ -66,7 +66,7 @@ test('only whoever the field means now can be added', async () => {
       }),
   );
   const onSelected = vi.fn();
-  KtAddTeammateDialog.show({ mounted: true }, { match: new MatchDetailsProvider(1), onSelected });
+  KtAddTeammateDialog.show({ match: new MatchDetailsProvider(1), onSelected });
   const field = page.getByRole('textbox');
   for (const text of ['1', '10', '100']) await field.fill(text);
   await vi.waitFor(() => expect(search).toHaveBeenCalled());

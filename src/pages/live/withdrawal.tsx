@@ -15,13 +15,13 @@ export function tellWithdrawal(view: View, matchId: number, signupStatus: number
     if (isKnown && (signupStatus === 2 || signupStatus === 3)) await KtLocalStorage.removeWithdrawnMatchId(matchId);
     if (isKnown || signupStatus !== 8) return;
     // What can't be noted would be told every five seconds.
-    if ((await KtLocalStorage.addWithdrawnMatchId(matchId)) && view.mounted) showNotice(view);
+    if ((await KtLocalStorage.addWithdrawnMatchId(matchId)) && view.mounted) showNotice();
   });
   return last;
 }
 
-const showNotice = (view: View) =>
-  KtCustomDialog.show(view, {
+const showNotice = () =>
+  KtCustomDialog.show({
     title: '提示',
     content: (
       <KtText fontSize="text" fontWeight={300} maxLines={3} textAlign="center" padding="24px 24px 0">

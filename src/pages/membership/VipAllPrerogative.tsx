@@ -1,5 +1,4 @@
 import { VipLevel } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { VipInfoProvider, type VipPrerogativeItemData } from '../../state/vip.ts';
@@ -37,7 +36,6 @@ function VipPrerogative({
   showAll,
   most,
 }: Options & { title: string; items: VipPrerogativeItemData[] }) {
-  const view = useView();
   if (!items.length) return null;
   return (
     <section>
@@ -46,7 +44,7 @@ function VipPrerogative({
         titleRightSlot={<KtText color="var(--text-dim)" fontSize="small">{`（可享 ${items.length} 项权益）`}</KtText>}
         needDefaultRightSlot={showAll}
         rightText="全部"
-        onTapByRight={() => void KtRouter.goVipAllPrerogativePage(view, level)}
+        onTapByRight={() => void KtRouter.goVipAllPrerogativePage(level)}
       />
       <div className={styles.items}>
         {items.slice(0, most).map((item, i) => (
@@ -59,11 +57,10 @@ function VipPrerogative({
 }
 
 function VipPrerogativeItem({ level, item }: { level: number; item: VipPrerogativeItemData }) {
-  const view = useView();
   const { icon, title, desc, isLock, labelType, isShowVip } = item;
   const tag = isLock ? undefined : tags[labelType ?? 0];
   return (
-    <KtGestureDetector className={styles.item} onTap={() => void KtRouter.goVipPrerogativeDetailPage(view, item)}>
+    <KtGestureDetector className={styles.item} onTap={() => void KtRouter.goVipPrerogativeDetailPage(item)}>
       <span className={`${styles.icon} ${isLock ? styles.locked : ''}`}>
         <KtImage src={icon} width={40} height={40} borderRadius={8} showLoading={false} />
         {isLock && <img src="assets/images/main/person_center/vip_intro/prerogative_icon/locked.png" alt="未解锁" />}

@@ -1,6 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
 import type { TaskList } from '../../models/vip.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -33,7 +32,6 @@ export default function VipGainExperiencePointsPage() {
 }
 
 function UpgradeTypeItemView({ task: { image, title, desc, type, status } }: { task: TaskList }) {
-  const view = useView();
   const isOpen = status === 0;
   return (
     <div className={styles.task}>
@@ -53,7 +51,7 @@ function UpgradeTypeItemView({ task: { image, title, desc, type, status } }: { t
         bgColor={isOpen ? undefined : '#2a3037'}
         width={72}
         height={28}
-        onTap={isOpen ? () => VipPointsType.routerHookCallback(type, view) : undefined}
+        onTap={isOpen ? () => VipPointsType.routerHookCallback(type) : undefined}
       />
     </div>
   );

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { RefreshVipExperienceEvent } from '../../common/events.ts';
-import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useFirstFrame, useKtEvent } from '../../navigation/hooks.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -18,9 +18,8 @@ const levels = [0, 1, 2, 3];
 
 /** The four levels of membership side by side. It opens at the user's own. */
 export default function VipIntroPage() {
-  const view = useView();
   const tabs = useTabController();
-  const { load } = useLoaded(() => HttpApi.getVipInfo(view), { overlay: true, toast: true });
+  const { load } = useLoaded(() => HttpApi.getVipInfo(), { overlay: true, toast: true });
   useKtEvent(RefreshVipExperienceEvent, () => void load());
 
   const showOwnLevel = () => tabs.animateTo(read(UserInfoProvider).vipLevel ?? 0);

@@ -1,5 +1,4 @@
 import { VipLevel } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { VipInfoProvider } from '../../state/vip.ts';
@@ -14,12 +13,11 @@ const nameColors = ['var(--text-soft)', '#161616', '#161616', '#e4c938'];
 
 /** The card of one level: where the user stands against it, and how far the next one is. */
 export function VipIntroVipLayout({ level }: { level: number }) {
-  const view = useView();
   const vip = useHolder(VipInfoProvider);
   const [own, exp] = [vip.vipLevel ?? 0, vip.vipExp ?? 0];
   const { upgradeExp, upgradeExpLimit } = vip.levelOf(level);
   const color = level === VipLevel.highest ? 'var(--text-dim)' : '#4d4d4d';
-  const gainExperience = () => void KtRouter.goVipGainExperiencePointsPage(view);
+  const gainExperience = () => void KtRouter.goVipGainExperiencePointsPage();
   return (
     <KtGestureDetector
       className={`${styles.card} ${vip.isKnown ? '' : styles.unknown}`}
@@ -45,7 +43,7 @@ export function VipIntroVipLayout({ level }: { level: number }) {
         </span>
         <img className={styles.logo} src={VipLevel.getVipIntroVipLogo(level)} alt="" />
       </span>
-      <KtGestureDetector className={styles.progress} onTap={() => void KtRouter.goVipMyExperiencePointsPage(view)}>
+      <KtGestureDetector className={styles.progress} onTap={() => void KtRouter.goVipMyExperiencePointsPage()}>
         <KtText color="var(--text-dim)" fontSize="small">
           {upgradeExp}
         </KtText>

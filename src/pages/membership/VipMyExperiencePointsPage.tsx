@@ -3,7 +3,6 @@ import { HttpApi } from '../../api/http_api.ts';
 import { VipLevel } from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { VipExpRecordListItemData } from '../../models/vip.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { VipInfoProvider } from '../../state/vip.ts';
 import { KtVipDeadlineDialog } from '../../ui/dialogs/KtVipDeadlineDialog.tsx';
@@ -21,9 +20,8 @@ import { VipValidity } from './VipValidity.tsx';
 
 /** What the user's level rests on: the experience gained, and until when each part of it counts. */
 export default function VipMyExperiencePointsPage() {
-  const view = useView();
   const list = useRef<KtListViewState<VipExpRecordListItemData>>(null);
-  const { load } = useLoaded(() => HttpApi.getVipInfo(view), { overlay: true, toast: true });
+  const { load } = useLoaded(() => HttpApi.getVipInfo(), { overlay: true, toast: true });
   return (
     <MembershipPage title="我的经验值">
       <div className={styles.page}>
@@ -46,7 +44,6 @@ export default function VipMyExperiencePointsPage() {
 }
 
 function Standing() {
-  const view = useView();
   const vip = useHolder(VipInfoProvider);
   const [level, exp] = [vip.vipLevel ?? 0, vip.vipExp ?? 0];
   const { upgradeExp, upgradeExpLimit } = vip.levelOf(level);
@@ -63,7 +60,7 @@ function Standing() {
             <KtText color="var(--text-off)" fontSize="small">
               |
             </KtText>
-            <KtGestureDetector className={styles.validity} onTap={() => KtVipDeadlineDialog.show(view)}>
+            <KtGestureDetector className={styles.validity} onTap={() => KtVipDeadlineDialog.show()}>
               <VipValidity color="var(--text-soft)" />
               <HelpIcon size={14} />
             </KtGestureDetector>

@@ -30,8 +30,7 @@ providePages({
 } as never);
 fakePlatform();
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-const main = stack.push({ kind: 'page', path: '/main' });
-const view = { mounted: true, entry: main } as never;
+stack.push({ kind: 'page', path: '/main' });
 
 /** What the server answers, by path. */
 let server: Record<string, object>;
@@ -82,7 +81,7 @@ test.each([
   async (level, exp, days, cards) => {
     user({ vip_level: level });
     server = membership(level, exp, days);
-    void KtRouter.goVipIntroPage(view);
+    void KtRouter.goVipIntroPage();
     await vi.waitFor(() => {
       const shown = [...onTop().querySelectorAll<HTMLElement>('[role=tabpanel]')];
       expect(shown).toHaveLength(4);
@@ -95,7 +94,7 @@ test.each([
 test('news about the user bring the own level back into view', async () => {
   user({ vip_level: 1 });
   server = membership(1, 900, null);
-  void KtRouter.goVipIntroPage(view);
+  void KtRouter.goVipIntroPage();
   const place = () => {
     const cards = onTop().querySelector('[role=tabpanel]')!.parentElement!;
     return cards.scrollLeft / cards.clientWidth;
@@ -111,7 +110,7 @@ test('news about the user bring the own level back into view', async () => {
 test('six prerogatives of a group are shown and all are counted; a locked one has no tag', async () => {
   user({ vip_level: 2 });
   server = membership(2, 2600, null);
-  void KtRouter.goVipIntroPage(view);
+  void KtRouter.goVipIntroPage();
   const [online, offline] = await vi.waitFor(() => {
     const groups = [...onTop().querySelectorAll('section')].map(wordsOf);
     expect(groups).toHaveLength(2);
@@ -132,7 +131,7 @@ test('tasks still to do lead to where they are done', async () => {
   const subscription = KtEvent.on(ReplaceCommunityFragmentEvent, community);
   server = { 'users/getVipExpConfigList': { task_list: [2, 3, 4, 5, 6].map((type) => task(type, 0)) } };
   const start = async (name: string) => {
-    void KtRouter.goVipGainExperiencePointsPage(view);
+    void KtRouter.goVipGainExperiencePointsPage();
     await vi.waitFor(() => expect(wordsOf(onTop())).toContain('任务2'));
     const row = page.getByText(name).element().closest('div')!.parentElement!;
     row.querySelector('button')!.click();
@@ -155,7 +154,7 @@ test('tasks still to do lead to where they are done', async () => {
 
 test('a task that is done, or says nothing of it, has no button', async () => {
   server = { 'users/getVipExpConfigList': { task_list: [task(2, 1), task(5)] } };
-  void KtRouter.goVipGainExperiencePointsPage(view);
+  void KtRouter.goVipGainExperiencePointsPage();
   await vi.waitFor(() => expect(wordsOf(onTop())).toContain('任务5说明已完成'));
   expect(onTop().querySelectorAll('button')).toHaveLength(1); // the way back
 });

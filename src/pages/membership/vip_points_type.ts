@@ -1,5 +1,4 @@
 import { KtEvent, ReplaceCommunityFragmentEvent } from '../../common/events.ts';
-import type { View } from '../../common/view.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 
@@ -8,17 +7,17 @@ export const VipPointsType = {
   /** Tasks of this type aren't listed. */
   hidden: 3,
 
-  routerHookCallback(type: number | null, view: View): void {
-    actions[type ?? 0]?.(view);
+  routerHookCallback(type: number | null): void {
+    actions[type ?? 0]?.();
   },
 };
 
-const actions: Record<number, ((view: View) => void) | undefined> = {
-  2: (view) => KtRouter.goRealNamePage(view),
+const actions: Record<number, (() => void) | undefined> = {
+  2: () => KtRouter.goRealNamePage(),
   4: () => KtToast.showToast('暂未开放，敬请期待'),
-  5: (view) => void KtRouter.goLiveTournamentPage(view),
-  6(view) {
-    KtRouter.backToMainPage(view);
+  5: () => void KtRouter.goLiveTournamentPage(),
+  6() {
+    KtRouter.backToMainPage();
     KtEvent.fire(new ReplaceCommunityFragmentEvent());
   },
 };

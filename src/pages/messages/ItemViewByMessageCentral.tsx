@@ -4,7 +4,6 @@ import { KtEvent, MsgCountEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MessageExt, SystemMessageData } from '../../models/messages.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { ForwardIcon } from '../../ui/display/icons.tsx';
 import { KtBadge } from '../../ui/display/KtBadge.tsx';
@@ -20,7 +19,6 @@ type Row = {
 
 /** One message of a list. A tap marks it as read and opens its page, if it has one. */
 export function ItemViewByMessageCentral({ message, onRead }: Row) {
-  const view = useView();
   const { id, message_type: type, title, create_time: time } = message;
   const isUnread = message.status === 1;
   const kind = kinds[type ?? 0];
@@ -42,7 +40,7 @@ export function ItemViewByMessageCentral({ message, onRead }: Row) {
       className={`${styles.message} ${isSettled ? styles.settled : ''}`}
       onTap={() => {
         void markAsRead();
-        void kind?.open(view, message);
+        void kind?.open(message);
       }}
     >
       <span className={styles.line}>

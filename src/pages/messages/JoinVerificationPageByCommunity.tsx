@@ -3,7 +3,7 @@ import { RealAuth } from '../../common/enums.ts';
 import { CommunityDetailEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { JoinRequest } from './JoinRequest.tsx';
@@ -11,7 +11,6 @@ import { MessageFact } from './MessageText.tsx';
 
 /** Somebody asks to be let into a venue. */
 export default function JoinVerificationPageByCommunity({ extra: message }: { extra: SystemMessageData }) {
-  const view = useView();
   const { community_id: communityId, user_id, user_name, tel, real_auth, mcountry, mprovince } = message.ext ?? {};
   const isAuthenticated = real_auth === RealAuth.proved;
   const { data: region } = useLoaded(async () => isAuthenticated && getAreaNameByCountryList(mcountry, mprovince));
@@ -21,7 +20,7 @@ export default function JoinVerificationPageByCommunity({ extra: message }: { ex
     <JoinRequest
       message={message}
       circle={venue}
-      onReview={() => void KtRouter.goCommunityMemberAuditPage(view, communityId!, { replace: true })}
+      onReview={() => void KtRouter.goCommunityMemberAuditPage(communityId!, { replace: true })}
     >
       <MessageFact label="用户名：" value={user_name} />
       <MessageFact label="用户ID：" value={user_id ?? 0} />

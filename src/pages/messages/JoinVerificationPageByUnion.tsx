@@ -1,7 +1,7 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { UnionDetailEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { useRegion } from '../shared/circles.ts';
@@ -10,13 +10,12 @@ import { MessageFact } from './MessageText.tsx';
 
 /** A venue asks to be let into a zone. */
 export default function JoinVerificationPageByUnion({ extra: message }: { extra: SystemMessageData }) {
-  const view = useView();
   const { union_id: unionId, community_id, community_title, memo, create_user_info: contact } = message.ext ?? {};
   const region = useRegion(message.ext);
   const zone = useLoaded(async () => (unionId ? HttpApi.getUnionDetail(unionId) : null));
   useKtEvent(UnionDetailEvent, () => void zone.load());
   const review = () =>
-    void KtRouter.goCommunityAssetsManagePage(view, unionId!, { isFromMessageCenter: true, replace: true });
+    void KtRouter.goCommunityAssetsManagePage(unionId!, { isFromMessageCenter: true, replace: true });
   return (
     <JoinRequest message={message} circle={zone} onReview={review}>
       <MessageFact label="赛馆名：" value={community_title} />

@@ -40,7 +40,7 @@ export default function MatchInvitationMessagePage({ extra: message }: { extra: 
 
 function MatchCard({ match, matchId }: { match: MatchLiveListItemData; matchId: number }) {
   const view = useView();
-  const accept = () => void KtRouter.goLiveTournamentDetailsPage(view, matchId);
+  const accept = () => void KtRouter.goLiveTournamentDetailsPage(matchId);
   const { entry_count, max_entry_limit, qualification_type, qualification } = match;
   return (
     <KtGestureDetector className={styles.match} onTap={accept}>

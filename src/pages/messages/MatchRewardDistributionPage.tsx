@@ -1,5 +1,4 @@
 import type { SystemMessageData } from '../../models/messages.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -13,13 +12,12 @@ const items: Record<number, typeof OtherCardItem> = { 1: OnlineCardItem, 2: Scen
 
 /** The prizes of a tournament. They lie in the card bag already. */
 export default function MatchRewardDistributionPage({ extra: message }: { extra: SystemMessageData }) {
-  const view = useView();
   return (
     <KtScaffold
       appBar={<KtAppBar title={message.title ?? '赛事奖励'} />}
       bottomNavigationBar={
         <MessageActions>
-          <KtButton text="前往查看" onTap={() => void KtRouter.goCardBagPage(view)} />
+          <KtButton text="前往查看" onTap={() => void KtRouter.goCardBagPage()} />
         </MessageActions>
       }
     >

@@ -1,7 +1,7 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MessageGroupType } from '../../common/enums.ts';
 import { HallLoginEvent, KtEvent, MsgCountEvent, NewMessageEvent } from '../../common/events.ts';
-import { useFirstFrame, useKtEvent, useView, useVisibility } from '../../navigation/hooks.ts';
+import { useFirstFrame, useKtEvent, useVisibility } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -18,7 +18,6 @@ import styles from './MessageCentralPage.module.css';
 
 /** What the user has been written, the latest of each group. Those who run something find its messages first. */
 export default function MessageCentralPage() {
-  const view = useView();
   const { messageGroup1, messageGroup2, messageGroup3 } = useHolder(UnreadMsgCountProvider);
   const messages = useLoaded(HttpApi.getSystemMessageGroupList, { toast: true });
   const reload = () => void messages.load({ toast: true });
@@ -52,7 +51,7 @@ export default function MessageCentralPage() {
                 </span>
               }
               needDefaultRightSlot
-              onTapByRight={() => void KtRouter.goMessageGroupPage(view, group)}
+              onTapByRight={() => void KtRouter.goMessageGroupPage(group)}
             />
             {rows.slice(0, 2).map((message) => (
               <ItemViewByMessageCentral key={keyOf(message)} message={message} onRead={onRead} />

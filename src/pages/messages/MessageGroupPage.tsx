@@ -3,7 +3,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { MessageGroupType } from '../../common/enums.ts';
 import { HallLoginEvent, KtEvent, MsgCountEvent, NewMessageEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
-import { useKtEvent, useView, useVisibility } from '../../navigation/hooks.ts';
+import { useKtEvent, useVisibility } from '../../navigation/hooks.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { ReadAllIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -18,7 +18,6 @@ import styles from './MessageGroupPage.module.css';
 
 /** All messages of a group. */
 export default function MessageGroupPage({ extra: group }: { extra: number }) {
-  const view = useView();
   const request = useUserRequest();
   const list = useRef<KtListViewState<SystemMessageData>>(null);
   const renew = () => void list.current?.renew();
@@ -40,7 +39,7 @@ export default function MessageGroupPage({ extra: group }: { extra: number }) {
       tellRead();
     });
   const askToReadAll = () =>
-    KtCustomDialog.show(view, KtCustomDialog.text('是否已读所有消息？', '提示', { onConfirm: readAll }));
+    KtCustomDialog.show(KtCustomDialog.text('是否已读所有消息？', '提示', { onConfirm: readAll }));
   return (
     <KtScaffold
       appBar={<KtAppBar title={MessageGroupType.getName(group)} right={<ReadAll />} onTapByRight={askToReadAll} />}

@@ -30,7 +30,7 @@ export default function PromoteUnionAdminPage({ extra: message }: { extra: Syste
       view.entry.close();
       if (isAccepted) KtToast.showToast(`恭喜您，您已成为${unionTitle}赛区管理员`);
     });
-  const ask = (question: string, isAccepted: boolean) => KtNoTitleDialog.show(view, question, () => answer(isAccepted));
+  const ask = (question: string, isAccepted: boolean) => KtNoTitleDialog.show(question, () => answer(isAccepted));
   return (
     <KtScaffold appBar={<KtAppBar title="成为赛区管理员" />}>
       <section className={styles.invitation}>
@@ -39,7 +39,7 @@ export default function PromoteUnionAdminPage({ extra: message }: { extra: Syste
           <KtGestureDetector
             className={styles.zone}
             onTap={() => {
-              if (unionId) KtRouter.goUnionDetailPage(view, unionId);
+              if (unionId) KtRouter.goUnionDetailPage(unionId);
             }}
           >
             <KtText color="var(--text-dim)" fontSize="small">

@@ -1,6 +1,6 @@
 import { VipLevel } from '../../common/enums.ts';
 import { MatchListEvent } from '../../common/events.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtRefreshIndicator } from '../../ui/display/KtRefreshIndicator.tsx';
@@ -14,7 +14,6 @@ import { getOnlineMatches, levels, matchesOf, nameOf } from './online_matches.ts
 
 /** The fourth tab: the way into online play, by level of membership. */
 export function OnlineMatch() {
-  const view = useView();
   const {
     data = [],
     isSettled,
@@ -40,7 +39,7 @@ export function OnlineMatch() {
                 title={nameOf(level)}
                 titleRightSlot={level !== undefined && <Badge level={level} />}
                 needDefaultRightSlot
-                onTapByRight={() => void KtRouter.goOnlineVipLevelMatchPage(view, level)}
+                onTapByRight={() => void KtRouter.goOnlineVipLevelMatchPage(level)}
               />
             </div>
             {matches.slice(0, 2).map((match) => (

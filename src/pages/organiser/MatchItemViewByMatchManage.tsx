@@ -22,8 +22,7 @@ export type Creator = { creatorType: number; creatorId: number };
 export function MatchItemViewByMatchManage({ match, creatorType, creatorId }: Match & Creator) {
   const view = useView();
   const id = match.id ?? 0;
-  const open = () =>
-    void KtRouter.goLiveTournamentDetailsPage(view, id, { detailPageSourceType: DetailPageSourceType.edit });
+  const open = () => void KtRouter.goLiveTournamentDetailsPage(id, { detailPageSourceType: DetailPageSourceType.edit });
   const remove = () =>
     DeleteMatchDialog.show(view, async (dialog) => {
       await HttpApi.deleteMatch(creatorId, id, creatorType);
@@ -32,8 +31,8 @@ export function MatchItemViewByMatchManage({ match, creatorType, creatorId }: Ma
   const invite = () => {
     const creator = match.creator_id ?? 0;
     if ((match.match_level ?? MatchLevel.community) === MatchLevel.community)
-      void KtRouter.goCommunityMatchInvitationPage(view, creator, id);
-    else void KtRouter.goUnionMatchInvitationPage(view, id, creator);
+      void KtRouter.goCommunityMatchInvitationPage(creator, id);
+    else void KtRouter.goUnionMatchInvitationPage(id, creator);
   };
   return (
     <KtGestureDetector className={styles.card} onTap={match.status === 1 ? open : undefined}>

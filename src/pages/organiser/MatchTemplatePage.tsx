@@ -1,6 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MatchTemplateListEvent } from '../../common/events.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -23,7 +23,6 @@ const groups = [
 /** The matches that a venue or zone has put by, to begin others with. */
 export default function MatchTemplatePage({ extra }: { extra: Extra<'/match-template-page'> }) {
   const { creatorId, matchLevel } = extra;
-  const view = useView();
   const { data, load } = useLoaded(() => HttpApi.getMatchTemplateList(creatorId, matchLevel));
   useKtEvent(MatchTemplateListEvent, () => void load());
   return (
@@ -34,7 +33,7 @@ export default function MatchTemplatePage({ extra }: { extra: Extra<'/match-temp
           text="创建模板"
           height={40}
           margin="10px 32px"
-          onTap={() => void KtRouter.goMatchCreatePage(view, creatorId, matchLevel)}
+          onTap={() => void KtRouter.goMatchCreatePage(creatorId, matchLevel)}
         />
       }
     >

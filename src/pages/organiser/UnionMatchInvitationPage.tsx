@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import type { CommunityListItemData } from '../../models/venues.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -16,7 +15,6 @@ import styles from './UnionMatchInvitationPage.module.css';
 /** The venues of a zone, each with the way to its members: they are asked to play in a match of the zone. */
 export default function UnionMatchInvitationPage({ extra }: { extra: Extra<'/union-match-invitation-page'> }) {
   const { unionId, matchId } = extra;
-  const view = useView();
   const list = useRef<KtListViewState<CommunityListItemData>>(null);
   const [keywords, setKeywords] = useState('');
 
@@ -50,7 +48,7 @@ export default function UnionMatchInvitationPage({ extra }: { extra: Extra<'/uni
                   textSize={11.33}
                   width={76}
                   height={26}
-                  onTap={() => void KtRouter.goCommunityMatchInvitationPage(view, id ?? 0, matchId)}
+                  onTap={() => void KtRouter.goCommunityMatchInvitationPage(id ?? 0, matchId)}
                 />
               }
             />

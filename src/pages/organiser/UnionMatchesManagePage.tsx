@@ -1,6 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MatchManageEvent } from '../../common/events.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtRefreshIndicator } from '../../ui/display/KtRefreshIndicator.tsx';
@@ -14,7 +14,6 @@ const [online, offline] = [1, 2];
 
 /** The first matches of a zone, in its halls and online, with the way to all of them. */
 export function UnionMatchesManagePage({ creatorType, creatorId }: Creator) {
-  const view = useView();
   const firstOf = (matchType: number) => HttpApi.getMatchManagementList(creatorId, creatorType, matchType, 1, 2);
   const matches = useLoaded(
     async () => [
@@ -34,7 +33,7 @@ export function UnionMatchesManagePage({ creatorType, creatorId }: Creator) {
             title={title}
             titleSize={14}
             needDefaultRightSlot
-            onTapByRight={() => void KtRouter.goMatchManageDetailPage(view, creatorId, creatorType, matchType)}
+            onTapByRight={() => void KtRouter.goMatchManageDetailPage(creatorId, creatorType, matchType)}
           />
           {list.map((match) => (
             <MatchItemViewByMatchManage key={keyOf(match)} {...{ match, creatorType, creatorId }} />

@@ -27,8 +27,7 @@ providePages({
 fakePlatform();
 read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-const main = stack.push({ kind: 'page', path: '/main' });
-const view = { mounted: true, entry: main } as never;
+stack.push({ kind: 'page', path: '/main' });
 const toast = vi.spyOn(KtToast, 'showToast');
 
 let matches: Partial<MatchManagementListItemData>[];
@@ -56,7 +55,7 @@ test('each match tells its managers what they need to know of it', async () => {
     { ...paid, vip_free_level: 0 },
     { ...paid, vip_free_level: 2 },
   ].map((match, id) => ({ ...match, id }));
-  KtRouter.goMatchManagePage(view, 5, 3);
+  KtRouter.goMatchManagePage(5, 3);
   const cards = () => [...document.querySelectorAll('[class*=_card_]')];
   await vi.waitFor(() => expect(cards()).toHaveLength(6));
   const badge = (card: Element) => /vip\d/.exec(card.innerHTML)?.[0] ?? '';
@@ -79,7 +78,7 @@ test('a match is deleted once, after a refusal at the next try, and whoever clos
         answer = (error) => (error ? reject(error) : resolve(null));
       }),
   );
-  KtRouter.goMatchManagePage(view, 5, 3);
+  KtRouter.goMatchManagePage(5, 3);
   await expect.element(button('删除')).toBeVisible();
   await button('删除').click();
   await button('确认').click();
@@ -110,7 +109,7 @@ test('whoever is ticked is invited, also out of sight; a search begins anew', as
   );
   const invite = vi.spyOn(HttpApi, 'inviteUser').mockRejectedValueOnce(new ApiError(-1, '赛事不存在'));
   const box = (name: string) => page.getByRole('checkbox', { name, exact: true });
-  void KtRouter.goCommunityMatchInvitationPage(view, 5, 9);
+  void KtRouter.goCommunityMatchInvitationPage(5, 9);
 
   await expect.element(box('牌友2')).toBeChecked();
   await box('牌友2').click();

@@ -1,4 +1,3 @@
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -10,7 +9,6 @@ import { CellGroup, SettingCell } from '../shared/SettingCell.tsx';
 
 /** What others see of the user. */
 export default function BasicInfoPage() {
-  const view = useView();
   const { micon, mnick, userId, intro } = useHolder(UserInfoProvider);
   return (
     <KtScaffold appBar={<KtAppBar title="基本信息" />}>
@@ -19,11 +17,11 @@ export default function BasicInfoPage() {
           title="头像"
           valueSlot={<KtImage src={micon} avatarMode width={44} height={44} alt="" />}
           paddingBlock={10}
-          onTap={() => KtChangeAvatarDialog.show(view)}
+          onTap={() => KtChangeAvatarDialog.show()}
         />
-        <SettingCell title="用户名" value={mnick ?? ''} onTap={() => void KtRouter.goChangeNicknamePage(view)} />
+        <SettingCell title="用户名" value={mnick ?? ''} onTap={() => void KtRouter.goChangeNicknamePage()} />
         <SettingCell title="ID" value={String(userId ?? 0)} isLink={false} />
-        <SettingCell title="简介" value={intro ?? ''} onTap={() => void KtRouter.goChangeIntroPage(view)} />
+        <SettingCell title="简介" value={intro ?? ''} onTap={() => void KtRouter.goChangeIntroPage()} />
       </CellGroup>
     </KtScaffold>
   );

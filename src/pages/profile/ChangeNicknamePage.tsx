@@ -11,7 +11,7 @@ export default function ChangeNicknamePage() {
     <OneFieldPage
       title={pick('修改用户名', '修改用戶名', 'Change Nickname')}
       field={{ ...nicknameField(), value: read(UserInfoProvider).mnick ?? '', maxLength: 16 }}
-      save={(nickname, view) => HttpApi.changeNickname(view, nickname)}
+      save={(nickname) => HttpApi.changeNickname(nickname)}
     >
       <KtText color="var(--text-dim)" fontSize="small" margin="10px 12px 0" maxLines={2}>
         2～16个字，支持中英文、数字

@@ -1,5 +1,4 @@
 import { CertificateType, RealAuth } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -14,7 +13,6 @@ import { realNameState } from './real_name.ts';
 
 /** What has become of the proof of the name. Only one that was refused can be sent again. */
 export default function FacialRecognitionVerifyPage() {
-  const view = useView();
   const { realAuth, realAuthMemo, mname, idType, idCard, idPhoto } = useHolder(UserInfoProvider);
   const isRefused = realAuth === RealAuth.refused;
   return (
@@ -25,7 +23,7 @@ export default function FacialRecognitionVerifyPage() {
           <KtButton
             text="重新提交"
             margin="12px 32px 20px"
-            onTap={() => void KtRouter.goInputFacialRecognitionVerifyPage(view, { replace: true })}
+            onTap={() => void KtRouter.goInputFacialRecognitionVerifyPage({ replace: true })}
           />
         )
       }

@@ -38,12 +38,11 @@ const notOpen = () => KtToast.showToast('暂未开放，敬请期待');
 const icon = (name: string) => `assets/images/main/person_center/common_use_function/icon_${name}.png`;
 
 function CommonUseFunction() {
-  const view = useView();
   const functions = [
-    { name: '卡包', picture: 'card', open: () => void KtRouter.goCardBagPage(view) },
-    { name: '牌局记录', picture: 'record', open: () => void KtRouter.goMatchRecordPage(view) },
+    { name: '卡包', picture: 'card', open: () => void KtRouter.goCardBagPage() },
+    { name: '牌局记录', picture: 'record', open: () => void KtRouter.goMatchRecordPage() },
     { name: '收藏', picture: 'collect', open: notOpen },
-    { name: '客服', picture: 'service', open: () => void KtRouter.goCustomerServicePage(view) },
+    { name: '客服', picture: 'service', open: () => void KtRouter.goCustomerServicePage() },
   ];
   return (
     <section className={styles.functions}>
@@ -80,17 +79,13 @@ function SettingsPanel() {
   const request = useUserRequest();
   return (
     <CellGroup>
-      <SettingCell iconSlot={<ManageIcon size={17} />} title="设置" onTap={() => KtRouter.goSettingPage(view)} />
+      <SettingCell iconSlot={<ManageIcon size={17} />} title="设置" onTap={() => KtRouter.goSettingPage()} />
       <SettingCell
         iconSlot={<ShareIcon size={17} />}
         title="分享APP"
         onTap={() => void KtShareUtil.shareTextUniversal(view)}
       />
-      <SettingCell
-        iconSlot={<PrivacyIcon size={17} />}
-        title="隐私协议"
-        onTap={() => openAgreement(view, '《隐私政策》')}
-      />
+      <SettingCell iconSlot={<PrivacyIcon size={17} />} title="隐私协议" onTap={() => openAgreement('《隐私政策》')} />
       <SettingCell
         iconSlot={<VersionIcon size={17} />}
         title={pick('当前版本', '當前版本', 'Current Version')}

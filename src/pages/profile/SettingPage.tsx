@@ -32,13 +32,13 @@ export default function SettingPage() {
   };
   const askToClearCache = () => {
     const question = pick('确认要清理缓存？', '確認要清理緩存？', 'Sure to clear cache？');
-    KtNoTitleDialog.show(view, question, clearCache);
+    KtNoTitleDialog.show(question, clearCache);
   };
   const askToLogOut = () => {
     const question = pick('确认要退出此账号？', '確認要退出此賬號？', 'Sure to Exit the account？');
-    KtNoTitleDialog.show(view, question, () => {
+    KtNoTitleDialog.show(question, () => {
       void logOut();
-      void KtRouter.logOut(view);
+      void KtRouter.logOut();
     });
   };
   return (
@@ -48,27 +48,24 @@ export default function SettingPage() {
           title="实名信息"
           value={realNameState(realAuth)}
           valueColor={realAuth === RealAuth.proved ? 'var(--text-dim)' : 'var(--alert)'}
-          onTap={() => KtRouter.goRealNamePage(view)}
+          onTap={() => KtRouter.goRealNamePage()}
         />
         <SettingCell
           title="手机号"
           value={`+${areaCode || '86'} ${tel || '--'}`}
-          onTap={() => void KtRouter.goChangePhoneNumberPage(view)}
+          onTap={() => void KtRouter.goChangePhoneNumberPage()}
         />
-        <SettingCell title="修改密码" onTap={() => void KtRouter.goChangePasswordPage(view)} />
+        <SettingCell title="修改密码" onTap={() => void KtRouter.goChangePasswordPage()} />
       </CellGroup>
       <CellGroup>
-        <SettingCell title="参赛人管理" onTap={() => void KtRouter.goTeammateManagementPage(view)} />
+        <SettingCell title="参赛人管理" onTap={() => void KtRouter.goTeammateManagementPage()} />
       </CellGroup>
       <CellGroup>
-        <SettingCell title="运动员声明" onTap={() => openAgreement(view, '《运动员声明》')} />
-        <SettingCell
-          title="关于Pemvo"
-          onTap={() => void KtRouter.goWebPage(view, servers.webPage('/dist/index.html'))}
-        />
+        <SettingCell title="运动员声明" onTap={() => openAgreement('《运动员声明》')} />
+        <SettingCell title="关于Pemvo" onTap={() => void KtRouter.goWebPage(servers.webPage('/dist/index.html'))} />
         <SettingCell title={pick('清理缓存', '清理緩存', 'Clear Cache')} onTap={askToClearCache} />
-        <SettingCell title="注销账号" onTap={() => void KtRouter.goCancelAccountPage(view)} />
-        {isTester(userId) && <SettingCell title="开发者模式" onTap={() => void KtRouter.goDevlopmentModePage(view)} />}
+        <SettingCell title="注销账号" onTap={() => void KtRouter.goCancelAccountPage()} />
+        {isTester(userId) && <SettingCell title="开发者模式" onTap={() => void KtRouter.goDevlopmentModePage()} />}
       </CellGroup>
       <KtButton text={pick('退出账号', '退出賬號', 'Exit')} margin="42px 32px" onTap={askToLogOut} />
     </KtScaffold>

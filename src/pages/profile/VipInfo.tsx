@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { RealAuth, VipLevel } from '../../common/enums.ts';
 import { pick } from '../../common/language.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -25,14 +24,13 @@ const colorsOf = (level: number) =>
 
 /** The user's own card: name, place, membership and the experience behind it. */
 export function VipInfo() {
-  const view = useView();
   const user = useHolder(UserInfoProvider);
   const level = user.vipLevel ?? 0;
   const colors = colorsOf(level);
   const exp = user.vipExp ?? 0;
   const [start, end] = [user.vipUpgradeExp ?? 0, user.vipUpgradeExpLimit ?? 0];
-  const openLevels = () => void KtRouter.goVipIntroPage(view);
-  const openProfile = () => void KtRouter.goBasicInfoPage(view);
+  const openLevels = () => void KtRouter.goVipIntroPage();
+  const openProfile = () => void KtRouter.goBasicInfoPage();
   return (
     <section className={styles.card} style={{ backgroundImage: `url(${VipLevel.getVipBg(level)})` }}>
       <Avatar level={level} />
@@ -48,7 +46,7 @@ export function VipInfo() {
             <KtGestureDetector
               className={styles.ranking}
               label="战绩"
-              onTap={() => void KtRouter.goPersonRankDetailPage(view, user.userId ?? 0)}
+              onTap={() => void KtRouter.goPersonRankDetailPage(user.userId ?? 0)}
             >
               <RankingIcon size={21.67} color={colors.icon} />
             </KtGestureDetector>
@@ -77,7 +75,7 @@ export function VipInfo() {
           <img src={VipLevel.getVipIcon(level)} alt="" width={32.52} />
         </span>
       </KtGestureDetector>
-      <KtGestureDetector className={styles.progress} onTap={() => void KtRouter.goVipMyExperiencePointsPage(view)}>
+      <KtGestureDetector className={styles.progress} onTap={() => void KtRouter.goVipMyExperiencePointsPage()}>
         <KtText color="#808080" fontSize="small">
           {start}
         </KtText>
@@ -95,14 +93,13 @@ export function VipInfo() {
 
 /** It stands out of the card. */
 function Avatar({ level }: { level: number }) {
-  const view = useView();
   const { micon } = useHolder(UserInfoProvider);
   const border = VipLevel.getVipAvatarBorder(level);
   return (
     <KtGestureDetector
       className={styles.avatar}
       label={pick('更换头像', '更換頭像', 'Change avatar')}
-      onTap={() => KtChangeAvatarDialog.show(view)}
+      onTap={() => KtChangeAvatarDialog.show()}
     >
       <KtImage src={micon} avatarMode width={80.33} height={80.33} borderWidth={border ? undefined : 1} />
       {border && <img src={border} alt="" />}

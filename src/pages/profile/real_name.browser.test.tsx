@@ -46,7 +46,7 @@ beforeEach(async () => {
 });
 
 const prove = async () => {
-  KtRouter.goRealNamePage({ mounted: true });
+  KtRouter.goRealNamePage();
   await page.getByRole('button', { name: '去认证' }).click();
 };
 
@@ -54,7 +54,7 @@ test('the server decides about a face, with what the check began with', async ()
   await prove();
   await expect.element(page.getByText('实名认证成功')).toBeVisible();
   const person = { idType: 1, realName: '安娜', idCard: '3201' };
-  expect(decide).toHaveBeenCalledExactlyOnceWith(expect.anything(), { ...person, certifyId: 'C', verifyKey: 'K' });
+  expect(decide).toHaveBeenCalledExactlyOnceWith({ ...person, certifyId: 'C', verifyKey: 'K' });
   expect(stack.pages.map(({ path }) => path)).toEqual(['/main', '/facial-recognition-verify-success-page']);
 });
 
@@ -94,7 +94,7 @@ test('only a passport needs a picture, which stays while another document is loo
   await expect.element(page.getByRole('alert')).toHaveTextContent('请上传身份证明文件');
   stack.pop();
   know({ id_type: 3, mname: '安娜', id_card: 'E1', id_photo: 'assets/images/logo.png' });
-  KtRouter.goRealNamePage({ mounted: true });
+  KtRouter.goRealNamePage();
   const choose = async (before: string, after: string) => {
     await page
       .getByRole('button', { name: `证件类型 ${before}` })
@@ -112,7 +112,7 @@ test('only a passport needs a picture, which stays while another document is loo
 
 test('the record follows the review; only what was refused can be sent again', async () => {
   know({ real_auth: 2, id_type: 3 });
-  KtRouter.goRealNamePage({ mounted: true });
+  KtRouter.goRealNamePage();
   const again = page.getByRole('button', { name: '重新提交' });
   await expect.element(page.getByText('审核中')).toBeVisible();
   await expect.element(again).not.toBeInTheDocument();

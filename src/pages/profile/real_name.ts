@@ -29,16 +29,16 @@ export async function verifyFace(view: View, person: Person): Promise<void> {
     if (!view.mounted) return;
     await KtFaceUtil.verify(certifyId);
     if (!view.mounted) return;
-    await HttpApi.getFacialRecognitionVerifyResult(view, { ...person, certifyId, verifyKey });
+    await HttpApi.getFacialRecognitionVerifyResult({ ...person, certifyId, verifyKey });
   } catch (e) {
     logger.error('实名认证 e: ', e);
     throw new ApiError(-1, '实名认证失败');
   }
-  if (view.mounted) void KtRouter.goFacialRecognitionVerifySuccessPage(view);
+  if (view.mounted) void KtRouter.goFacialRecognitionVerifySuccessPage();
 }
 
 /** `photo` is the address of the passport's uploaded picture. */
 export async function submitPassport(view: View, { realName, idCard }: Person, photo: string): Promise<void> {
   await HttpApi.submitPassportInfo(realName, idCard, photo);
-  if (view.mounted) void KtRouter.goWaitForReviewPage(view);
+  if (view.mounted) void KtRouter.goWaitForReviewPage();
 }

@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { RankListFilterType } from '../../common/enums.ts';
 import type { RankData } from '../../models/rankings.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { InfoIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -27,7 +26,6 @@ const filters = [RankListFilterType.all, RankListFilterType.year].map((value) =>
 
 /** The whole ranking: the first three on their podium, everybody else in the list, and the user's own place below it. */
 export default function AllRankListPage() {
-  const view = useView();
   const list = useRef<KtListViewState<RankData>>(null);
   const [filter, setFilter] = useState<number>(RankListFilterType.all);
   /** What the answers say beside the rows of the list, and by which filter. */
@@ -54,7 +52,7 @@ export default function AllRankListPage() {
   const waiting = by === filter ? '' : styles.waiting;
   const share = () => {
     const players = list.current?.itemList;
-    if (players) KtShareDialog.show(view, <KtShareRankDialog {...{ topThree, own }} players={players.slice(0, 15)} />);
+    if (players) KtShareDialog.show(<KtShareRankDialog {...{ topThree, own }} players={players.slice(0, 15)} />);
   };
   return (
     <KtScaffold
@@ -80,7 +78,7 @@ export default function AllRankListPage() {
           <KtGestureDetector
             className={styles.rules}
             label="排行榜说明"
-            onTap={() => void KtRouter.goRankExplainPage(view)}
+            onTap={() => void KtRouter.goRankExplainPage()}
           >
             <InfoIcon size={18} />
           </KtGestureDetector>

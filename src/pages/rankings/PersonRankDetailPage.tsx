@@ -4,7 +4,6 @@ import { HonorType } from '../../common/honors.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
 import { nameInRankings, type UserHonorRankData, type UserMatchRecordData } from '../../models/users.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -33,7 +32,6 @@ export default function PersonRankDetailPage({
 }: {
   extra: Extra<'/person-rank-detail-page'>;
 }) {
-  const view = useView();
   const user = useHolder(UserInfoProvider);
   const { data: card } = useLoaded(() => KtWsApi.userHonorRank(userId), { overlay: true, toast: true });
   return (
@@ -50,7 +48,7 @@ export default function PersonRankDetailPage({
             card?.uid === user.userId && (
               <ShareIconWidget
                 icon={ShareIcons.shareIconFill}
-                onTap={() => KtShareDialog.show(view, <KtShareHonorDialog {...{ card, priorityShowRealName }} />)}
+                onTap={() => KtShareDialog.show(<KtShareHonorDialog {...{ card, priorityShowRealName }} />)}
               />
             )
           }
@@ -120,10 +118,9 @@ const Rank = ({ rank }: { rank: number }) =>
 
 /** The first three honours obtained, before the way to all of them. */
 function Honors({ card: { honor_list, nick } }: { card: UserHonorRankData }) {
-  const view = useView();
   const honors = honor_list ?? [];
   return (
-    <KtGestureDetector className={styles.wall} onTap={() => void KtRouter.goHonorWallPage(view, honors, nick ?? '')}>
+    <KtGestureDetector className={styles.wall} onTap={() => void KtRouter.goHonorWallPage(honors, nick ?? '')}>
       {honors
         .filter(({ status }) => status === 1)
         .slice(0, 3)
@@ -189,10 +186,9 @@ const TitleLayoutByRecordList = () => (
 );
 
 function ItemViewByRecordList({ match }: { match: UserMatchRecordData }) {
-  const view = useView();
   const { title, match_level, starttime, rank, points } = match;
   return (
-    <KtGestureDetector className={styles.record} onTap={() => void KtRouter.goMatchRankPage(view, match)}>
+    <KtGestureDetector className={styles.record} onTap={() => void KtRouter.goMatchRankPage(match)}>
       <span className={styles.match}>
         <KtText color="var(--text)" fontSize="text">
           {title ?? '--'}

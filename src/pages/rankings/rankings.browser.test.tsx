@@ -30,8 +30,7 @@ providePages({
 fakePlatform();
 read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-const main = stack.push({ kind: 'page', path: '/main' });
-const view = { mounted: true, entry: main } as never;
+stack.push({ kind: 'page', path: '/main' });
 
 /** What the hall answers to each command, at once or when the test lets it. */
 let hall: Record<string, (params: never) => unknown>;
@@ -71,7 +70,7 @@ test.each([
   [4, `${onPodium} ${titles} 4 牌友4 897`],
 ])('the ranking of %i players', async (count, text) => {
   hall = ranking(players(count));
-  void KtRouter.goAllRankListPage(view);
+  void KtRouter.goAllRankListPage();
   await shows(`总积分 ${text} 未上榜 小鱼 0`);
 });
 
@@ -86,7 +85,7 @@ test.each([
   [50, `${onPodium} ${titles} ${rowsFrom(4, 9)}`],
 ])('the poster of %i players: a tap on one of them closes it and opens nothing', async (count, text) => {
   hall = ranking(players(count));
-  void KtRouter.goAllRankListPage(view);
+  void KtRouter.goAllRankListPage();
   await shows('小鱼');
   await page.getByRole('button', { name: '分享' }).click();
   const poster = page.getByRole('dialog');
@@ -116,7 +115,7 @@ test('with another filter, podium, rows and own place are those of the new choic
       return answer(asked);
     },
   };
-  void KtRouter.goAllRankListPage(view);
+  void KtRouter.goAllRankListPage();
   await vi.waitFor(() => expect(late).toHaveLength(1));
   const choose = async (now: string, next: string) => {
     await page.getByRole('button', { name: now }).click();
@@ -144,7 +143,7 @@ test.each([
   [{ ...card, name: '', rank: 0, reward: 3, champion: 0 }, true, '雨花台高手', '未上榜 3 次奖圈 0 积分 0.00% 总胜率'],
 ])('the card of %o, with the real name first: %s', async (card, priorityShowRealName, name, figures) => {
   hall = { user_honor_rank: () => card, user_match_record: () => ({ records: [] }) };
-  void KtRouter.goPersonRankDetailPage(view, 5, { priorityShowRealName });
+  void KtRouter.goPersonRankDetailPage(5, { priorityShowRealName });
   await shows(`${name} 5 积分榜排名 ${figures}`);
 });
 
@@ -155,7 +154,7 @@ test.each([
   hall = { user_honor_rank: () => ({ ...card, ...values }), user_match_record: () => ({ records: [] }) };
   const share = page.getByRole('button', { name: '分享' });
   read(UserInfoProvider).initData({ user_id: 7 } as UserInfo);
-  void KtRouter.goPersonRankDetailPage(view, 5, { priorityShowRealName: true });
+  void KtRouter.goPersonRankDetailPage(5, { priorityShowRealName: true });
   await shows('周正');
   expect(share.elements()).toHaveLength(0);
   read(UserInfoProvider).initData({ user_id: 5 } as UserInfo);
@@ -171,7 +170,7 @@ test('the wall shows what was obtained first, under the nickname', async () => {
     desc: '进入奖圈3/10次',
   }));
   hall = { user_honor_rank: () => ({ ...card, honor_list }), user_match_record: () => ({ records: [] }) };
-  void KtRouter.goPersonRankDetailPage(view, 5, { priorityShowRealName: true });
+  void KtRouter.goPersonRankDetailPage(5, { priorityShowRealName: true });
   await page.getByText('Ta的荣誉墙').click();
   const each = (...names: string[]) => names.map((name) => `${name} 进入奖圈3/10次`).join(' ');
   await shows(`雨花台高手 的荣誉墙 ${each('元老级玩家', '官方赛冠军', '头游之王', '掼蛋之王')}`);
@@ -189,7 +188,7 @@ test.each([
     user_match_record: () => ({ records: [match] }),
     match_user_rank: ({ matchid }: { matchid: number }) => ({ ranks: matchid === 9 ? [team] : [] }),
   };
-  void KtRouter.goPersonRankDetailPage(view, 5);
+  void KtRouter.goPersonRankDetailPage(5);
   await page.getByRole('button', { name: '金陵杯' }).click();
   await shows(`金陵杯 ${kind} 1970-01-01 96队 ${ranks}`);
 });

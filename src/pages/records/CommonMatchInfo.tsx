@@ -1,7 +1,6 @@
 import type { CSSProperties } from 'react';
 import { MatchLevel } from '../../common/enums.ts';
 import type { Conf, HandRecordDataV2 } from '../../models/match_log.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -68,10 +67,9 @@ const places: Record<number, { name: string; color: string }> = {
 
 /** A match in the log. A tap opens its standings. */
 export function ItemViewByMatchRecord({ match }: { match: HandRecordDataV2 }) {
-  const view = useView();
   return (
     <div className={styles.item}>
-      <CommonMatchInfo match={match} onTap={() => KtRouter.goMatchRecordTeamRankPage(view, match)} />
+      <CommonMatchInfo match={match} onTap={() => KtRouter.goMatchRecordTeamRankPage(match)} />
     </div>
   );
 }

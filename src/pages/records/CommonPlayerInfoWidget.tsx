@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { GameType } from '../../common/enums.ts';
 import { gainOf, placeOf, playersByTeam } from '../../models/deals.ts';
 import type { Game, Player } from '../../models/hands.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useFirstFrame } from '../../navigation/hooks.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import type { MatchRecordProvider } from '../../state/records.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -17,12 +17,11 @@ type Options = { deal: Game; match: MatchRecordProvider };
 
 /** Who played a deal, in which places they went out, and what it brought each team. A tap plays it again. */
 export function CommonPlayerInfoWidget({ deal, match }: Options) {
-  const view = useView();
   const element = useRef<HTMLElement>(null);
   const { isPokerCard, isShowRealName, countsPoints, gameType } = match;
   useFirstFrame(() => void (isPokerCard || GdPreviewReplay.prepare()));
   const replay = () =>
-    GdPreviewReplay.show(view, {
+    GdPreviewReplay.show({
       data: deal,
       isShowRealName,
       dealNumber: deal.table_info?.games ?? 0,

@@ -1,6 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
 import { byFormat } from '../../models/formats.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
@@ -15,7 +14,6 @@ import styles from './MatchRecordPage.module.css';
 
 /** What the user has played in the last 30 days, format by format. */
 export default function MatchRecordPage() {
-  const view = useView();
   const log = useLoaded(KtWsApi.getAllHandRecordsV2, { overlay: true, toast: true });
   const sections = byFormat(log.data ?? [], ({ game_type }) => game_type);
   return (
@@ -28,7 +26,7 @@ export default function MatchRecordPage() {
               牌局收藏
             </KtText>
           }
-          onTapByRight={() => void KtRouter.goMatchRecordCollectPage(view)}
+          onTapByRight={() => void KtRouter.goMatchRecordCollectPage()}
         />
       }
     >
@@ -44,7 +42,7 @@ export default function MatchRecordPage() {
                   <KtTitle
                     title={title}
                     needDefaultRightSlot
-                    onTapByRight={() => void KtRouter.goMatchRecordMoreListPage(view, gameTypes)}
+                    onTapByRight={() => void KtRouter.goMatchRecordMoreListPage(gameTypes)}
                   />
                 </div>
                 {matches.map((match) => (

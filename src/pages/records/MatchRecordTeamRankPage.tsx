@@ -3,7 +3,6 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType } from '../../common/enums.ts';
 import { formatOf } from '../../models/formats.ts';
 import type { MatchLogRankData } from '../../models/rankings.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
@@ -80,15 +79,11 @@ type Row = { team: MatchLogRankData; type: 'normal' | 'self' };
 
 /** A team, or who played alone. A tap opens its rounds. */
 function ItemViewByMatchRecordTeamRank({ team, type }: Row) {
-  const view = useView();
   const { userId } = useHolder(UserInfoProvider);
   const { rank, teamid, groups } = team;
   const marksUser = type === 'self' || read(MatchRecordProvider).gameType === GameType.fourPersonIndividual;
   return (
-    <KtGestureDetector
-      className={`${styles.row} ${styles[type]}`}
-      onTap={() => KtRouter.goMatchRecordDetailPage(view, team)}
-    >
+    <KtGestureDetector className={`${styles.row} ${styles[type]}`} onTap={() => KtRouter.goMatchRecordDetailPage(team)}>
       <span>
         <RankNumber rank={rank} state={null} />
         {hasTeamNumbers() && (

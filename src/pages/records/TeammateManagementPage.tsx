@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { TeammateManagementEvent } from '../../common/events.ts';
 import type { TeammateListItemData } from '../../models/users.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { AddPersonIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -18,7 +18,6 @@ import styles from './TeammateManagementPage.module.css';
 
 /** With whom the user often plays. They are offered when a team is signed up for a match. */
 export default function TeammateManagementPage() {
-  const view = useView();
   const list = useRef<KtListViewState<TeammateListItemData>>(null);
   useKtEvent(TeammateManagementEvent, () => void list.current?.renew());
   return (
@@ -29,7 +28,7 @@ export default function TeammateManagementPage() {
         itemBuilder={(teammate) => <ItemViewByTeammateManagement teammate={teammate} />}
         outerTop={
           <div className={styles.bar}>
-            <KtGestureDetector className={styles.add} onTap={() => void KtRouter.goAddTeammatePage(view)}>
+            <KtGestureDetector className={styles.add} onTap={() => void KtRouter.goAddTeammatePage()}>
               <AddPersonIcon size={14} color="var(--gold)" />
               <KtText fontSize="small">新增常用参赛人</KtText>
             </KtGestureDetector>

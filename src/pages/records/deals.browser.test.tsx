@@ -25,8 +25,7 @@ providePages({
 read(UserAuthInfo).initData({ user_id: 1, user_token: 'T' } as never);
 read(UserInfoProvider).initData({ user_id: 1 } as never);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-const main = stack.push({ kind: 'page', path: '/main' });
-const view = { mounted: true, entry: main } as never;
+stack.push({ kind: 'page', path: '/main' });
 const toast = vi.spyOn(KtToast, 'showToast');
 
 /** What the server holds. */
@@ -66,7 +65,7 @@ const shown = () =>
 
 test('a deal that was kept says so after its round was closed and opened; a refusal changes nothing', async () => {
   vi.spyOn(KtWsApi, 'getMatchHandRecordsV2').mockResolvedValue([{ games: [deal(1)] }] as never);
-  KtRouter.goMatchRecordDetailPage(view, { teamid: 1, groups: [] } as never);
+  KtRouter.goMatchRecordDetailPage({ teamid: 1, groups: [] } as never);
   collect.mockRejectedValueOnce(new ApiError(-1, '不行'));
   await button('收藏').click();
   await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('不行'));
@@ -85,7 +84,7 @@ test('deals that are let go one right after the other leave the list, and the fi
   vi.spyOn(KtWsApi, 'getMatchCollectRecords').mockImplementation(async () =>
     kept.length ? ([{ conf: { id: 5, game_type: 1 }, hands: kept.map(deal) }] as never) : [],
   );
-  void KtRouter.goMatchRecordCollectPage(view);
+  void KtRouter.goMatchRecordCollectPage();
   await vi.waitFor(() => expect(shown()).toEqual(['1 open', '2', '3']));
   await button('已收藏').first().click();
   await vi.waitFor(() => expect(shown()).toEqual(['2 open', '3'])); // the refresh has yet to come to its end

@@ -1,4 +1,3 @@
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
@@ -9,14 +8,10 @@ import styles from './AbnormalEventFloatingButton.module.css';
 
 /** While there is anything that needs a referee, it leads there. */
 export function AbnormalEventFloatingButton({ match }: { match: MatchDetailsProvider }) {
-  const view = useView();
   const total = useHolderValue(match.abnormalEvents, (counts) => counts.total);
   if (total < 1) return null;
   return (
-    <KtGestureDetector
-      className={styles.button}
-      onTap={() => void KtRouter.goJudgeAbnormalEventPage(view, match.matchId)}
-    >
+    <KtGestureDetector className={styles.button} onTap={() => void KtRouter.goJudgeAbnormalEventPage(match.matchId)}>
       <KtText fontSize="text" fontWeight={500}>
         赛事异常
       </KtText>

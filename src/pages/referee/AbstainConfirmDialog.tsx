@@ -1,4 +1,3 @@
-import type { View } from '../../common/view.ts';
 import type { Entry } from '../../navigation/stack.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { ErrorIcon } from '../../ui/display/icons.tsx';
@@ -7,8 +6,8 @@ import styles from './AbstainConfirmDialog.module.css';
 
 /** Asks before a team is out. The dialog stays until its caller closes it: what was confirmed may fail. */
 export const AbstainConfirmDialog = {
-  show: (view: View, message: string, onConfirm: () => void): Entry =>
-    KtCustomDialog.show(view, {
+  show: (message: string, onConfirm: () => void): Entry =>
+    KtCustomDialog.show({
       title: '提示',
       content: (
         <div className={styles.question}>

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { View } from '../../common/view.ts';
 import type { Entry } from '../../navigation/stack.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -14,8 +13,8 @@ type OnConfirm = (teamId: number, rate: number) => void;
 
 /** How many of a deal's points a team gets. */
 export const ChangePointRateDialog = {
-  show: (view: View, teamIds: number[], onConfirm: OnConfirm): Entry =>
-    KtCustomDialog.show(view, {
+  show: (teamIds: number[], onConfirm: OnConfirm): Entry =>
+    KtCustomDialog.show({
       title: '修改得分率',
       content: <PointRate teamIds={teamIds} onConfirm={onConfirm} />,
     }),

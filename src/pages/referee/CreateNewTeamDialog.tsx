@@ -1,7 +1,6 @@
 import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { GameType } from '../../common/enums.ts';
-import type { View } from '../../common/view.ts';
 import type { Entry } from '../../navigation/stack.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -19,8 +18,8 @@ type Options = {
 
 /** Puts a team together, or finds a single player, for a match that one can no longer sign up for. */
 export const CreateNewTeamDialog = {
-  show: (view: View, options: Options): Entry =>
-    KtCustomDialog.show(view, {
+  show: (options: Options): Entry =>
+    KtCustomDialog.show({
       title: GameType.isMulti(options.gameType) ? '新建队伍' : '加入选手',
       content: <NewTeam {...options} />,
     }),

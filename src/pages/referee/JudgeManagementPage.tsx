@@ -4,7 +4,7 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { vibration } from '../../common/device.ts';
 import { CardPlayingMode } from '../../common/enums.ts';
 import { LiveTablesEvent, ManageSelfMatchPlayerEvent, ModifyGradesEvent } from '../../common/events.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
@@ -28,7 +28,6 @@ import styles from './JudgeManagementPage.module.css';
  * tables that need somebody.
  */
 export default function JudgeManagementPage({ extra: matchId }: { extra: number }) {
-  const view = useView();
   const match = useMatch(matchId);
   const { isCreator, cardPlayingMode } = match;
 
@@ -54,32 +53,24 @@ export default function JudgeManagementPage({ extra: matchId }: { extra: number 
       <div className={styles.items}>
         {isInCharge && (
           <>
-            <Item title="队伍管理" icon={PeopleIcon} onTap={() => void KtRouter.goJudgeSignInPage(view, matchId)} />
+            <Item title="队伍管理" icon={PeopleIcon} onTap={() => void KtRouter.goJudgeSignInPage(matchId)} />
             <Item
               title="比赛管理"
               icon={MatchIcon}
               badge={count}
-              onTap={() => void KtRouter.goJudgeMatchManagementPage(view, matchId)}
+              onTap={() => void KtRouter.goJudgeMatchManagementPage(matchId)}
             />
-            <Item title="成绩排名" icon={RankingIcon} onTap={() => void KtRouter.goJudgeRankingPage(view, matchId)} />
+            <Item title="成绩排名" icon={RankingIcon} onTap={() => void KtRouter.goJudgeRankingPage(matchId)} />
             <Item
               title="广播消息"
               icon={BroadcastIcon}
-              onTap={() => void KtRouter.goJudgeBroadCastMessagePage(view, matchId)}
+              onTap={() => void KtRouter.goJudgeBroadCastMessagePage(matchId)}
             />
-            <Item
-              title="投屏控制"
-              icon={ScreenIcon}
-              onTap={() => void KtRouter.goJudgeScreenCastingPage(view, matchId)}
-            />
+            <Item title="投屏控制" icon={ScreenIcon} onTap={() => void KtRouter.goJudgeScreenCastingPage(matchId)} />
           </>
         )}
         {isCreator && (
-          <Item
-            title="添加裁判"
-            icon={AddPersonIcon}
-            onTap={() => void KtRouter.goJudgeAddRefereePage(view, matchId)}
-          />
+          <Item title="添加裁判" icon={AddPersonIcon} onTap={() => void KtRouter.goJudgeAddRefereePage(matchId)} />
         )}
       </div>
     </KtScaffold>

@@ -1,7 +1,7 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { AddRefereeEvent } from '../../common/events.ts';
 import type { RefereeInfoData } from '../../models/staff.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
@@ -19,7 +19,6 @@ import styles from './people.module.css';
 
 /** Who runs the match. Nobody removes themselves. */
 export default function JudgeManagementRefereeList({ extra: matchId }: { extra: number }) {
-  const view = useView();
   const request = useUserRequest();
   const { userId } = read(UserInfoProvider);
   const referees = useLoaded(() => HttpApi.getMatchRefereeList(matchId));
@@ -32,12 +31,12 @@ export default function JudgeManagementRefereeList({ extra: matchId }: { extra: 
       KtToast.showToast('移除成功');
     };
     const onConfirm = () => void request(send, { overlay: false });
-    KtCustomDialog.show(view, KtCustomDialog.text('是否移除该裁判员？', '提示', { onConfirm }));
+    KtCustomDialog.show(KtCustomDialog.text('是否移除该裁判员？', '提示', { onConfirm }));
   };
   return (
     <KtScaffold appBar={<KtAppBar title="裁判员管理" />}>
       <div className={styles.page}>
-        <KtGestureDetector className={styles.search} onTap={() => void KtRouter.goJudgeNewRefereePage(view, matchId)}>
+        <KtGestureDetector className={styles.search} onTap={() => void KtRouter.goJudgeNewRefereePage(matchId)}>
           <SearchIcon size={14} color="var(--text-dim)" />
           <KtText fontSize={13} color="var(--text-off)">
             请选择对方ID或手机号码

@@ -1,6 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { GameType } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { AddPersonIcon, PeopleIcon, ScanIcon } from '../../ui/display/icons.tsx';
@@ -22,7 +21,6 @@ import { useDoor } from './useDoor.ts';
 
 /** The door of a match: who is there, who is late, and who doesn't play after all. */
 export default function JudgeManagementTeamManagement({ extra: matchId }: { extra: number }) {
-  const view = useView();
   const match = useMatch(matchId);
   const gameType = match.gameType ?? 0;
   const phase = {
@@ -38,9 +36,9 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
   const teamIds = teams.map(({ team_id }) => team_id ?? 0);
   const askSignInAll = () => {
     if (notSignCount === 0) KtToast.showToast('已经全部签到');
-    else KtNoTitleDialog.show(view, '确定要一键签到吗？', () => door.signIn(teamIds));
+    else KtNoTitleDialog.show('确定要一键签到吗？', () => door.signIn(teamIds));
   };
-  const askCancelAll = () => KtNoTitleDialog.show(view, '确定要一键取消签到吗？', () => door.cancelSignIn(teamIds));
+  const askCancelAll = () => KtNoTitleDialog.show('确定要一键取消签到吗？', () => door.cancelSignIn(teamIds));
 
   const isMulti = GameType.isMulti(gameType);
   return (
@@ -74,7 +72,7 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
         </div>
         <div className={styles.counts}>
           <Count title="已签到:" count={signCount} color="#20d473" />
-          <KtGestureDetector onTap={() => PrintSignDialog.show(view, { matchId, teams, gameType })}>
+          <KtGestureDetector onTap={() => PrintSignDialog.show({ matchId, teams, gameType })}>
             <KtText fontSize="small" color="var(--gold)" decoration="underline">
               补打签到
             </KtText>

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { choosePlace, placeNames } from '../../cards/places.ts';
 import { DirectionType } from '../../common/enums.ts';
 import { roundNumber } from '../../common/format.ts';
-import type { View } from '../../common/view.ts';
 import type { TablePlayer } from '../../models/live_tables.ts';
 import type { Entry } from '../../navigation/stack.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
@@ -26,8 +25,8 @@ type Options = {
 
 /** Who went out when, in a deal that is over. */
 export const ModifyGradesDialog = {
-  show: (view: View, { round, game, ...options }: Options): Entry =>
-    KtCustomDialog.show(view, {
+  show: ({ round, game, ...options }: Options): Entry =>
+    KtCustomDialog.show({
       title: `第 ${roundNumber(round + 1)} 轮 第 ${game + 1} 副修改成绩`,
       content: <Grades {...options} />,
     }),

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -19,8 +18,8 @@ const positions = [
 
 /** Asks how many levels which side of a table has risen. */
 export const ModifyLevelUpsDialog = {
-  show(view: View, onConfirm: OnConfirm): void {
-    KtCustomDialog.show(view, { title: '修改成绩', content: <Content onConfirm={onConfirm} /> });
+  show(onConfirm: OnConfirm): void {
+    KtCustomDialog.show({ title: '修改成绩', content: <Content onConfirm={onConfirm} /> });
   },
 };
 

@@ -1,9 +1,7 @@
 import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { GameType } from '../../common/enums.ts';
-import type { View } from '../../common/view.ts';
 import type { LiveSignUpData } from '../../models/staff.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -19,9 +17,9 @@ type Options = { matchId: number; teams: LiveSignUpData[]; gameType: number };
 
 /** For a player who has lost the ticket: shows it on the referee's phone. */
 export const PrintSignDialog = {
-  show(view: View, options: Options): void {
+  show(options: Options): void {
     const Content = GameType.isMulti(options.gameType) ? TeamChoice : PlayerChoice;
-    KtCustomDialog.show(view, {
+    KtCustomDialog.show({
       title: '补打签到',
       content: <Content {...options} />,
     });
@@ -89,7 +87,6 @@ const Heading = ({ children }: { children: string }) => (
 );
 
 function PrintButton({ matchId, userId }: { matchId: number; userId?: number | null }) {
-  const view = useView();
-  const open = () => userId && userId > 0 && KtRouter.goLiveTournamentSignInPage(view, matchId, { userId });
+  const open = () => userId && userId > 0 && KtRouter.goLiveTournamentSignInPage(matchId, { userId });
   return <KtButton text="去补打" height={40} margin="4px 0 0" onTap={() => void open()} />;
 }

@@ -5,7 +5,6 @@ import { GameType } from '../../common/enums.ts';
 import { ChangePointRateEvent, ModifyGradesEvent } from '../../common/events.ts';
 import { formatReal, roundNumber } from '../../common/format.ts';
 import type { TableGame } from '../../models/live_tables.ts';
-import { useView } from '../../navigation/hooks.ts';
 import type { SettlementParam } from '../../navigation/routes.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { ErrorIcon } from '../../ui/display/icons.tsx';
@@ -100,7 +99,6 @@ type ActionOptions = {
 };
 
 function Actions({ deal, teams, countsPoints }: ActionOptions) {
-  const view = useView();
   const request = useUserRequest();
   const { game, matchId, tableId, round, index, isOpen, isObjected } = deal;
   const players = teams.flat().sort((a, b) => a.finishOrder - b.finishOrder);
@@ -114,15 +112,15 @@ function Actions({ deal, teams, countsPoints }: ActionOptions) {
     });
   const confirm = () => {
     const finishUid = finishOf(game, isOpen);
-    if (finishUid.length) KtNoTitleDialog.show(view, '确定无异议吗', () => settle(finishUid.join(',')));
+    if (finishUid.length) KtNoTitleDialog.show('确定无异议吗', () => settle(finishUid.join(',')));
   };
   const changeOrder = () => {
     const onConfirm = (finishUid: string) => settle(finishUid, () => dialog.close());
     const order = players.map(({ player }) => player);
-    const dialog = ModifyGradesDialog.show(view, { round, game: index, players: order, onConfirm });
+    const dialog = ModifyGradesDialog.show({ round, game: index, players: order, onConfirm });
   };
   const changeRate = () => {
-    const dialog = ChangePointRateDialog.show(view, teamIds, (teamId, rate) => {
+    const dialog = ChangePointRateDialog.show(teamIds, (teamId, rate) => {
       void request(async () => {
         await KtWsApi.changeGameScore(matchId, tableId, round + 1, index + 1, teamId, formatReal(rate));
         dialog.close();

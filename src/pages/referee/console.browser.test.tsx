@@ -34,9 +34,8 @@ const user = { user_id: 7, user_token: 'T', mnick: '小鱼' } as UserInfo;
 read(UserAuthInfo).initData(user);
 read(UserInfoProvider).initData(user);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-const main = stack.push({ kind: 'page', path: '/main' });
+stack.push({ kind: 'page', path: '/main' });
 read(MatchDetailsProvider, 1).listen(() => {}); // as the match's own page beneath the console
-const view = { mounted: true, entry: main } as never;
 
 /** What the hall knows. Of the tables it answers at once, or when the test lets it. */
 let hall: { match: object; scoreboard: object; counts: object; tables: { tableid: number }[] };
@@ -79,7 +78,7 @@ beforeEach(async () => {
 async function openConsole() {
   await KtWsApi.getMatchDetail(1);
   await KtWsApi.getMatchScoreboard(1);
-  void KtRouter.goJudgeManagementPage(view, 1);
+  void KtRouter.goJudgeManagementPage(1);
   await expect.element(page.getByText('裁判管理')).toBeVisible();
 }
 async function openTables() {
@@ -197,7 +196,7 @@ test('a match that gets shorter takes the tabs of its last rounds along, and wha
 });
 
 test('a page of a match loads what no page below has loaded', async () => {
-  void KtRouter.goJudgeAbnormalEventPage(view, 2);
+  void KtRouter.goJudgeAbnormalEventPage(2);
   await vi.waitFor(() => expect(page.getByRole('tab').elements()).toHaveLength(3));
 });
 

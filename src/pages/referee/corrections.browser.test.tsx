@@ -35,8 +35,7 @@ const user = { user_id: 7, user_token: 'T' } as UserInfo;
 read(UserAuthInfo).initData(user);
 read(UserInfoProvider).initData(user);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-const main = stack.push({ kind: 'page', path: '/main' });
-const view = { mounted: true, entry: main } as never;
+stack.push({ kind: 'page', path: '/main' });
 
 const toast = vi.spyOn(KtToast, 'showToast');
 const toasted = (message: string) => vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith(message));
@@ -82,7 +81,7 @@ async function openSettlement(game = {}, teams = members) {
   deals.mockResolvedValue(table(game));
   match.judgeTables.setObjectedTables([{ tableid: 5 }] as never);
   const room = { isOpen: null, isFromObjectedList: true };
-  void KtRouter.goJudgeSettlementPage(view, { matchId: 1001, round: 1, tableId: 5, members: teams, ...room });
+  void KtRouter.goJudgeSettlementPage({ matchId: 1001, round: 1, tableId: 5, members: teams, ...room });
   await expect.element(page.getByText('第 二 轮 第 1 副')).toBeVisible();
 }
 
@@ -159,7 +158,7 @@ const signUp = vi.spyOn(HttpApi, 'matchSignUpByReferee');
 async function openDoor(...teams: LiveSignUpData[]) {
   vi.spyOn(KtWsApi, 'getMatchScoreboard').mockResolvedValue({} as MatchScoreboardData);
   vi.spyOn(HttpApi, 'getLiveSignUpList').mockResolvedValue(teams);
-  void KtRouter.goJudgeSignInPage(view, 1001);
+  void KtRouter.goJudgeSignInPage(1001);
   await expect.element(page.getByText('队伍管理')).toBeVisible();
 }
 

@@ -2,7 +2,6 @@ import { HttpApi } from '../../api/http_api.ts';
 import { DirectionType, GameType, MatchStatus } from '../../common/enums.ts';
 import { ModifyLevelUpsEvent } from '../../common/events.ts';
 import type { MatchLiveTableData } from '../../models/live_tables.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
@@ -99,12 +98,11 @@ const Action = ({ textColor = 'var(--gold)', ...options }: ActionOptions) => (
 
 /** Opens what was played at the table. */
 function useSettlement({ item, roundIndex, match, fromType, tableId, isOpen }: Table) {
-  const view = useView();
   const members = [item.team, item.vs_team].flatMap((team) =>
     (team?.groups ?? []).map(({ uid }) => ({ teamId: team?.teamid ?? 0, uid: uid ?? '' })),
   );
   return () =>
-    void KtRouter.goJudgeSettlementPage(view, {
+    void KtRouter.goJudgeSettlementPage({
       isFromObjectedList: fromType === AbnormalEvent.objection,
       isOpen,
       matchId: match.matchId,
@@ -116,7 +114,6 @@ function useSettlement({ item, roundIndex, match, fromType, tableId, isOpen }: T
 
 /** The levels that one side of the table has risen. */
 function useCorrection({ item, roundIndex, match: { matchId }, tableId }: Table) {
-  const view = useView();
   const request = useUserRequest();
   const round = roundIndex === -1 ? (item.round ?? 0) : roundIndex + 1;
   const teamOn = (side: DirectionType) =>
@@ -124,7 +121,7 @@ function useCorrection({ item, roundIndex, match: { matchId }, tableId }: Table)
       team?.groups?.some(({ sid_real }) => DirectionType.getSeatSide(sid_real) === side),
     )?.teamid ?? 0;
   return () =>
-    ModifyLevelUpsDialog.show(view, (position, levelUps) => {
+    ModifyLevelUpsDialog.show((position, levelUps) => {
       const teamId = teamOn(position === 1 ? DirectionType.east : DirectionType.north);
       void request(async () => {
         await HttpApi.changeLevelUpsByReferee({ matchId, teamId, tableId, round, position, levelUps });

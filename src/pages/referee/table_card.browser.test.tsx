@@ -88,8 +88,8 @@ test('what a referee does at a table names it rightly, also table 0 and a team o
   show({ tableid: 0, result: 1, ...sides });
   await page.getByRole('button', { name: '结算' }).click();
   await vi.waitFor(() => expect(settle).toHaveBeenCalled());
-  expect(settle.mock.calls[0][1]).toMatchObject({ tableId: 0, round: 1, isOpen: null, isFromObjectedList: false });
-  expect(settle.mock.calls[0][1].members.map(({ teamId, uid }) => `${teamId}:${uid}`)).toEqual([
+  expect(settle.mock.calls[0][0]).toMatchObject({ tableId: 0, round: 1, isOpen: null, isFromObjectedList: false });
+  expect(settle.mock.calls[0][0].members.map(({ teamId, uid }) => `${teamId}:${uid}`)).toEqual([
     '5:1',
     '5:2',
     '6:5',

@@ -42,7 +42,7 @@ function askAboutPlay(verb: string, tableId: number | null, run: () => Promise<u
 function ask(question: ReactNode, run: () => Promise<unknown>, done: string): void {
   // The table may leave the list meanwhile, but its page waits, and a failure is told on whichever is open by then.
   const page = { mounted: true, entry: stack.topPage as Entry };
-  KtCustomDialog.show(page, {
+  KtCustomDialog.show({
     title: '提示',
     content: (
       <KtText className={styles.question} fontSize="text" color="var(--text-dim)" maxLines={3} textAlign="center">

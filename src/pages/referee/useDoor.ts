@@ -2,7 +2,6 @@ import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtEvent, ManageSelfMatchPlayerEvent } from '../../common/events.ts';
 import type { LiveSignUpData } from '../../models/staff.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
@@ -15,7 +14,6 @@ import type { TeamAction } from './team_actions.ts';
 
 /** Who has come to a match, and what its referees can do about it. The score board's holder says until when. */
 export function useDoor(matchId: number, gameType: number) {
-  const view = useView();
   const scoreboard = usePolled(async () => void (await KtWsApi.getMatchScoreboard(matchId)));
   const list = usePolled(() => HttpApi.getLiveSignUpList(matchId, [2, 3, 8, 9]));
   const reload = () => Promise.all([list.load(), scoreboard.load()]);
@@ -39,7 +37,7 @@ export function useDoor(matchId: number, gameType: number) {
       KtToast.showToast('弃权成功');
       dialog.close();
     };
-    const dialog = AbstainConfirmDialog.show(view, '确定要弃权该队吗？', () => act(dialog, giveUp));
+    const dialog = AbstainConfirmDialog.show('确定要弃权该队吗？', () => act(dialog, giveUp));
   };
   const cancelRegister = ({ team_leader, team_members }: LiveSignUpData) => {
     const cancel = async () => {
@@ -48,7 +46,7 @@ export function useDoor(matchId: number, gameType: number) {
       notifyStatusIfIncludeSelf(team_members);
       dialog.close();
     };
-    const dialog = AbstainConfirmDialog.show(view, '确定要取消报名吗？', () => act(dialog, cancel));
+    const dialog = AbstainConfirmDialog.show('确定要取消报名吗？', () => act(dialog, cancel));
   };
   const actions: Record<TeamAction, (team: LiveSignUpData) => void> = {
     signIn: ({ team_id }) => signIn([team_id ?? 0]),
@@ -58,7 +56,7 @@ export function useDoor(matchId: number, gameType: number) {
   };
 
   const scan = async (): Promise<void> => {
-    const code = await KtRouter.goQrcodeScannerPage(view);
+    const code = await KtRouter.goQrcodeScannerPage();
     if (!code) return;
     act(code, async () => {
       const { match_detail, signup_record } = await HttpApi.staffCheckMatchTicket(code);
@@ -79,7 +77,7 @@ export function useDoor(matchId: number, gameType: number) {
       dialog.close();
     };
     const onConfirm = (userIds: number[]) => act(dialog, () => signUp(userIds));
-    const dialog = CreateNewTeamDialog.show(view, { matchId, gameType, onConfirm });
+    const dialog = CreateNewTeamDialog.show({ matchId, gameType, onConfirm });
   };
 
   return {

@@ -1,6 +1,5 @@
 import { CircleRole } from '../../common/enums.ts';
 import type { CommunityMemberData } from '../../models/venues.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -21,12 +20,10 @@ type Options = {
 
 /** Somebody in a list of those who belong to a venue, or run a zone. */
 export function CommunityMemberUserInfoLayout({ member, check, marksSelf = false }: Options) {
-  const view = useView();
   const { userId } = useHolder(UserInfoProvider);
   const { user_id, role, mnick, micon } = member;
   const name = mnick ?? '--';
-  const onTap = () =>
-    check ? check.onChanged(!check.isChecked) : void KtRouter.goPersonRankDetailPage(view, user_id ?? 0);
+  const onTap = () => (check ? check.onChanged(!check.isChecked) : void KtRouter.goPersonRankDetailPage(user_id ?? 0));
   return (
     <KtGestureDetector className={styles.row} onTap={onTap}>
       {check && <KtCheckBox value={check.isChecked} label={name} onChanged={check.onChanged} />}

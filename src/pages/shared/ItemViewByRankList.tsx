@@ -1,5 +1,4 @@
 import type { RankData } from '../../models/rankings.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
@@ -47,7 +46,6 @@ export function ItemViewByRankList({ player, type, showShadow = false }: Options
 
 /** In the rankings, people go by their real names where they may. */
 export function useOpenPlayer({ uid }: RankData): (() => void) | undefined {
-  const view = useView();
   if (uid === null) return;
-  return () => void KtRouter.goPersonRankDetailPage(view, uid, { priorityShowRealName: true });
+  return () => void KtRouter.goPersonRankDetailPage(uid, { priorityShowRealName: true });
 }

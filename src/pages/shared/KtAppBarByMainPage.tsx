@@ -68,7 +68,7 @@ function ScanButton() {
   const view = useView();
   const scan = async () => {
     try {
-      const scanning = KtRouter.goQrcodeScannerPage(view);
+      const scanning = KtRouter.goQrcodeScannerPage();
       const [{ KtParameterActionUtil }, code] = await Promise.all([import('./scan_action.tsx'), scanning]);
       if (view.mounted) KtParameterActionUtil.handleScanResult(view, code);
     } catch (e) {
@@ -85,14 +85,13 @@ function ScanButton() {
 
 /** How many cards the user holds for online qualifications. */
 function OnlineCoupons() {
-  const view = useView();
   const { data: count = 0, load } = useLoaded(HttpApi.getOnlineQualificationCardCount, { memory: 'online cards' });
   useKtEvent(MatchListEvent, () => void load()); // a sign-up may have cost some
   return (
     <KtGestureDetector
       className={styles.coupons}
       label={`资格卡 ${count}`}
-      onTap={() => void KtRouter.goCardBagPage(view, { selectIndex: 1 })}
+      onTap={() => void KtRouter.goCardBagPage({ selectIndex: 1 })}
     >
       <img src="assets/images/common/icon_online_coupon.png" alt="" width={21} height={15} />
       <KtText fontSize="small" fontWeight={300} color="var(--text-dim)">

@@ -1,6 +1,5 @@
 import type { CSSProperties } from 'react';
 import type { VideoListItemData } from '../../models/content.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { ViewsIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -62,13 +61,12 @@ type CardOptions = Pick<Options, 'video' | 'width' | 'height'> & { isFramed?: bo
 
 /** A video's picture above its title. A tap plays it. */
 export function VideoCard({ video, width, height, isFramed = false }: CardOptions) {
-  const view = useView();
   const { id, title } = video;
   return (
     <KtGestureDetector
       className={`${styles.card} ${isFramed ? styles.framed : ''}`}
       style={{ width }}
-      onTap={() => id !== null && void KtRouter.goVideoDetailPage(view, id)}
+      onTap={() => id !== null && void KtRouter.goVideoDetailPage(id)}
     >
       <VideoLogo video={video} width={width} height={height} />
       <KtText fontSize={13.33} color="var(--text-soft)" marginTop={5}>

@@ -29,8 +29,8 @@ export function useOpenMatch({ id, join_password, match_level, creator_id }: Car
         (await KtLocalStorage.hasMatchPasswordEntered(id)) ||
         (await isMatchPlayer(id));
       if (!view.mounted) return;
-      if (isOpen) void KtRouter.goLiveTournamentDetailsPage(view, id);
-      else KtJoinRoomDialog.show(view, { matchLevel: match_level ?? 1, creatorId: creator_id ?? 0, matchId: id });
+      if (isOpen) void KtRouter.goLiveTournamentDetailsPage(id);
+      else KtJoinRoomDialog.show({ matchLevel: match_level ?? 1, creatorId: creator_id ?? 0, matchId: id });
     });
 }
 

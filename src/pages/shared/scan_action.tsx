@@ -16,7 +16,7 @@ export const KtParameterActionUtil = {
   handleScanResult(view: StackView, code: string | null | undefined): void {
     if (!code) return;
     orRefuse(() => {
-      if (TypeUtil.isUrl(code)) openSharedPage(view, new URL(code).searchParams);
+      if (TypeUtil.isUrl(code)) openSharedPage(new URL(code).searchParams);
       else if (TypeUtil.isJsonString(code)) findSeat(view, JSON.parse(code));
       else showToStaff(view, code);
     });
@@ -38,16 +38,16 @@ function orRefuse(act: () => void): void {
 }
 
 /** A link that was made for sharing. Which host it names doesn't matter. */
-function openSharedPage(view: StackView, link: URLSearchParams): void {
-  const open = sharedPage(view, link.get('etype'));
+function openSharedPage(link: URLSearchParams): void {
+  const open = sharedPage(link.get('etype'));
   const id = link.get('eid') ?? fail('no eid');
   if (/^[+-]?\d+$/.test(id)) open(Number(id));
 }
 
-function sharedPage(view: StackView, type: string | null): (id: number) => unknown {
-  if (QrcodeType.isShareMatch(type)) return (id) => KtRouter.goLiveTournamentDetailsPage(view, id);
-  if (QrcodeType.isShareCommunity(type)) return (id) => KtRouter.goCommunityDetailPage(view, id);
-  if (QrcodeType.isShareUnion(type)) return (id) => KtRouter.goUnionDetailPage(view, id);
+function sharedPage(type: string | null): (id: number) => unknown {
+  if (QrcodeType.isShareMatch(type)) return (id) => KtRouter.goLiveTournamentDetailsPage(id);
+  if (QrcodeType.isShareCommunity(type)) return (id) => KtRouter.goCommunityDetailPage(id);
+  if (QrcodeType.isShareUnion(type)) return (id) => KtRouter.goUnionDetailPage(id);
   return fail(`etype ${type}`);
 }
 
@@ -58,7 +58,7 @@ function findSeat(view: StackView, json: unknown, gameType: Field<number | null>
   void userRequest(view, async () => {
     const { title, sid_real } = await KtWsApi.userCheckDevice(m);
     if (!view.mounted) return;
-    KtScanToTableDialog.show(view, {
+    KtScanToTableDialog.show({
       matchTitle: title ?? '--',
       seatReal: sid_real ?? 0,
       deviceUid: u,
@@ -82,7 +82,7 @@ function showToStaff(view: StackView, code: string): void {
     void userRequest(view, async () => {
       const { id, device_id } = await HttpApi.scanQRCodeBindMatchDevice(code);
       if (!view.mounted) return;
-      KtCustomDialog.show(view, {
+      KtCustomDialog.show({
         title: '绑定设备成功',
         content: <Lines of={[`设备编号：${id}`, `设备ID：${device_id}`]} />,
         showConfirmButton: true,

@@ -36,7 +36,7 @@ function offerRestart(view: StackView): void {
       ),
     );
   };
-  KtNoTitleDialog.show(view, message, () => void restart(), {
+  KtNoTitleDialog.show(message, () => void restart(), {
     cancelText: pick('稍后处理', '稍後處理', 'Later'),
     confirmText: pick('立即重启', '立即重啟', 'Restart now'),
   });

@@ -1,6 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
 import { RankListFilterType } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { Room } from '../../ui/display/Room.tsx';
@@ -12,7 +11,6 @@ import styles from './FeaturedRankList.module.css';
 
 /** The best ten players, for the live showcase. */
 export function FeaturedRankList({ width }: { width: number }) {
-  const view = useView();
   const { data, isSettled } = useLoaded(() => KtWsApi.getRankings(RankListFilterType.all, 0, 10), {
     memory: 'ranking',
   });
@@ -22,7 +20,7 @@ export function FeaturedRankList({ width }: { width: number }) {
   const rows = players.length < 3 ? players : players.slice(3);
   return (
     <section className={styles.section}>
-      <KtTitle title="排行榜" needDefaultRightSlot onTapByRight={() => void KtRouter.goAllRankListPage(view)} />
+      <KtTitle title="排行榜" needDefaultRightSlot onTapByRight={() => void KtRouter.goAllRankListPage()} />
       <div className={styles.list}>
         <RankPodium players={players} />
         {rows.length > 0 && (

@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
@@ -23,7 +22,6 @@ const expandedLists = new WeakSet<string[]>();
 
 /** Pictures, two in a row. More than two rows are shown only on demand. A tap opens all of them. */
 export function ItemViewByWonderfulFreeze({ title, imageList, width, needSkip = false, canExpand = false }: Options) {
-  const view = useView();
   const section = useRef<HTMLElement>(null);
   const [isExpanded, setExpanded] = useState(() => expandedLists.has(imageList));
   if (!imageList.length) return null;
@@ -45,7 +43,7 @@ export function ItemViewByWonderfulFreeze({ title, imageList, width, needSkip = 
         title={title}
         marginLeft={6.67}
         needDefaultRightSlot={needSkip}
-        onTapByRight={() => void KtRouter.goMatchWonderfulFreezeListPage(view)}
+        onTapByRight={() => void KtRouter.goMatchWonderfulFreezeListPage()}
       />
       <div className={styles.grid} style={{ gridAutoRows: (cell * 9) / 16 }}>
         {imageList.slice(0, isExpanded ? undefined : 4).map((src, i) =>
@@ -54,7 +52,7 @@ export function ItemViewByWonderfulFreeze({ title, imageList, width, needSkip = 
               // biome-ignore lint/suspicious/noArrayIndexKey: a picture may be there twice
               key={i}
               label={`${title} ${i + 1}`}
-              onTap={() => KtPictureSwiperDialog.show(view, pictures.indexOf(src), pictures)}
+              onTap={() => KtPictureSwiperDialog.show(pictures.indexOf(src), pictures)}
             >
               <KtImage src={src} width={cell} height={(cell * 9) / 16} borderRadius={6.67} />
             </KtGestureDetector>

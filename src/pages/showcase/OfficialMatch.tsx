@@ -2,7 +2,6 @@ import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { VideoType } from '../../common/enums.ts';
 import type { VideoListItemData } from '../../models/content.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -60,7 +59,6 @@ export function OfficialMatch() {
 
 /** The poster of the match that the platform puts forward. */
 function OfficialMainMatch({ width }: { width: number }) {
-  const view = useView();
   const { data: match, isSettled } = useLoaded(HttpApi.getOfficialMatchInfo, { memory: 'official match' });
   const height = 0.4 * width;
   if (!match) return !isSettled && <Room height={height} marginBottom={21.67} />;
@@ -70,7 +68,7 @@ function OfficialMainMatch({ width }: { width: number }) {
     <KtGestureDetector
       className={styles.poster}
       label={title ?? ''}
-      onTap={() => id && void KtRouter.goLiveTournamentDetailsPage(view, id)}
+      onTap={() => id && void KtRouter.goLiveTournamentDetailsPage(id)}
     >
       <KtImage src={poster} width={width} height={height} fit="fill" />
       {title && (
@@ -84,7 +82,6 @@ function OfficialMainMatch({ width }: { width: number }) {
 
 /** The next tournaments that the platform recommends. */
 function OfficialMatchQuickAccess() {
-  const view = useView();
   const { data: matches, isSettled } = usePolled(
     () => KtWsApi.getOfficialMatchesList(offline, { pageno: 0, pagesize: 2, onlyRecommend: 1 }),
     { memory: 'recommended matches' },
@@ -93,7 +90,7 @@ function OfficialMatchQuickAccess() {
   if (!matches.length) return null;
   return (
     <section className={styles.matches}>
-      <KtTitle title="比赛列表" needDefaultRightSlot onTapByRight={() => void KtRouter.goLiveTournamentPage(view)} />
+      <KtTitle title="比赛列表" needDefaultRightSlot onTapByRight={() => void KtRouter.goLiveTournamentPage()} />
       {matches.map((match) => (
         <MatchItemView key={match.id} match={match} leftSpacing={0} rightSpacing={0} />
       ))}
@@ -102,11 +99,10 @@ function OfficialMatchQuickAccess() {
 }
 
 function ItemViewByDynamicMoments({ video, width }: { video: VideoListItemData; width: number }) {
-  const view = useView();
   return (
     <KtGestureDetector
       className={styles.video}
-      onTap={() => video.id !== null && void KtRouter.goVideoDetailPage(view, video.id)}
+      onTap={() => video.id !== null && void KtRouter.goVideoDetailPage(video.id)}
     >
       <VideoLogo video={video} width={width} height={0.5625 * width} padding="8px 12px" showTitle />
     </KtGestureDetector>

@@ -51,7 +51,7 @@ test('a long list that forgets its rows finds the grid as it was left; a tap ope
   const imageList = ['', ...pictures(4)];
   const grid = await show(imageList);
   grid.tap(three);
-  expect(open).toHaveBeenCalledWith(expect.anything(), 1, pictures(4));
+  expect(open).toHaveBeenCalledWith(1, pictures(4));
   grid.tap('展开');
   await vi.waitFor(() => expect(grid.names()).toEqual([two, three, four, five, '收起']));
   await grid.close();

@@ -8,7 +8,6 @@ import {
   type MatchAwardData,
   type RewardData,
 } from '../../models/match_rules.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { AddIcon, RemoveIcon } from '../../ui/display/icons.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -37,7 +36,6 @@ type Options = {
 
 /** What the ranks win. An award belongs to the match once it is saved; the open one is only being thought about. */
 export function AwardSettings({ targetId, walletType, value, onChange }: Options) {
-  const view = useView();
   const { data: wallet = [] } = useLoaded(() => HttpApi.getMatchWalletInfo(walletType, targetId));
   const [open, setOpen] = useState<OpenAward | null>(null);
 
@@ -53,8 +51,7 @@ export function AwardSettings({ targetId, walletType, value, onChange }: Options
     const awards = open ? save(open) : value;
     if (awards) setOpen(openAward(nextRank(awards)));
   };
-  const remove = (index: number) =>
-    KtNoTitleDialog.show(view, '是否删除该奖项', () => onChange(value.toSpliced(index, 1)));
+  const remove = (index: number) => KtNoTitleDialog.show('是否删除该奖项', () => onChange(value.toSpliced(index, 1)));
 
   const awards = (
     <>

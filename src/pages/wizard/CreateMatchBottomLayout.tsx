@@ -34,15 +34,15 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
     const match = settle();
     if (!match) return;
     if (!isPreview) {
-      void KtRouter.goCreateMatchPreviewPage(view);
+      void KtRouter.goCreateMatchPreviewPage();
       return;
     }
     void request(
       async () => {
         const published = await publish(draft, match);
-        if (view.mounted) KtRouter.goCreateMatchSuccessPage(view, published);
+        if (view.mounted) KtRouter.goCreateMatchSuccessPage(published);
       },
-      { onError: (error) => ErrorCodeUtil.handleErrorWithDialog(view, error) },
+      { onError: ErrorCodeUtil.handleErrorWithDialog },
     );
   };
   const putBy = () => {
@@ -52,7 +52,7 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
       await saveTemplate(draft, match);
       if (!view.mounted) return;
       KtToast.showToast('模板保存成功');
-      KtRouter.goMatchTemplateListPage(view, draft.creatorId ?? 0, draft.matchLevel ?? MatchLevel.community);
+      KtRouter.goMatchTemplateListPage(draft.creatorId ?? 0, draft.matchLevel ?? MatchLevel.community);
     });
   };
   const pill = { height: 33.33, borderRadius: 16.67 };

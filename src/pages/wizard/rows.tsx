@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { logger } from '../../common/logger.ts';
 import { KtTimeUtil } from '../../common/time.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
 import type { Offer } from '../../state/create_match/options.ts';
 import { type Moment, whyNotThen } from '../../state/create_match/rules.ts';
@@ -134,10 +133,9 @@ export function SettingGrid<Value extends string | number>({ name, options, ...r
 
 /** One of the match's moments. What breaks their order isn't taken. */
 export function SettingTime({ name, hint = '选择时间', ...row }: Row & { name: Moment; hint?: string }) {
-  const view = useView();
   const value = useSetting(name);
   const choose = async () => {
-    const chosen = await chooseTime(view, value ? KtTimeUtil.stringToDateTime(value) : undefined);
+    const chosen = await chooseTime(value ? KtTimeUtil.stringToDateTime(value) : undefined);
     if (!chosen) return;
     const time = KtTimeUtil.timeFormatByMilliSecond(chosen.getTime());
     const reason = whyNotThen(read(CreateMatchProvider), name, time);

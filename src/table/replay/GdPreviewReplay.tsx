@@ -1,6 +1,5 @@
 import { lazy, Suspense, useState, useSyncExternalStore } from 'react';
 import { KtEvent, UpdateReplayProgressParEvent } from '../../common/events.ts';
-import type { View } from '../../common/view.ts';
 import type { Game } from '../../models/hands.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { preload } from '../../navigation/page_loader.ts';
@@ -39,7 +38,7 @@ export const GdPreviewReplay = {
       isPrepared = false; // the table itself will say what is wrong
     }
   },
-  show: (_view: View, options: Options): void => void stack.push({ kind: 'dialog', content: <Preview {...options} /> }),
+  show: (options: Options): void => void stack.push({ kind: 'dialog', content: <Preview {...options} /> }),
 };
 
 function Preview({ data, isShowRealName, dealNumber, top }: Options) {
@@ -56,7 +55,7 @@ function Preview({ data, isShowRealName, dealNumber, top }: Options) {
   const goOnFullPage = () => {
     clock.handOver();
     close();
-    void KtRouter.goGdGameReplayPage(view, data, isShowRealName);
+    void KtRouter.goGdGameReplayPage(data, isShowRealName);
   };
   return (
     <>

@@ -1,5 +1,4 @@
 import { servers } from '../../common/servers.ts';
-import type { View } from '../../common/view.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtRichText } from '../display/KtText.tsx';
 import styles from './AgreementText.module.css';
@@ -11,8 +10,7 @@ const agreements = {
 };
 export type Agreement = keyof typeof agreements;
 
-export const openAgreement = (view: View, agreement: Agreement) =>
-  void KtRouter.goWebPage(view, servers.webPage(agreements[agreement]));
+export const openAgreement = (agreement: Agreement) => void KtRouter.goWebPage(servers.webPage(agreements[agreement]));
 
 export const consentRequest = (open: string, close: string) =>
   `　　请你务必审慎阅读、充分理解${open}运动员声明${close}和${open}隐私政策${close}各条款，包括但不限于：为了更好的向你提供服务，我们需要收集你的设备标识、操作日志等信息用于分析、优化应用性能。你可阅读`;
@@ -20,12 +18,12 @@ export const consentRequest = (open: string, close: string) =>
 const plain = { color: 'var(--text-dim)', fontSize: 12.67, fontWeight: 300 };
 
 /** A sentence around the two documents that a user agrees to. Each opens above whatever asks. */
-export function AgreementText({ view, before, after }: { view: View; before: string; after: string }) {
+export function AgreementText({ before, after }: { before: string; after: string }) {
   const link = (text: Agreement) => ({
     text,
     color: 'var(--text-soft)',
     fontSize: 12.67,
-    onTap: () => openAgreement(view, text),
+    onTap: () => openAgreement(text),
   });
   return (
     <KtRichText

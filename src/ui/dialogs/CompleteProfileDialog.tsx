@@ -1,6 +1,5 @@
 import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import type { View } from '../../common/view.ts';
 import { useBackGuard, useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
@@ -18,7 +17,7 @@ import styles from './CompleteProfileDialog.module.css';
 
 /** A new user chooses a nickname before anything else: only saving one closes the sheet. */
 export const CompleteProfileDialog = {
-  show(_view: View): void {
+  show(): void {
     stack.push({ kind: 'sheet', content: <CompleteProfile /> });
   },
 };
@@ -36,7 +35,7 @@ function CompleteProfile() {
     if (!form.current?.validate()) return;
     const nickname = form.current.value('nick_name');
     void request(async () => {
-      await HttpApi.changeNickname(view, nickname);
+      await HttpApi.changeNickname(nickname);
       user.setIsSetPassword(1);
       view.entry.close();
     });

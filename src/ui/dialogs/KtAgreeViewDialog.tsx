@@ -1,5 +1,4 @@
 import { KtLocalStorage } from '../../common/store.ts';
-import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { AgreementStatusProvider } from '../../state/account.ts';
@@ -9,7 +8,7 @@ import { KtDialog } from './KtDialog.tsx';
 
 /** Stands between a form and its request until the user has agreed. Agreeing goes on with the request. */
 export const KtAgreeViewDialog = {
-  show(_view: View, onConfirm: () => void): void {
+  show(onConfirm: () => void): void {
     stack.push({ kind: 'dialog', content: <AgreeViewDialog onConfirm={onConfirm} /> });
   },
 };
@@ -31,7 +30,6 @@ function AgreeViewDialog({ onConfirm }: { onConfirm: () => void }) {
       }}
     >
       <AgreementText
-        view={view}
         before={consentRequest('“', '”')}
         after="了解详细信息。如果你同意，请点击下面按钮开始接受我们的服务。"
       />

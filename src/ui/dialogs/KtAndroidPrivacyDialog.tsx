@@ -46,7 +46,7 @@ function PrivacyDialog({ onConfirm }: { onConfirm: () => void }) {
         onConfirm();
       }}
     >
-      <AgreementText view={view} before={texts.before} after={texts.after} />
+      <AgreementText before={texts.before} after={texts.after} />
     </KtDialog>
   );
 }

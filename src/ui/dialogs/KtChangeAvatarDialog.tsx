@@ -1,6 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { pick } from '../../common/language.ts';
-import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -18,7 +17,7 @@ const avatars = Array.from({ length: 20 }, (_, i) => String(i + 1));
 
 /** The avatars that come with the app. Choosing one leaves the dialog open, to look at it. */
 export const KtChangeAvatarDialog = {
-  show(_view: View): void {
+  show(): void {
     stack.push({ kind: 'dialog', content: <ChangeAvatar /> });
   },
 };
@@ -29,7 +28,7 @@ function ChangeAvatar() {
   const current = useHolder(UserInfoProvider).micon ?? '1';
   const choose = (avatar: string) =>
     void request(async () => {
-      await HttpApi.changeAvatar(view, avatar);
+      await HttpApi.changeAvatar(avatar);
       if (view.mounted) KtToast.showToast('修改成功');
     });
   return (

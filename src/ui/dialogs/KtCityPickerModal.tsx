@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { View } from '../../common/view.ts';
 import { type Province, RegionUtil } from '../../models/region.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -16,7 +15,7 @@ type Choose = (province: Province, city: Province, area: Province) => void;
 
 /** Three wheels to choose a place in China, down to the district. */
 export const KtCityPickerModal = {
-  show(_view: View, onConfirm: Choose): void {
+  show(onConfirm: Choose): void {
     stack.push({ kind: 'sheet', content: <CityPicker onConfirm={onConfirm} /> });
   },
 };

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { type Entry, stack } from '../../navigation/stack.ts';
@@ -25,7 +24,7 @@ type Options = {
 /** A dialog with a title bar that can be closed there, around any content. */
 export const KtCustomDialog = {
   /** Answers the dialog: whoever leaves it open while a request runs closes it, and nothing else, with `close()`. */
-  show(_view: View, { content, showCancelButton = false, showConfirmButton = false, ...options }: Options): Entry {
+  show({ content, showCancelButton = false, showConfirmButton = false, ...options }: Options): Entry {
     const dialog = <CustomDialog {...{ showCancelButton, showConfirmButton, ...options }}>{content}</CustomDialog>;
     return stack.push({ kind: 'dialog', content: dialog });
   },

@@ -1,7 +1,6 @@
 import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtLocalStorage } from '../../common/store.ts';
-import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtButton } from '../display/KtButton.tsx';
@@ -21,8 +20,8 @@ type Options = {
 
 /** Asks for the password of a private match, and opens the match. */
 export const KtJoinRoomDialog = {
-  show(view: View, options: Options): void {
-    KtCustomDialog.show(view, {
+  show(options: Options): void {
+    KtCustomDialog.show({
       title: '加入赛事',
       content: <JoinRoom {...options} />,
     });
@@ -43,7 +42,7 @@ function JoinRoom({ matchLevel, creatorId, matchId }: Options) {
       const { id } = await HttpApi.getMatchDetailByPassword(matchLevel, creatorId, password.current, matchId);
       if (id === null || !view.mounted) return;
       view.entry.close();
-      void KtRouter.goLiveTournamentDetailsPage(view, id);
+      void KtRouter.goLiveTournamentDetailsPage(id);
       void KtLocalStorage.setMatchPasswordEntered(id);
     });
   };

@@ -1,4 +1,3 @@
-import type { View } from '../../common/view.ts';
 import { useBackGuard, useView } from '../../navigation/hooks.ts';
 import { type Entry, stack } from '../../navigation/stack.ts';
 import { KtText } from '../display/KtText.tsx';
@@ -18,7 +17,7 @@ type Options = {
 
 /** A question or a notice. Only its buttons and the back key close it. */
 export const KtNoTitleDialog = {
-  show(_view: View, message: string, onConfirm: () => void, options: Options = {}): Entry {
+  show(message: string, onConfirm: () => void, options: Options = {}): Entry {
     return stack.push({ kind: 'dialog', content: <NoTitleDialog {...{ message, onConfirm, ...options }} /> });
   },
 };

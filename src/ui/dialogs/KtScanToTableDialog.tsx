@@ -1,6 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
 import { DirectionType } from '../../common/enums.ts';
-import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -28,7 +27,7 @@ type Options = {
 
 /** The code of a seat device was scanned: here the user sits down, or learns where the own seat is. */
 export const KtScanToTableDialog = {
-  show(_view: View, options: Options): void {
+  show(options: Options): void {
     stack.push({ kind: 'dialog', content: <ScanToTable {...options} /> });
   },
 };

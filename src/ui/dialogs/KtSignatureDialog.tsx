@@ -1,5 +1,4 @@
 import { useRef } from 'react';
-import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { KtButton } from '../display/KtButton.tsx';
@@ -11,7 +10,7 @@ type OnConfirm = (signature: ImageBitmap) => void;
 
 /** Asks for a signature. Whoever leaves the sheet otherwise hasn't signed. */
 export const KtSignatureDialog = {
-  show(_view: View, onConfirm: OnConfirm): void {
+  show(onConfirm: OnConfirm): void {
     stack.push({ kind: 'sheet', content: <Sign onConfirm={onConfirm} /> });
   },
 };

@@ -37,7 +37,7 @@ function Upgrade({ title, content, packageUrl, isForced }: VersionUpdateInfo) {
       '下載正在進行中，您確定要離開嗎？',
       'The download is in progress, are you sure you want to leave?',
     );
-    KtNoTitleDialog.show(view, question, () => view.entry.close());
+    KtNoTitleDialog.show(question, () => view.entry.close());
   };
   return (
     <div className={styles.layer}>

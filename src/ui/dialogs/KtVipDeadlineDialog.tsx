@@ -1,5 +1,4 @@
 import { VipLevel } from '../../common/enums.ts';
-import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -11,7 +10,7 @@ import styles from './KtVipDeadlineDialog.module.css';
 
 /** How long the user's level still holds, and by which rule. */
 export const KtVipDeadlineDialog = {
-  show(_view: View): void {
+  show(): void {
     stack.push({ kind: 'dialog', content: <VipDeadline /> });
   },
 };

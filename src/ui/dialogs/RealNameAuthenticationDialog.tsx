@@ -1,4 +1,3 @@
-import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtButton } from '../display/KtButton.tsx';
@@ -8,8 +7,8 @@ import styles from './RealNameAuthenticationDialog.module.css';
 
 /** What the user wanted to do is for verified users only; from here it goes to the verification. */
 export const RealNameAuthenticationDialog = {
-  show(view: View, errorCode: number): void {
-    KtCustomDialog.show(view, {
+  show(errorCode: number): void {
+    KtCustomDialog.show({
       title: '实名认证提示',
       content: <Content errorCode={errorCode} />,
     });
@@ -20,7 +19,7 @@ function Content({ errorCode }: { errorCode: number }) {
   const view = useView();
   const verify = () => {
     view.entry.close();
-    KtRouter.goRealNamePage(view);
+    KtRouter.goRealNamePage();
   };
   return (
     <div className={styles.content}>

@@ -1,5 +1,4 @@
 import { VipLevel } from '../../common/enums.ts';
-import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -24,8 +23,8 @@ type Refusal = { code: number; errorData: unknown };
 export const VipLimitDialog = {
   isAbout: (code: number) => code in limits,
 
-  show(view: View, refusal: Refusal): void {
-    KtCustomDialog.show(view, {
+  show(refusal: Refusal): void {
+    KtCustomDialog.show({
       title: '提示',
       content: <Content {...refusal} />,
     });
@@ -41,7 +40,7 @@ function Content({ code, errorData }: Refusal) {
   const limit = key ? `${Object(errorData)[key] ?? 0}${of}` : '';
   const upgrade = () => {
     view.entry.close();
-    void KtRouter.goVipIntroPage(view);
+    void KtRouter.goVipIntroPage();
   };
   return (
     <div className={styles.content}>

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { KtText } from '../display/KtText.tsx';
@@ -8,7 +7,7 @@ import styles from './chooseTime.module.css';
 import { KtDialog } from './KtDialog.tsx';
 
 /** Asks for a day and a time of day, beginning with `start`. Undefined if the user doesn't want to choose after all. */
-export const chooseTime = (_view: View, start = new Date()): Promise<Date | undefined> =>
+export const chooseTime = (start = new Date()): Promise<Date | undefined> =>
   stack.push({ kind: 'dialog', content: <TimeDialog start={start} /> }).result as Promise<Date | undefined>;
 
 const firstYear = 1590;

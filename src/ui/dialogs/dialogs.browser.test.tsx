@@ -23,14 +23,14 @@ import '../theme.css';
 await loadPlatform();
 providePages({ '/': async () => ({ default: () => null }) } as never);
 createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-const view = stack.push({ kind: 'page', path: '/' });
+stack.push({ kind: 'page', path: '/' });
 afterEach(() => {
   while (stack.entries.length > 1) stack.pop();
 });
 
 test('who cancels and then taps on confirm has cancelled', async () => {
   const onConfirm = vi.fn();
-  KtNoTitleDialog.show(view, '确定要删除吗？', onConfirm);
+  KtNoTitleDialog.show('确定要删除吗？', onConfirm);
   const [cancel, confirm] = ['取消', '确认'].map((name) => page.getByRole('button', { name }));
   await expect.element(confirm).toBeVisible();
   (cancel.element() as HTMLElement).click();
@@ -42,7 +42,7 @@ test('who cancels and then taps on confirm has cancelled', async () => {
 
 test('the second of two slow taps does nothing to a page that the first has covered', async () => {
   const onConfirm = vi.fn();
-  KtNoTitleDialog.show(view, '确定要报名吗？', onConfirm);
+  KtNoTitleDialog.show('确定要报名吗？', onConfirm);
   const confirm = page.getByRole('button', { name: '确认' });
   await expect.element(confirm).toBeVisible();
   (confirm.element() as HTMLElement).click();
@@ -53,7 +53,7 @@ test('the second of two slow taps does nothing to a page that the first has cove
 
 test('only a user who has been logged out gets past the sheet for the nickname', async () => {
   read(UserAuthInfo).initData({ user_token: 'T', user_id: 7 } as UserInfo);
-  CompleteProfileDialog.show(view);
+  CompleteProfileDialog.show();
   await expect.element(page.getByText('完善个人资料')).toBeVisible();
   stack.back();
   expect(stack.entries).toHaveLength(2);
@@ -69,7 +69,7 @@ const mouse = (type: string, { left, top }: { left: number; top: number }) =>
 const hasStoodForAMoment = () => new Promise((resolve) => setTimeout(resolve, 450));
 
 test('a dialog makes room for the keyboard, and closes when tapped beside but not at the end of a drag', async () => {
-  KtCustomDialog.show(view, KtCustomDialog.text('退出后不能再加入', '提示'));
+  KtCustomDialog.show(KtCustomDialog.text('退出后不能再加入', '提示'));
   const dialog = page.getByRole('dialog', { name: '提示' });
   await expect.element(dialog).toBeVisible();
   const box = () => dialog.element().getBoundingClientRect();
@@ -90,9 +90,7 @@ test('a dialog makes room for the keyboard, and closes when tapped beside but no
 });
 
 test('whoever has opened a dialog closes that one, and nothing once it is gone', () => {
-  const [first, second] = ['提示', '投屏'].map((title) =>
-    KtCustomDialog.show(view, KtCustomDialog.text('确定吗？', title)),
-  );
+  const [first, second] = ['提示', '投屏'].map((title) => KtCustomDialog.show(KtCustomDialog.text('确定吗？', title)));
   first.close();
   expect(stack.entries.slice(1)).toEqual([second]);
   first.close();
@@ -107,7 +105,7 @@ test('a second tap on what has opened a dialog does nothing to it', async () => 
     await mouse('mouseReleased', beside);
   };
   vi.useFakeTimers({ toFake: ['setTimeout'] }); // it is still on its way
-  KtCustomDialog.show(view, KtCustomDialog.text('退出后不能再加入', '提示'));
+  KtCustomDialog.show(KtCustomDialog.text('退出后不能再加入', '提示'));
   await expect.element(page.getByRole('dialog')).toBeInTheDocument();
   await tap();
   expect(stack.entries).toHaveLength(2);
@@ -144,7 +142,7 @@ test('a signature is what was drawn since the last fresh start, in three times i
     await mouse('mouseReleased', { left: left + 90, top: top + 50 });
   };
   const open = async () => {
-    KtSignatureDialog.show(view, signed);
+    KtSignatureDialog.show(signed);
     await vi.waitFor(() => expect(stack.entries.at(-1)?.phase).toBe('here'));
     await draw();
   };
@@ -179,7 +177,7 @@ test.each([
   [new ApiError(-1029, ''), '创建赛事需要实名认证，请认证后重试！'],
   [new ApiError(-1030, '未查到任何信息'), null],
 ])('a refusal that leads on is explained by a dialog: %o', async ({ code, data }, text) => {
-  expect(ErrorCodeUtil.handleErrorWithDialog(view, new ApiError(code, '', data))).toBe(text !== null);
+  expect(ErrorCodeUtil.handleErrorWithDialog(new ApiError(code, '', data))).toBe(text !== null);
   if (text === null) return;
   const dialog = page.getByRole('dialog');
   await expect.element(dialog).toHaveTextContent(text);
@@ -190,7 +188,7 @@ test.each([
 test('a place is the province, its first city and district, unless one turns further', async () => {
   const chosen = vi.fn();
   const choose = async (...turns: string[]) => {
-    KtCityPickerModal.show(view, (...regions) => chosen(regions.map(({ name }) => name).join(' ')));
+    KtCityPickerModal.show((...regions) => chosen(regions.map(({ name }) => name).join(' ')));
     await expect.element(page.getByRole('option', { name: '天津市' })).toBeVisible();
     for (const name of turns) {
       const option = page.getByRole('option', { name });

@@ -71,7 +71,7 @@ export function KtTextFieldWithPhoneNum({
     });
   });
   const choose = async () => {
-    const country = await KtRouter.goCountryCodePage(view);
+    const country = await KtRouter.goCountryCodePage();
     if (!country || !view.mounted) return;
     take(country.code);
     void KtLocalStorage.setAreaCode(country.code);

@@ -15,7 +15,7 @@ export function PhoneWebPage({ address, ready }: { address: string; ready: boole
   const ask = useEffectEvent(
     (wishes: ('camera' | 'microphone')[], host: string) =>
       new Promise<boolean>((resolve) => {
-        const dialog = KtNoTitleDialog.show(view, question(wishes, host), () => resolve(true));
+        const dialog = KtNoTitleDialog.show(question(wishes, host), () => resolve(true));
         void dialog.result.then(() => resolve(false));
       }),
   );

@@ -1,7 +1,6 @@
 import { type MouseEvent, type ReactNode, type RefObject, useRef } from 'react';
 import { downloadPage } from '../../common/qrcode.ts';
 import { servers } from '../../common/servers.ts';
-import type { View } from '../../common/view.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -14,7 +13,7 @@ import styles from './poster.module.css';
 import { usePicture } from './usePicture.ts';
 
 export const KtShareDialog = {
-  show(_view: View, poster: ReactNode): void {
+  show(poster: ReactNode): void {
     stack.push({ kind: 'dialog', content: poster });
   },
 };

@@ -28,7 +28,6 @@ createRoot(document.body.appendChild(document.createElement('div'))).render(
 );
 const view = { mounted: true, entry: stack.push({ kind: 'dialog', content: null }) };
 KtShareDialog.show(
-  view,
   <PosterFrame>
     <div style={{ height: 400, background: '#146' }}>一起掼蛋</div>
   </PosterFrame>,
@@ -107,7 +106,7 @@ test('hasty taps make one sheet and one file', async () => {
 
 test('a tap beside a poster closes it, but not the second of two on what has opened it', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
-  flushSync(() => KtShareDialog.show(view, <PosterFrame>另一张</PosterFrame>));
+  flushSync(() => KtShareDialog.show(<PosterFrame>另一张</PosterFrame>));
   const beside = page.getByRole('dialog', { name: '分享' }).last().element().parentElement!;
   beside.click();
   expect(stack.entries).toHaveLength(3);
