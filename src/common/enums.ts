@@ -72,6 +72,10 @@ export const RoundStatus = {
 export const TeamState = { eliminated: 2, playing: 3, gaveUp: 4 } as const;
 
 export const GameType = {
+  doubleMatchPoints: 1,
+  doubleImps: 2,
+  fourPersonSwiss: 3,
+  fourPersonRoundRobin: 4,
   fourPersonIndividual: 6,
   singlePlayerPoints: 7,
   /** Its tables don't wait for each other. */
@@ -83,9 +87,9 @@ export const GameType = {
   isDuplicate: (gameType: Code) => Boolean(gameType && gameType <= 4),
   isTeamOfTwo: (gameType: Code) => GameType.isDuplicatePair(gameType) || gameType === GameType.doubleTeams,
   /** Teams of two are compared by what others have made of the same cards. */
-  isDuplicatePair: (gameType: Code) => gameType === 1 || gameType === 2,
+  isDuplicatePair: (gameType: Code) => gameType === GameType.doubleMatchPoints || gameType === GameType.doubleImps,
   /** Each team plays in two rooms, a pair in each. */
-  isTeamOfFour: (gameType: Code) => gameType === 3 || gameType === 4,
+  isTeamOfFour: (gameType: Code) => gameType === GameType.fourPersonSwiss || gameType === GameType.fourPersonRoundRobin,
 
   getName(gameType: Code): string {
     if (GameType.isDuplicatePair(gameType)) return '复式双人瑞士移位赛';
