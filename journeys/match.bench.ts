@@ -1,6 +1,6 @@
+import { TableState } from '../src/common/enums.ts';
 // The panels above the card table, the processor slowed four times: the main thread's work per frame while results open,
 // and while a ranking of 300 rows is scrolled above a running turn. Then the memory over a match of eight deals.
-import { TableState } from '../src/table/game/table_messages.ts';
 import { browser, heap, median, openApp, workOfFrames } from './measuring.ts';
 import { TableView } from './table_view.ts';
 

@@ -1,5 +1,6 @@
 import { compareVersions, validateStrict } from 'compare-versions';
 import { KtPackageUtil, orElse } from '../common/device.ts';
+import { isOn } from '../common/enums.ts';
 import { logger } from '../common/logger.ts';
 import { servers } from '../common/servers.ts';
 import { decode, entries, int, type Model, text } from '../models/fields.ts';
@@ -27,7 +28,7 @@ export async function checkVersionUpdate(): Promise<VersionUpdateInfo | null> {
     const { update_title: title, update_content: content, download_link: packageUrl } = native;
     // A forced update that can't be had would lock everybody out.
     if (title && content && packageUrl && servers.isSecure(packageUrl))
-      return { title, content, packageUrl, isForced: native.force_update_switch === 2 };
+      return { title, content, packageUrl, isForced: isOn(native.force_update_switch) };
     logger.info(`更新标题: ${title} 更新内容: ${content} 下载链接: ${packageUrl}`);
   } catch (e) {
     logger.error('_checkVersionUpdate e: ', e);

@@ -1,4 +1,5 @@
 import { KtAudio } from '../common/audio.ts';
+import { MessageGroupType, OperatorResult, SystemMessageType } from '../common/enums.ts';
 import {
   AccountExceptionEvent,
   AuditCommunityEvent,
@@ -66,18 +67,22 @@ const showingMemberships = [
 const showingMatches = [MatchListEvent, MatchManageEvent];
 const refreshUser = () => KtEvent.fire(new RefreshUserInfoEvent());
 
+const { communityJoinRequest, allianceJoinRequest } = SystemMessageType;
+
 const pushes: Record<string, (frame: Frame) => void> = {
   'ZTSM_SERVER_API@new_unread_message'({ params }) {
     const message = decode(UnreadMessage, params ?? {}).message_data?.message;
     const { message_type: type, message_group: group, operator_result } = message ?? {};
     // A request comes again once it is decided or withdrawn: there is nothing new to hear of.
-    const isSettled = (type === 2 || type === 12) && operator_result != null && operator_result !== 1;
+    const isRequest = type === communityJoinRequest || type === allianceJoinRequest;
+    const isSettled = isRequest && operator_result != null && operator_result !== OperatorResult.waiting;
     KtEvent.fire(new MsgCountEvent(false));
     KtEvent.fire(new NewMessageEvent());
     if (!isSettled) void KtAudio.instance.notify();
-    if (type === 2) KtEvent.fire(new CommunityUnReviewCountEvent());
-    if (type === 12) KtEvent.fire(new UnionUnReviewCountEvent());
-    for (const Event of group === 2 ? showingMatches : group ? showingMemberships : []) KtEvent.fire(new Event());
+    if (type === communityJoinRequest) KtEvent.fire(new CommunityUnReviewCountEvent());
+    if (type === allianceJoinRequest) KtEvent.fire(new UnionUnReviewCountEvent());
+    for (const Event of group === MessageGroupType.matches ? showingMatches : group ? showingMemberships : [])
+      KtEvent.fire(new Event());
   },
   'ZTSM_SERVER_API@check_match_ticket_finish'({ params }) {
     const matchId = decode(CheckedTicket, params ?? {}).qrcode_value?.match_id;

@@ -5,6 +5,13 @@
 export type Code = number | null | undefined;
 type CodeOf<T> = Extract<T[keyof T], number | string>;
 
+/** What can be switched on, in a match, for a user or in the app. */
+export const Switch = { off: 1, on: 2 } as const;
+export const isOn = (code: Code): boolean => code === Switch.on;
+export const isOff = (code: Code): boolean => code === Switch.off;
+/** What the server answers to a question: whether somebody has signed up, whether something is locked. */
+export const isYes = (code: Code): boolean => code === 1;
+
 /** The four seats of a live table. A seat code is side * 10000 + table; from 5001 on the table is in the closed room. */
 export const DirectionType = {
   east: 1,
@@ -34,6 +41,9 @@ const remainder = (seatCode: Code, divisor: number) => (((seatCode ?? 0) % divis
 export const seatName = (direction: string, number: number, gameType: Code) =>
   GameType.isDuplicate(gameType) ? `${direction}区${number}号位` : `${number}号桌-${direction}位`;
 
+/** Whether people play on their phones, or come together in a hall. */
+export const MatchType = { online: 1, offline: 2 } as const;
+
 export const MatchMode = {
   startWhenFullPerson: 1,
   startByManual: 2,
@@ -55,6 +65,28 @@ export const MatchStatus = {
   isWaiting: (status: Code) => status === 1 || status === 2 || status === 3,
 } as const;
 
+/** How a user, or a team, stands to a match. */
+export const SignupStatus = {
+  open: 1,
+  /** And will have to sign in. */
+  signedUp: 2,
+  /** Whoever needn't sign in has it at once. */
+  signedIn: 3,
+  /** The user has signed up, and can sign in now. */
+  signingIn: 4,
+  entryClosed: 5,
+  signInClosed: 6,
+  over: 7,
+  withdrawn: 8,
+  eliminated: 9,
+} as const;
+
+/** Whether people enter a match by themselves or as teams. */
+export const EntryMode = { alone: 1, team: 2 } as const;
+
+/** What the entry to a match costs. */
+export const QualificationType = { free: 1, card: 3 } as const;
+
 /** How far the round of a match is, for those who play in it. */
 export const RoundStatus = {
   /** For the first round. */
@@ -66,6 +98,27 @@ export const RoundStatus = {
   resting: 5,
   /** Everybody has a seat for the next round. */
   seated: 6,
+} as const;
+
+/** The phases of a table, as the server numbers them. */
+export const TableState = {
+  waiting: 0,
+  dealt: 2,
+  tribute: 3,
+  resisted: 5,
+  playing: 6,
+  /** A deal is over, and its result lies over the table. */
+  settled: 7,
+  /** Only the referees' lists tell it so; a table itself keeps its phase through a pause. */
+  paused: 8,
+  /** The table has ended its round. */
+  finished: 9,
+  /** Cards are played, but with real ones: the table only records. */
+  handGrabbed: 10,
+  confirming: 11,
+  disputed: 12,
+  returning: 13,
+  isHidden: (state: Code) => state === TableState.settled || state === TableState.finished,
 } as const;
 
 /** Whether a team still plays, and if not, why. */
@@ -207,12 +260,15 @@ export const MatchWalletType = {
   community: 1,
   union: 2,
 
-  fromMatchLevel: (matchLevel: Code) => (matchLevel === 2 ? MatchWalletType.union : MatchWalletType.community),
+  fromMatchLevel: (matchLevel: Code) =>
+    matchLevel === MatchLevel.union ? MatchWalletType.union : MatchWalletType.community,
 } as const;
 export type MatchWalletType = CodeOf<typeof MatchWalletType>;
 
-/** Who somebody is in a venue or a zone. A visitor has 0, or nothing. */
+/** Who somebody is in a venue or a zone. */
 export const CircleRole = {
+  /** So is whoever has no role at all. */
+  visitor: 0,
   creator: 1,
   administrator: 2,
   member: 3,
@@ -306,8 +362,16 @@ export type VideoType = CodeOf<typeof VideoType>;
 export const InformationType = { hotInfomation: 8 } as const;
 export type InformationType = CodeOf<typeof InformationType>;
 
+/** A system message for the user: a request may still wait for an answer when it has been read. */
+export const MessageStatus = { unread: 1, read: 2 } as const;
+export const OperatorResult = { waiting: 1 } as const;
+
 export const MessageGroupType = {
-  getName: (group: Code) => (group === 2 ? '赛事消息' : group === 3 ? '管理消息' : '系统消息'),
+  system: 1,
+  matches: 2,
+  management: 3,
+
+  getName: (group: Code) => ['赛事消息', '管理消息'][(group ?? 0) - 2] ?? '系统消息',
 } as const;
 
 /** The system messages that have a page of their own. */
@@ -318,7 +382,7 @@ export const SystemMessageType = {
   invitationToUnionAdmin: 30,
   matchRewardDistribution: 34,
 
-  isNeedToCheck: (type: Code) => [2, 12, 29, 30, 34].includes(type ?? 0),
+  isNeedToCheck: (type: Code) => Object.values<unknown>(SystemMessageType).includes(type),
   /** These wait for the user's decision. */
   isNeedToDeal: (type: Code) => [2, 12, 30].includes(type ?? 0),
 } as const;

@@ -1,148 +1,153 @@
 import { type Code, GameType, LevelCardType, MagicCardValue } from '../common/enums.ts';
-import { formatPercentage, formatSignedSmartDecimal, formatSmartTruncatedDecimal as smart } from '../common/format.ts';
-import type { MatchHandRecordsV2Data } from './hands.ts';
-import type { MatchLogRankData } from './rankings.ts';
+import { formatPercentage, formatSignedSmartDecimal, formatSmartTruncatedDecimal } from '../common/format.ts';
+import type { MatchRankData } from './rankings.ts';
 
-/** One thing that counts in a match, with how it reads for a team or a round. Some need the room of two. */
-export type Figure<Row> = {
-  title: string;
-  of: (row: Row) => string;
-  colorOf?: (row: Row) => string;
-  isWide?: boolean;
+/** All that can count in a match, under the names that the server gives it in a round. */
+export const titles = {
+  field_points: '场分',
+  avg_points: '平均得分率',
+  score: '积分',
+  diff_score: '级差分',
+  result: '胜负',
+  wins: '胜轮数',
+  draws: '平轮数',
+  final_level: '最终级数',
+  lvups: '升级数',
+  vs_score: '对手分',
 };
-/** What a team has won, and in one round of it. The card table tells the same of a match that isn't over yet. */
-export type TeamTotals = Omit<MatchLogRankData, 'rank' | 'teamid' | 'groups' | 'state'>;
-export type RoundResult = Omit<MatchHandRecordsV2Data, 'games'>;
-type Total = Figure<TeamTotals>;
-type RoundFigure = Figure<RoundResult>;
+export type Figure = keyof typeof titles;
 
-/** `MatchRules` knows them. */
+/**
+ * Where figures are shown: on the page of a match, in the referee's ranking, in the ranking and in the results at the
+ * card table, in the records of past matches, and on the poster of a result.
+ */
+type Place = 'live' | 'referee' | 'ranking' | 'table' | 'records' | 'poster';
+const all: Place[] = ['live', 'referee', 'ranking', 'table', 'records', 'poster'];
+const ranks: Place[] = ['live', 'referee', 'ranking'];
+const past: Place[] = ['records', 'poster'];
+
+/** What counts, in the order in which it is shown, and the places that show it. */
+type Columns = { [figure in Figure]?: Place[] };
+type Figures = { total: Columns; round: Columns };
+
+const pairs: Figures = {
+  total: { field_points: all, avg_points: all, wins: all, draws: ranks, lvups: all, vs_score: ['live', 'referee'] },
+  round: { field_points: all, avg_points: all, result: all, lvups: all, vs_score: ['poster'] },
+};
+const points: Figures = {
+  total: { score: all, diff_score: all, wins: all, draws: ['referee'], lvups: all, vs_score: ranks },
+  round: { score: all, diff_score: all, result: all, final_level: ['table', 'poster'], lvups: all, vs_score: past },
+};
+
+type Format = Figures & {
+  gameTypes: number[];
+  /** Only matches with this rule have this row. */
+  when?: 'isFixedTeammates' | 'isOverA';
+  /** Only this place has this row. */
+  at?: Place;
+};
+
+/** What counts in a whole match of each format, and in one of its rounds. The first row that fits is taken. */
+const formats: Format[] = [
+  {
+    gameTypes: [GameType.doubleImps],
+    at: 'live',
+    total: { avg_points: all, wins: all, draws: all, lvups: all, vs_score: all },
+    round: { avg_points: all, result: all, lvups: all },
+  },
+  { gameTypes: [GameType.doubleMatchPoints, GameType.doubleImps], ...pairs },
+  {
+    gameTypes: [GameType.fourPersonSwiss, GameType.fourPersonRoundRobin],
+    total: { diff_score: all, wins: all, draws: [...ranks, 'records'], lvups: all, vs_score: [...ranks, 'poster'] },
+    round: { diff_score: all, result: all, lvups: all, vs_score: past },
+  },
+  {
+    gameTypes: [GameType.singlePlayerPoints, GameType.doubleTeams],
+    when: 'isOverA',
+    total: { score: ['poster'], diff_score: all, wins: all, lvups: all, vs_score: [...ranks, 'records'] },
+    round: { score: ['poster'], diff_score: all, result: all, lvups: all, vs_score: past },
+  },
+  { gameTypes: [GameType.singlePlayerPoints, GameType.doubleTeams], ...points },
+  // Four people alone have panels of their own at the table. Where the general ones come up, they look like this.
+  { gameTypes: [GameType.fourPersonIndividual], at: 'ranking', ...pairs },
+  { gameTypes: [GameType.fourPersonIndividual], at: 'table', ...points },
+  {
+    gameTypes: [GameType.fourPersonIndividual],
+    when: 'isFixedTeammates',
+    total: { diff_score: ['referee'], lvups: ['live', 'referee', 'records'], final_level: ['referee', 'records'] },
+    round: { lvups: ['live'] },
+  },
+  {
+    gameTypes: [GameType.fourPersonIndividual],
+    total: { lvups: ['referee'], score: ['live', 'referee', 'records'], final_level: ['records'] },
+    round: { score: ['live'] },
+  },
+];
+
+/** `MatchRules` knows them. Records don't tell how the level cards were chosen. */
 type Rules = {
   gameType: Code;
-  perOverOption: string | null;
+  levelCardType?: Code;
   isFixedTeammates: boolean;
   isPerRoundOver: boolean;
   isOverA: boolean;
 };
 
-type Format = {
-  gameTypes: number[];
-  /** What the people of a team are to each other. */
-  members: '队友' | '选手';
-  /** What the standings show of a team. */
-  totals: (match: Rules) => Total[];
-  /** What a round has brought it. */
-  rounds: (match: Rules) => RoundFigure[];
-  /** Both as they stand on the picture of a result that players send to friends. */
-  poster: { totals: Total[]; rounds: (match: Rules & { levelCardType: Code }) => RoundFigure[] };
-};
+/** What a place shows of a whole match or of a round, in order. Of an unknown format that is nothing. */
+export function figuresOf(match: Rules, part: 'total' | 'round', place: Place): Figure[] {
+  const format = formats.find(
+    ({ gameTypes, when, at }) =>
+      gameTypes.includes(match.gameType ?? 0) && (!when || match[when]) && (!at || at === place),
+  );
+  // A match ends with a level that is passed, and a round has one where the level cards rise.
+  const hasFinalLevel = part === 'total' ? match.isPerRoundOver : match.levelCardType === LevelCardType.levelUp;
+  const columns = Object.entries(format?.[part] ?? {}) as [Figure, Place[]][];
+  return columns.flatMap(([figure, places]) =>
+    places.includes(place) && (hasFinalLevel || figure !== 'final_level') ? figure : [],
+  );
+}
 
-const score: Total = { title: '积分', of: (team) => smart(team.total_score) };
-const signedScore: Total = { title: '积分', of: (team) => formatSignedSmartDecimal(team.total_score) };
-const fieldPoints: Total = { title: '场分', of: (team) => smart(team.total_field_points) };
-const rate: Total = { title: '平均得分率', of: (team) => formatPercentage(team.avg_points), isWide: true };
-const difference: Total = { title: '级差分', of: (team) => smart(team.total_diff_score) };
-const wins: Total = { title: '胜轮数', of: (team) => String(team.total_wins ?? 0) };
-const draws: Total = { title: '平轮数', of: (team) => String(team.total_draws ?? 0) };
-const levelUps: Total = { title: '升级数', of: (team) => String(team.total_lvups ?? 0) };
-const opponents: Total = { title: '对手分', of: (team) => smart(team.total_vs_score) };
-const finalLevel = ({ perOverOption }: Rules): Total => ({
-  title: '最终级数',
-  of: (team) => MagicCardValue.getFinalLevelName(perOverOption, team.total_lvups ?? 0),
+/** What a team has reached in a round, as the server tells it, or in all rounds together. */
+export type Values = { [figure in Exclude<Figure, 'final_level'>]?: Code };
+
+export const totalOf = (team: Omit<MatchRankData, 'rank' | 'teamid' | 'groups' | 'state'>): Values => ({
+  field_points: team.total_field_points,
+  avg_points: team.avg_points,
+  score: team.total_score,
+  diff_score: team.total_diff_score,
+  wins: team.total_wins,
+  draws: team.total_draws,
+  lvups: team.total_lvups,
+  vs_score: team.total_vs_score,
 });
 
-/** Of one round, the same things come under other keys. */
-const round = {
-  score: { title: score.title, of: (one) => smart(one.score) },
-  fieldPoints: { title: fieldPoints.title, of: (one) => smart(one.field_points) },
-  rate: { title: rate.title, of: (one) => formatPercentage(one.avg_points) },
-  difference: { title: difference.title, of: (one) => smart(one.diff_score) },
-  outcome: {
-    title: '胜负',
-    of: ({ result }) => ({ 1: '胜', 2: '平', '-1': '负' })[result ?? 0] ?? '--',
-    colorOf: ({ result }) => ({ 1: 'var(--gold)', '-1': '#b42a2a' })[result ?? 0] ?? '#9bb3fa',
-  },
-  levelUps: { title: levelUps.title, of: (one) => String(one.lvups ?? 0) },
-  opponents: { title: opponents.title, of: (one) => smart(one.vs_score) },
-} satisfies Record<string, RoundFigure>;
-const roundLevel = ({ perOverOption }: Rules): RoundFigure => ({
-  title: '最终级数',
-  of: ({ lvups }) => MagicCardValue.getFinalLevelName(perOverOption, lvups ?? 0),
-});
+type Writing = { perOverOption: string | null; countsPoints?: boolean };
 
-/** On the dark green of the poster. */
-const posterOutcome: RoundFigure = {
-  ...round.outcome,
-  colorOf: ({ result }) => ({ 1: 'var(--gold)', '-1': '#cb4545' })[result ?? 0] ?? '#cddefd',
-};
+/** A figure as people read it. Points that players win from each other have a sign. */
+export function textOf(match: Writing, figure: Figure, values: Values): string {
+  if (figure === 'final_level') return MagicCardValue.getFinalLevelName(match.perOverOption, values.lvups ?? 0);
+  if (figure === 'avg_points') return formatPercentage(values.avg_points);
+  if (figure === 'result') return { 1: '胜', 2: '平', '-1': '负' }[values.result ?? 0] ?? '--';
+  const write = figure === 'score' && match.countsPoints ? formatSignedSmartDecimal : formatSmartTruncatedDecimal;
+  return write(values[figure]);
+}
 
-const posterOfPoints: Format['poster'] = {
-  totals: [score, difference, wins, levelUps],
-  rounds: (match) => [
-    ...[round.score, round.difference, posterOutcome],
-    ...(match.levelCardType === LevelCardType.levelUp && !match.isOverA ? [roundLevel(match)] : []),
-    ...[round.levelUps, round.opponents],
-  ],
-};
+/** A round that was won or lost has a colour. */
+export const colorOf = (figure: Figure, { result }: Values): string | undefined =>
+  figure === 'result' ? { 1: 'var(--gold)', '-1': '#b42a2a' }[result ?? 0] : undefined;
 
-/** All ways to hold a match, in the order in which people find them in their records. */
-export const formats: Format[] = [
-  {
-    gameTypes: [GameType.fourPersonIndividual],
-    members: '队友',
-    totals: (match) => [
-      match.isFixedTeammates ? levelUps : signedScore,
-      ...(match.isPerRoundOver ? [finalLevel(match)] : []),
-    ],
-    rounds: () => [], // there is only one
-    poster: { totals: [], rounds: () => [] }, // and its deals stand there
-  },
-  {
-    gameTypes: [GameType.singlePlayerPoints],
-    members: '选手',
-    totals: () => [score, difference, wins, levelUps],
-    rounds: () => [round.score, round.difference, round.outcome, round.levelUps, round.opponents],
-    poster: posterOfPoints,
-  },
-  {
-    gameTypes: [1, 2],
-    members: '队友',
-    totals: () => [fieldPoints, rate, wins, levelUps],
-    rounds: () => [round.fieldPoints, round.rate, round.outcome, round.levelUps],
-    poster: {
-      totals: [fieldPoints, rate, wins, levelUps],
-      rounds: () => [round.fieldPoints, round.rate, posterOutcome, round.levelUps, round.opponents],
-    },
-  },
-  {
-    gameTypes: [GameType.doubleTeams],
-    members: '队友',
-    totals: ({ isOverA }) => (isOverA ? [difference, wins, levelUps, opponents] : [score, difference, wins, levelUps]),
-    rounds: ({ isOverA }) => [
-      ...(isOverA ? [] : [round.score]),
-      ...[round.difference, round.outcome, round.levelUps, round.opponents],
-    ],
-    poster: posterOfPoints,
-  },
-  {
-    gameTypes: [3, 4],
-    members: '选手',
-    totals: () => [difference, wins, draws, levelUps],
-    rounds: () => [round.difference, round.outcome, round.levelUps, round.opponents],
-    poster: {
-      totals: [difference, wins, levelUps, opponents],
-      rounds: () => [round.difference, posterOutcome, round.levelUps, round.opponents],
-    },
-  },
+/** In the order in which people find them in their records. */
+const sections: number[][] = [
+  [GameType.fourPersonIndividual],
+  [GameType.singlePlayerPoints],
+  [GameType.doubleMatchPoints, GameType.doubleImps],
+  [GameType.doubleTeams],
+  [GameType.fourPersonSwiss, GameType.fourPersonRoundRobin],
 ];
-
-export const formatOf = (gameType: Code): Format | undefined =>
-  formats.find(({ gameTypes }) => gameTypes.includes(gameType ?? 0));
 
 /** Matches under the names of their formats. One of an unknown kind isn't shown. */
 export const byFormat = <M>(matches: readonly M[], gameTypeOf: (match: M) => Code) =>
-  formats.flatMap((format) => {
-    const own = matches.filter((match) => formatOf(gameTypeOf(match)) === format);
-    const { gameTypes } = format;
+  sections.flatMap((gameTypes) => {
+    const own = matches.filter((match) => gameTypes.includes(gameTypeOf(match) ?? 0));
     return own.length ? { gameTypes, title: GameType.getName(gameTypes[0]), matches: own } : [];
   });

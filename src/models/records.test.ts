@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { gainOf, isInOpenRoom, placeOf, playersByTeam, playersOf, roundPointsOf, SorterUtil } from './deals.ts';
 import { convert, decode } from './fields.ts';
-import { byFormat, formatOf } from './formats.ts';
+import { byFormat, figuresOf, textOf, titles, totalOf } from './formats.ts';
 import { Game, Hand, HandRecordsItemData, MatchHandRecordsV2Data } from './hands.ts';
 import { Conf, HandRecordDataV2 } from './match_log.ts';
 import { MatchLogRankData } from './rankings.ts';
@@ -82,10 +82,21 @@ test('the log lists matches by format', () => {
 
 const team = { total_score: 12.345, total_diff_score: -3, total_wins: 2, total_lvups: 5, avg_points: 0.5 };
 const round = { avg_points: 0.1234, diff_score: -2.345, result: -1, lvups: 3, vs_score: 1 };
-const read = <Row>(shown: { title: string; of: (row: Row) => string }[], row: Row) =>
-  shown.map(({ title, of }) => `${title} ${of(row)}`).join(', ');
-
-const rules = { perOverOption: '6', isFixedTeammates: false, isPerRoundOver: false, isOverA: false };
+const read = (place: 'records' | 'poster', rules: { gameType: number; isFixedTeammates?: boolean }) => {
+  const match = {
+    ...{ perOverOption: '6', isFixedTeammates: false, isPerRoundOver: false, isOverA: false, ...rules },
+    countsPoints: rules.gameType === 6 && !rules.isFixedTeammates,
+  };
+  const values = {
+    total: totalOf(decode(MatchLogRankData, team)),
+    round: { ...decode(MatchHandRecordsV2Data, round), ...(place === 'poster' && { field_points: 12.345 }) },
+  };
+  return (['total', 'round'] as const).map((part) =>
+    figuresOf(match, part, place)
+      .map((figure) => `${titles[figure]} ${textOf(match, figure, values[part])}`)
+      .join(', '),
+  );
+};
 
 test.each([
   [{ gameType: 6 }, '', ''],
@@ -110,11 +121,8 @@ test.each([
     '场分 12.34, 平均得分率 12.34%, 胜负 负, 升级数 3, 对手分 1',
   ],
   [{ gameType: 3 }, '级差分 -3, 胜轮数 2, 升级数 5, 对手分 0', '级差分 -2.34, 胜负 负, 升级数 3, 对手分 1'],
-])('the poster of a result where the rules are %o', (match, totals, figures) => {
-  const { poster } = formatOf(match.gameType)!;
-  expect(read(poster.totals, decode(MatchLogRankData, team))).toBe(totals);
-  const own = poster.rounds({ ...rules, levelCardType: null, ...match });
-  expect(read(own, { ...decode(MatchHandRecordsV2Data, round), field_points: 12.345 })).toBe(figures);
+])('the poster of a result where the rules are %o', (match, ...expected) => {
+  expect(read('poster', match)).toEqual(expected);
 });
 
 test.each([
@@ -128,8 +136,6 @@ test.each([
     '级差分 -2.34, 胜负 负, 升级数 3, 对手分 1',
   ],
   [{ gameType: 4 }, '级差分 -3, 胜轮数 2, 平轮数 0, 升级数 5', '级差分 -2.34, 胜负 负, 升级数 3, 对手分 1'],
-])('what counts where the rules are %o', (match, totals, figures) => {
-  const format = formatOf(match.gameType)!;
-  expect(read(format.totals({ ...rules, ...match }), decode(MatchLogRankData, team))).toBe(totals);
-  expect(read(format.rounds({ ...rules, ...match }), decode(MatchHandRecordsV2Data, round))).toBe(figures);
+])('what counts where the rules are %o', (match, ...expected) => {
+  expect(read('records', match)).toEqual(expected);
 });

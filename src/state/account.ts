@@ -1,3 +1,4 @@
+import { isOn } from '../common/enums.ts';
 import { type Language, setShownLanguage } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import type { PreLoginUserInfo, UserInfo, UserPreferencesData } from '../models/account.ts';
@@ -78,6 +79,11 @@ export class UserInfoProvider extends Holder<UserInfoProvider> {
     });
   }
 
+  /** Hasn't chosen a nickname yet. */
+  get isNew(): boolean {
+    return this.isSetPassword === 0;
+  }
+
   setIsSetPassword = (isSetPassword: number) => this.set({ isSetPassword });
   setHasPassword = (hasPassword: boolean) => this.set({ hasPassword });
 }
@@ -87,7 +93,7 @@ export class UserPreferencesProvider extends Holder<UserPreferencesProvider> {
   gameSound: boolean | null = null;
 
   initData(preferences: UserPreferencesData): void {
-    this.setGameSound(preferences.game_sound === 2);
+    this.setGameSound(isOn(preferences.game_sound));
   }
 
   setGameSound = (gameSound: boolean) => this.set({ gameSound });

@@ -1,11 +1,11 @@
-import { DirectionType, GameType, RoundStatus } from '../common/enums.ts';
+import { DirectionType, GameType, isOn, RoundStatus, SignupStatus } from '../common/enums.ts';
 import type { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/match.ts';
 import { getMatchAwardDataFromReward, type MatchAwardData } from '../models/match_rules.ts';
 import { type MatchScoreboardData, type PlayerInfo, type TeamData, toPlayerInfo } from '../models/scoreboard.ts';
 import { UserAuthInfo, UserInfoProvider } from './account.ts';
 import { holderOf, read } from './holder.ts';
 import { AbnormalEventProvider, JudgeTableProvider } from './referee.ts';
-import { isOn, MatchRules } from './rules.ts';
+import { MatchRules } from './rules.ts';
 
 const noDetails = {
   title: null as string | null,
@@ -243,7 +243,7 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
       unfinishedTableNum: scoreboard.unfinished_table_num,
       breakLefttime: scoreboard.break_lefttime,
       matchRoundStatus: scoreboard.round_status,
-      canEnterGame: scoreboard.signup_status === 3,
+      canEnterGame: scoreboard.signup_status === SignupStatus.signedIn,
       isEmptyTable: vsTeam?.teamid == null,
       ...(detail && { rank: detail.rank, rankState: detail.state }),
       ...(open && { openRoomRoundStatus: open.round_status }),

@@ -1,7 +1,5 @@
-import { CardPlayingMode, GameType, PerRoundMode, PlayerMatchType } from '../common/enums.ts';
+import { CardPlayingMode, GameType, isOn, PerRoundMode, PlayerMatchType } from '../common/enums.ts';
 import { Holder } from './holder.ts';
-
-export const isOn = (code: number | null) => code === 2;
 
 /** What follows from the rules of a match, for every holder that knows them. */
 export class MatchRules extends Holder {

@@ -1,4 +1,4 @@
-import { VipLevel } from '../common/enums.ts';
+import { isYes, VipLevel } from '../common/enums.ts';
 import { day, KtTimeUtil } from '../common/time.ts';
 import type { VipInfoData } from '../models/vip.ts';
 import { Holder } from './holder.ts';
@@ -52,7 +52,7 @@ export class VipInfoProvider extends Holder<VipInfoProvider> {
         labelType: right.label_type,
         sceneType: right.scene_type,
         isShowVip: right.is_show_vip,
-        isLock: right.is_lock === 1,
+        isLock: isYes(right.is_lock),
         levelDescList: (rights_list?.[right.rights_id ?? ''] ?? []).map(({ vip_level: level, desc }) => ({
           level,
           desc,

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { KtWsApi } from '../api/ws_api.ts';
+import { MatchType } from '../common/enums.ts';
 import { MatchScoreBoardDetailsEvent, ShowBlackMaskEvent } from '../common/events.ts';
 import { logger } from '../common/logger.ts';
 import { ScreenAdapter } from '../common/screen_adapter.ts';
@@ -17,7 +18,7 @@ import { TableRoom } from './TableRoom.tsx';
 /** The card table of a match. */
 export default function GameViewGd({ extra: matchId }: { extra: number }) {
   const match = read(MatchDetailsProvider, matchId);
-  const isOffline = useHolderValue(match, ({ matchType }) => matchType === 2);
+  const isOffline = useHolderValue(match, ({ matchType }) => matchType === MatchType.offline);
   const [masked, setMasked] = useState(false);
 
   useKtEvent(ShowBlackMaskEvent, ({ state }) => setMasked(state === 1));

@@ -1,6 +1,6 @@
-import { BoardMode } from '../../../src/common/enums.ts';
+import { BoardMode, TableState } from '../../../src/common/enums.ts';
 import type { LiveSignUpData } from '../../../src/models/staff.ts';
-import { MatchState, TableState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { signedIn, type User } from '../accounts.ts';
 import { type Answers, type Caller, refuse, type Sendable } from '../area.ts';
 import { callsReferee, endCall } from '../game/calls.ts';

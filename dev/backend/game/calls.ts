@@ -1,6 +1,6 @@
 import { seededRandom } from '../../../src/cards/index.ts';
+import { TableState } from '../../../src/common/enums.ts';
 import { PBTexasSubCmdID as Id, PBMatchLiveNotify } from '../../../src/net/generated/messages.ts';
-import { TableState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { timeAt } from '../match/course.ts';
 import { hasRealCards, type Match } from '../match/matches.ts';

@@ -1,5 +1,6 @@
+import { TableState } from '../../../src/common/enums.ts';
 import type { Message, MessageType, Values } from '../../../src/net/codec.ts';
-import { type TableHandlers, TableState, tableMessages } from '../../../src/table/game/table_messages.ts';
+import { type TableHandlers, tableMessages } from '../../../src/table/game/table_messages.ts';
 import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { tableInPlay, tableOf } from '../match/controls.ts';

@@ -1,4 +1,5 @@
 import type { WebSocket } from 'ws';
+import { TableState } from '../../../src/common/enums.ts';
 import { Decoder } from '../../../src/net/frame.ts';
 import {
   PBTexasSubCmdID as Id,
@@ -8,7 +9,7 @@ import {
   PBStateSubCmdID,
   PBTableCmd,
 } from '../../../src/net/generated/messages.ts';
-import { MatchState, type TableRequest, TableState, tableRequests } from '../../../src/table/game/table_messages.ts';
+import { MatchState, type TableRequest, tableRequests } from '../../../src/table/game/table_messages.ts';
 import { sessionOf } from '../accounts.ts';
 import type { World } from '../areas/index.ts';
 import { onMessage } from '../lines.ts';

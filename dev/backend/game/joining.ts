@@ -1,10 +1,11 @@
+import { TableState } from '../../../src/common/enums.ts';
 import {
   PBTexasSubCmdID as Id,
   JoinTableFailCode,
   PBJoinTableFail,
   type PBTableCmd,
 } from '../../../src/net/generated/messages.ts';
-import { MatchState, TableState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { type Course, teamOf } from '../match/course.ts';
 import { tellWait } from '../match/notices.ts';

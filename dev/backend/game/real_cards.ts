@@ -1,5 +1,6 @@
+import { TableState } from '../../../src/common/enums.ts';
 import { PBTexasSubCmdID as Id, PBClientSetResult } from '../../../src/net/generated/messages.ts';
-import { ResultState, TableState } from '../../../src/table/game/table_messages.ts';
+import { ResultState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { type Deal, finishingOrder, newDeal } from './deal.ts';
 import { later } from './later.ts';

@@ -1,3 +1,4 @@
+import { TableState } from '../../../src/common/enums.ts';
 import type { Values } from '../../../src/net/codec.ts';
 import {
   PBTexasSubCmdID as Id,
@@ -6,7 +7,7 @@ import {
   type PBSeatGuandan,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
-import { TableState } from '../../../src/table/game/table_messages.ts';
+import { FinishType } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { type Course, courseOf, teamOf, timeAt, winnersOf } from '../match/course.ts';
 import { findMatch, isDuplicate, type Match } from '../match/matches.ts';
@@ -174,7 +175,7 @@ export function finalGame(world: World, table: Table): PBFinalGame {
     }),
     tableid: table.id,
     unfinishedTableNum: unfinishedTables(match, course),
-    finishType: deal.endsRound ? 3 : 0,
+    finishType: deal.endsRound ? FinishType.round : 0,
     finishId: deal.endsRound,
   });
 }

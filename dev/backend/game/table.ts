@@ -1,6 +1,6 @@
+import { TableState } from '../../../src/common/enums.ts';
 import type { Values } from '../../../src/net/codec.ts';
 import type { PBSeatGuandan } from '../../../src/net/generated/messages.ts';
-import { TableState } from '../../../src/table/game/table_messages.ts';
 import type { Clock, Course } from '../match/course.ts';
 import type { Player } from '../match/people.ts';
 import type { Deal } from './deal.ts';

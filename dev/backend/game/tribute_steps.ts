@@ -1,3 +1,4 @@
+import { TableState } from '../../../src/common/enums.ts';
 import type { Values } from '../../../src/net/codec.ts';
 import {
   PBTexasSubCmdID as Id,
@@ -6,7 +7,6 @@ import {
   PBJinGong,
   PBNotifyChangeTableState,
 } from '../../../src/net/generated/messages.ts';
-import { TableState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { timeAt } from '../match/course.ts';
 import { findMatch } from '../match/matches.ts';

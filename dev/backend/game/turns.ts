@@ -1,5 +1,5 @@
 import { seededRandom, shuffled } from '../../../src/cards/index.ts';
-import { PlayerMatchType } from '../../../src/common/enums.ts';
+import { PlayerMatchType, TableState } from '../../../src/common/enums.ts';
 import {
   PBTexasSubCmdID as Id,
   PBDealCard,
@@ -11,7 +11,7 @@ import {
   type PBReqChipin,
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
-import { SeatTurn, TableState } from '../../../src/table/game/table_messages.ts';
+import { SeatTurn } from '../../../src/table/game/table_messages.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { courseOf, timeAt } from '../match/course.ts';

@@ -1,5 +1,5 @@
-import { TeamState } from '../../../src/common/enums.ts';
-import { MatchState, TableState } from '../../../src/table/game/table_messages.ts';
+import { TableState, TeamState } from '../../../src/common/enums.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';

@@ -1,6 +1,5 @@
-import { TeamState } from '../../../src/common/enums.ts';
+import { TableState, TeamState } from '../../../src/common/enums.ts';
 import { PBTexasSubCmdID as Id, PBNotifyNotPlaying } from '../../../src/net/generated/messages.ts';
-import { TableState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { later } from '../game/later.ts';
 import { linesOfMatch, tell } from '../game/lines.ts';

@@ -1,6 +1,5 @@
-import { DirectionType, RoomStatus } from '../../../src/common/enums.ts';
+import { DirectionType, RoomStatus, TableState } from '../../../src/common/enums.ts';
 import type { MatchLiveTableData, MatchTableGameData, TableGame } from '../../../src/models/live_tables.ts';
-import { TableState } from '../../../src/table/game/table_messages.ts';
 import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { callsReferee, isDisputed, isOverdue, secondsSinceScore } from '../game/calls.ts';
@@ -83,10 +82,8 @@ function tableRecord(
   };
 }
 
-const paused = 8;
-
 const stateOf = (table?: Table): number =>
-  !table || table.phase === TableState.finished ? TableState.finished : table.paused ? paused : table.phase;
+  !table || table.phase === TableState.finished ? TableState.finished : table.paused ? TableState.paused : table.phase;
 
 /** Whoever sits at a place of the table, with the partner. The other pair of a team of four sits in the other room. */
 function side(

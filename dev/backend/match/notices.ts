@@ -1,4 +1,4 @@
-import { DirectionType, GameType, noLimit, PlayerMatchType } from '../../../src/common/enums.ts';
+import { DirectionType, GameType, noLimit, PlayerMatchType, TableState } from '../../../src/common/enums.ts';
 import {
   PBTexasSubCmdID as Id,
   JoinTableFailCode,
@@ -12,7 +12,7 @@ import {
   type PBReqGetRank,
   PBRespGetRank,
 } from '../../../src/net/generated/messages.ts';
-import { MatchState, TableState } from '../../../src/table/game/table_messages.ts';
+import { FinishType, MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { linesOfMatch, tell, type Visitor } from '../game/lines.ts';
 import { stateInfo, unfinishedTables } from '../game/snapshot.ts';
@@ -125,7 +125,7 @@ function teamResult(world: World, course: Course, standings: Standing[], { playe
     nextRoundPlayerNum: playersAfter(match, course.rounds.length, players),
     giveupTeamid: gaveUp === team.id ? 0 : gaveUp,
     // The table then shows the last deal's result first, which says why the round has ended.
-    finishType: gaveUp ? 0 : 3,
+    finishType: gaveUp ? 0 : FinishType.round,
   });
 }
 

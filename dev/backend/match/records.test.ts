@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { fullDeck, takeCards } from '../../../src/cards/index.ts';
 import { hasPlayed } from '../../../src/models/deals.ts';
-import { formatOf } from '../../../src/models/formats.ts';
+import { byFormat } from '../../../src/models/formats.ts';
 import type { Game } from '../../../src/models/hands.ts';
 import { PBDealFlopCards, PBFinalGame, PBTableInfoGuandan } from '../../../src/net/generated/messages.ts';
 import { ReplayedDeal } from '../../../src/table/replay/replayed_deal.ts';
@@ -125,7 +125,7 @@ test.each([101, 201, 301, 401, 601, 602, 701, 702, 801, 802, 811])('the figures 
   const { match, own, rankings, roundsOf } = open(new TestPhone(world, '13800000001'), id);
   expect(rankings.map(({ rank }) => rank)).toEqual(Array.from({ length: match.entry_count! }, (_, i) => i + 1));
   expect(match.rank).toBe(own.rank);
-  expect(formatOf(match.game_type)).toBeDefined();
+  expect(byFormat([match], ({ game_type }) => game_type)).toHaveLength(1);
   for (const team of rankings) {
     const rounds = roundsOf(team.teamid!);
     expect(team).toMatchObject({
@@ -149,8 +149,7 @@ test.each([101, 201, 301, 401, 601, 602, 701, 702, 801, 802, 811])('the figures 
 
 test('the log has every format, a bye, several pages, and reaches back thirty days', () => {
   const me = new TestPhone(world, '13800000001');
-  const formats = new Set(logOf(me).map(({ game_type }) => formatOf(game_type)));
-  expect(formats.size).toBe(5);
+  expect(byFormat(logOf(me), ({ game_type }) => game_type)).toHaveLength(5);
   const { rankings, roundsOf } = open(me, 801);
   expect(rankings.flatMap(({ teamid }) => roundsOf(teamid!)).filter(({ games }) => !games!.length)).toHaveLength(3);
   const pages = [0, 1].map((pageno) => me.hall('getMatchlogRecordsV2', { game_type: '8', pageno, pagesize: 20 }));

@@ -1,5 +1,6 @@
 import { PlayerMatchType } from '../../../src/common/enums.ts';
 import type { Game, MatchHandRecordsV2Data } from '../../../src/models/hands.ts';
+import { FinishType } from '../../../src/table/game/table_messages.ts';
 import type { Sendable } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
@@ -139,7 +140,7 @@ export function dealRecord(
         return { uid: String(uid), point: points, round_point: points, teamid, team_name, lvups: hasWon ? gain : 0 };
       }),
       tableid: deal.table,
-      finish_type: deal.endsRound ? 3 : 0,
+      finish_type: deal.endsRound ? FinishType.round : 0,
       finish_id: deal.endsRound,
     },
     detail: { id: deal.id, is_collect: collected.includes(deal.id) },

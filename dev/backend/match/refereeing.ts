@@ -1,4 +1,5 @@
-import { MatchState, TableState } from '../../../src/table/game/table_messages.ts';
+import { TableState } from '../../../src/common/enums.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { isDisputed } from '../game/calls.ts';

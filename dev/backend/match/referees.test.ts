@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { commands } from '../../../src/api/commands.ts';
+import { TableState } from '../../../src/common/enums.ts';
 import type { Model } from '../../../src/models/fields.ts';
 import {
   PBFinalGame,
@@ -7,7 +8,6 @@ import {
   PBMatchLiveNotify,
   PBMatchLivePauseNotify,
 } from '../../../src/net/generated/messages.ts';
-import { TableState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { Visitor } from '../game/visitor.ts';
 import { TestPhone } from '../test_phone.ts';

@@ -1,5 +1,5 @@
-import { noLimit, TeamState } from '../../../src/common/enums.ts';
-import { MatchState, TableState } from '../../../src/table/game/table_messages.ts';
+import { noLimit, TableState, TeamState } from '../../../src/common/enums.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { later } from '../game/later.ts';
 import { nextLevels } from '../game/levels.ts';

@@ -1,6 +1,6 @@
-import { DirectionType, RoundStatus, TeamState } from '../../../src/common/enums.ts';
+import { DirectionType, RoundStatus, TableState, TeamState } from '../../../src/common/enums.ts';
 import type { MatchScoreboardData, Round, TeamData } from '../../../src/models/scoreboard.ts';
-import { MatchState, TableState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { unfinishedTables } from '../game/snapshot.ts';

@@ -1,11 +1,10 @@
-import { PlayerMatchType } from '../../../src/common/enums.ts';
+import { PlayerMatchType, TableState } from '../../../src/common/enums.ts';
 import {
   PBTexasSubCmdID as Id,
   PBGuandanReady,
   PBPlayerSit,
   PBPlayerStand,
 } from '../../../src/net/generated/messages.ts';
-import { TableState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { later } from '../game/later.ts';
 import { nextLevels } from '../game/levels.ts';

@@ -1,5 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { MatchLevel } from '../../common/enums.ts';
+import { CircleRole, isYes, MatchLevel } from '../../common/enums.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
@@ -19,10 +19,10 @@ export function CommunityDetailBottomButton({ venue, join }: { venue: CommunityD
       KtToast.showToast('取消申请成功');
     });
 
-  if (role === 0)
+  if (role === CircleRole.visitor)
     return (
       <DetailButtons>
-        {applied === 1 ? (
+        {isYes(applied) ? (
           <DetailSingleButton
             text="取消申请"
             onTap={() => ask('确定取消申请加入该赛馆吗？', '取消申请', '确定', cancelApply)}

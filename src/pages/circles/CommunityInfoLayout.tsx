@@ -1,5 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { MatchLevel } from '../../common/enums.ts';
+import { isYes, MatchLevel } from '../../common/enums.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -14,7 +14,7 @@ import { SetTopLink } from './SetTopLink.tsx';
 /** Who a venue is: its picture, name, number and introduction. */
 export function CommunityInfoLayout({ venue }: { venue: CommunityDetailsProvider }) {
   const { id, isLoaded, isManager, role, applied, image, title, memo, topPriority } = venue;
-  const canPin = topPriority !== null && (Boolean(role) || applied === 1);
+  const canPin = topPriority !== null && (Boolean(role) || isYes(applied));
   return (
     <div className={styles.info}>
       <div className={styles.who}>

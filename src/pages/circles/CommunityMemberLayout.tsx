@@ -1,4 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { isYes } from '../../common/enums.ts';
 import { CommunityDetailEvent } from '../../common/events.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -19,7 +20,7 @@ export function CommunityMemberLayout({ venue, join }: { venue: CommunityDetails
 
   const askToJoin = () => {
     const message = '您暂时无法查看赛馆成员，请加入后重试！';
-    const onConfirm = () => (applied === 1 ? KtToast.showToast('您申请加入该赛馆正在审批中') : join());
+    const onConfirm = () => (isYes(applied) ? KtToast.showToast('您申请加入该赛馆正在审批中') : join());
     KtCustomDialog.show(KtCustomDialog.text(message, '请加入赛馆', { confirmText: '加入', onConfirm }));
   };
   const open = () => (role ? void KtRouter.goCommunityManageMemberPage(id) : askToJoin());

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { isYes } from '../../common/enums.ts';
 import type { ApplyCommunityListByUnionItemData } from '../../models/venues.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -64,7 +65,7 @@ type Row = {
 };
 
 function ItemViewByCommunityName({ venue: { _id: id, title, image, is_apply }, isSelected, onSelect }: Row) {
-  const isApplied = is_apply === 1;
+  const isApplied = isYes(is_apply);
   return (
     <KtGestureDetector
       className={`${styles.venue} ${isSelected ? styles.selected : ''}`}

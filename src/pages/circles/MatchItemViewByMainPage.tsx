@@ -1,4 +1,4 @@
-import { CircleRole, MatchLevel, MatchMode } from '../../common/enums.ts';
+import { CircleRole, MatchLevel, MatchMode, MatchType } from '../../common/enums.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { UnionListMatch } from '../../models/listed_matches.ts';
@@ -53,12 +53,12 @@ export function MatchItemViewByMainPage({ match, role = null, isLast }: Options)
 const Place = ({ matchType }: { matchType: number | null }) => (
   <KtText
     className={styles.place}
-    bgColor={matchType === 1 ? '#2bbe66' : '#867cff'}
+    bgColor={matchType === MatchType.online ? '#2bbe66' : '#867cff'}
     color="var(--page)"
     fontSize="tiny"
     fontWeight={700}
   >
-    {matchType === 1 ? '线上' : '线下'}
+    {matchType === MatchType.online ? '线上' : '线下'}
   </KtText>
 );
 

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { logOut } from '../../api/login.ts';
+import { isOn } from '../../common/enums.ts';
 import {
   AccountExceptionEvent,
   HallLoginEvent,
@@ -66,29 +67,29 @@ export default function MainPage() {
   });
 
   const sections: Section[] = [
-    { name: 'home', tab: tab('首页', 'homepage'), isOpen: switches.homeSection === 2, page: <Homepage /> },
+    { name: 'home', tab: tab('首页', 'homepage'), isOpen: isOn(switches.homeSection), page: <Homepage /> },
     {
       name: 'union',
       tab: tab('赛区赛馆', 'community'),
-      isOpen: switches.unionCommunitySection === 2,
+      isOpen: isOn(switches.unionCommunitySection),
       page: isNotLogin ? <Guest isUnionAndCommunityPage /> : <UnionAndCommunity />,
     },
     {
       name: 'live',
       tab: tab('现场大赛', 'official'),
-      isOpen: switches.liveMatchSection === 2,
+      isOpen: isOn(switches.liveMatchSection),
       page: <OfficialMatch />,
     },
     {
       name: 'online',
       tab: tab('在线选拔', 'online'),
-      isOpen: switches.onlineSection === 2,
+      isOpen: isOn(switches.onlineSection),
       page: isNotLogin ? <Guest /> : <OnlineMatch />,
     },
     {
       name: 'mine',
       tab: tab('我的', 'mine'),
-      isOpen: switches.mineSection === 2,
+      isOpen: isOn(switches.mineSection),
       page: isNotLogin ? <Guest /> : <PersonCenter />,
     },
   ];
@@ -167,8 +168,7 @@ function useAccount() {
     if (isGuest()) return;
     countMessages();
     void KtLocalStorage.needGuide().then(setNeedGuide);
-    if (read(UserInfoProvider).isSetPassword === 0)
-      completeProfile().catch((e) => logger.error('completeProfile e: ', e));
+    if (read(UserInfoProvider).isNew) completeProfile().catch((e) => logger.error('completeProfile e: ', e));
   };
   useFirstFrame(welcome);
   // The login page is about to close, and would take the sheet along.

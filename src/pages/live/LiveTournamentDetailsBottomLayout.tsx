@@ -1,4 +1,4 @@
-import { GameType, MatchMode, MatchStatus, TeamState } from '../../common/enums.ts';
+import { GameType, isOn, MatchMode, MatchStatus, SignupStatus, TeamState } from '../../common/enums.ts';
 import { day } from '../../common/time.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -80,18 +80,18 @@ function useNextStep(match: MatchDetailsProvider): Step | undefined {
   const deadline = { label: '截止：', seconds: signLefttime };
   if (match.isJudge && !match.isCreator)
     return { text: '进入裁判管理', onTap: () => void KtRouter.goJudgeManagementPage(matchId) };
-  if (matchStatus === MatchStatus.over || signupStatus === 7) return { text: '已结束', isState: true };
-  if (match.scoreboard.rankState === TeamState.eliminated || signupStatus === 9)
+  if (matchStatus === MatchStatus.over || signupStatus === SignupStatus.over) return { text: '已结束', isState: true };
+  if (match.scoreboard.rankState === TeamState.eliminated || signupStatus === SignupStatus.eliminated)
     return { text: '已淘汰', isState: true };
-  if (signupStatus === 8) return { text: '已退赛', isState: true };
-  if (signupStatus === 3 || gameType === GameType.fourPersonIndividual) return takeSeat;
-  if (signupStatus === 1) return signUp;
-  if (signupStatus === 2)
+  if (signupStatus === SignupStatus.withdrawn) return { text: '已退赛', isState: true };
+  if (signupStatus === SignupStatus.signedIn || gameType === GameType.fourPersonIndividual) return takeSeat;
+  if (signupStatus === SignupStatus.open) return signUp;
+  if (signupStatus === SignupStatus.signedUp)
     return { text: '已报名待签到', until: deadline, isState: true, onTap: () => KtToast.showToast('未到签到时间') };
-  if (signupStatus === 4)
+  if (signupStatus === SignupStatus.signingIn)
     return { text: '签到', until: deadline, onTap: () => void KtRouter.goLiveTournamentSignInPage(matchId) };
-  if (signupStatus === 5) return { text: '报名已截止', isState: true };
-  if (signupStatus === 6) return { text: '签到已截止', isState: true };
+  if (signupStatus === SignupStatus.entryClosed) return { text: '报名已截止', isState: true };
+  if (signupStatus === SignupStatus.signInClosed) return { text: '签到已截止', isState: true };
 }
 
 /** Whoever is in goes to a seat: to a device in the hall, or to a table of the app. */
@@ -99,7 +99,7 @@ function useSeat(match: MatchDetailsProvider): Step {
   const view = useView();
   const mayEnter = useMayEnter(match);
   const { matchId, randomAssignSeatSwitch, signLefttime, deviceCount, gameType } = match;
-  if (randomAssignSeatSwitch === 2 && (signLefttime ?? 0) > 0)
+  if (isOn(randomAssignSeatSwitch) && (signLefttime ?? 0) > 0)
     return {
       hint: '等待分配座位',
       text: '已签到',

@@ -1,4 +1,4 @@
-import { DetailPageSourceType, GameType, MatchStatus } from '../../common/enums.ts';
+import { DetailPageSourceType, GameType, MatchStatus, SignupStatus } from '../../common/enums.ts';
 import { useFirstFrame } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
@@ -81,7 +81,7 @@ function LiveTournamentDetailsSignInAccess({ match }: { match: MatchDetailsProvi
   const { matchId, matchStatus, signupStatus, isNeedSignIn, gameType, isCreator, isJudge } = useHolder(match);
   return (
     <div className={styles.shortcuts}>
-      {matchStatus !== MatchStatus.over && signupStatus === 3 && isNeedSignIn && (
+      {matchStatus !== MatchStatus.over && signupStatus === SignupStatus.signedIn && isNeedSignIn && (
         <KtGestureDetector className={styles.shortcut} onTap={() => void KtRouter.goLiveTournamentSignInPage(matchId)}>
           <KtText fontSize={13} color="var(--text-dim)">
             打印签到

@@ -1,5 +1,14 @@
 import type { ReactNode } from 'react';
-import { DirectionType, MatchMode, MatchStatus, RoundStatus, seatName, TeamState } from '../../common/enums.ts';
+import {
+  DirectionType,
+  isOn,
+  MatchMode,
+  MatchStatus,
+  MatchType,
+  RoundStatus,
+  seatName,
+  TeamState,
+} from '../../common/enums.ts';
 import { day } from '../../common/time.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
@@ -147,8 +156,8 @@ function NextRoundHint({ match }: Options) {
   const { teammates, rankState, rank, currentRound, roundStatus } = match.scoreboard;
   const { userId } = read(UserInfoProvider);
   const own = teammates?.findLast(({ uid }) => userId !== null && Number(uid) === userId);
-  const isAssigned = randomAssignSeatSwitch !== 2 || (signLefttime ?? 0) <= 0;
-  if (matchType === 2 && own && own.seatNum > 0 && isAssigned)
+  const isAssigned = !isOn(randomAssignSeatSwitch) || (signLefttime ?? 0) <= 0;
+  if (matchType === MatchType.offline && own && own.seatNum > 0 && isAssigned)
     return (
       <div className={styles.line}>
         <Line>已编排桌次，请到</Line>
@@ -156,7 +165,7 @@ function NextRoundHint({ match }: Options) {
         <Line>入座</Line>
       </div>
     );
-  if (matchType !== 1 || rankState !== TeamState.playing) return null;
+  if (matchType !== MatchType.online || rankState !== TeamState.playing) return null;
   const isFirst = currentRound === 1 && roundStatus === RoundStatus.waiting;
   return (
     <Line>

@@ -1,5 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { MatchType } from '../../common/enums.ts';
 import { MatchListEvent } from '../../common/events.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
@@ -15,11 +16,9 @@ import { useLoaded } from '../../ui/useLoaded.ts';
 import { MatchItemView } from '../shared/MatchItemView.tsx';
 import styles from './LiveTournamentPage.module.css';
 
-const offline = 2;
-
 /** The platform's tournaments in the halls, by the day on which they begin. */
 export default function LiveTournamentPage() {
-  const rows = useLoaded(async () => byDay(await KtWsApi.getOfficialMatchesList(offline)), { overlay: true });
+  const rows = useLoaded(async () => byDay(await KtWsApi.getOfficialMatchesList(MatchType.offline)), { overlay: true });
   const cards = useLoaded(HttpApi.getOfflineQualificationCardCount);
   const reload = () => rows.load({ overlay: true });
   useKtEvent(MatchListEvent, () => {

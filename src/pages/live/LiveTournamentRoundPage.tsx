@@ -13,7 +13,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
 import { useMatch } from '../shared/useMatch.ts';
 import styles from './LiveTournamentRoundPage.module.css';
-import { type RoundFigure, roundFigures } from './round_figures.ts';
+import { roundFigures } from './match_figures.ts';
 import { Bye, PlayerPair, TableInfo } from './score_board_parts.tsx';
 
 type Options = { match: MatchDetailsProvider; teamId: number };
@@ -98,6 +98,8 @@ function Side({ match, team }: { match: MatchDetailsProvider; team: Team | VsTea
     </div>
   );
 }
+
+type RoundFigure = { title: string; value: string; color?: string };
 
 const RoundBottomItem = ({ title, value, color = '#9bb3fa' }: RoundFigure) => (
   <div className={styles.figure}>

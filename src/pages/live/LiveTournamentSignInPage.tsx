@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { SignupStatus } from '../../common/enums.ts';
 import { CheckInSuccessEvent, HallLoginEvent, KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
@@ -63,7 +64,7 @@ function useCheckWithoutLine(match: MatchDetailsProvider, isOwn: boolean): void 
   const { entry } = useView();
   const { matchId, signupStatus } = useHolder(match);
   const [statusBefore] = useState(signupStatus);
-  const isIn = signupStatus === 3 && statusBefore !== 3;
+  const isIn = signupStatus === SignupStatus.signedIn && statusBefore !== SignupStatus.signedIn;
   useKtEvent(HallLoginEvent, () => KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId)));
   useEffect(() => {
     if (isOwn && isIn) entry.close();

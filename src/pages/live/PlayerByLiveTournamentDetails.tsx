@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { GameType } from '../../common/enums.ts';
+import { GameType, SignupStatus } from '../../common/enums.ts';
 import { CheckInSuccessEvent } from '../../common/events.ts';
 import type { MatchLivePlayerItemData } from '../../models/signup.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
@@ -50,7 +50,7 @@ function ItemViewByPlayerDataList({ match, entry }: ItemOptions) {
   const { gameType, isNeedSignIn, isFourPersonTeamMatch } = match;
   const { userId } = read(UserInfoProvider);
   const isSelf = entry.team_members?.some(({ uid }) => uid !== null && uid === userId);
-  const isOut = entry.status === 8 || entry.status === 9;
+  const isOut = entry.status === SignupStatus.withdrawn || entry.status === SignupStatus.eliminated;
   const { text, isIn } = statusOf(entry.status, isNeedSignIn ?? false);
   return (
     <div className={`${columns.row} ${isSelf ? styles.own : ''} ${isOut ? styles.out : ''}`}>
@@ -69,9 +69,9 @@ function ItemViewByPlayerDataList({ match, entry }: ItemOptions) {
 
 /** As in `signup_status`. */
 function statusOf(status: number | null, isNeedSignIn: boolean): { text: string; isIn?: boolean } {
-  if (status === 8) return { text: '已退赛' };
-  if (status === 9) return { text: '已淘汰' };
-  if (status === 3) return { text: '已签到', isIn: true };
-  if (status !== 2) return { text: '未报名' };
+  if (status === SignupStatus.withdrawn) return { text: '已退赛' };
+  if (status === SignupStatus.eliminated) return { text: '已淘汰' };
+  if (status === SignupStatus.signedIn) return { text: '已签到', isIn: true };
+  if (status !== SignupStatus.signedUp) return { text: '未报名' };
   return isNeedSignIn ? { text: '未签到' } : { text: '已报名', isIn: true };
 }

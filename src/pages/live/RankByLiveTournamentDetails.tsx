@@ -12,8 +12,8 @@ import { ListTitle } from '../shared/ListTitle.tsx';
 import { RankMark, RankNumber, RankScore } from '../shared/rank_parts.tsx';
 import { TeamMembers } from '../shared/TeamMembers.tsx';
 import { MembersTitle } from './MembersTitle.tsx';
+import { rankFigures } from './match_figures.ts';
 import styles from './RankByLiveTournamentDetails.module.css';
-import { rankFigures } from './rank_figures.ts';
 import tabs from './tabs.module.css';
 import { useFreshList } from './useFreshList.ts';
 
@@ -34,7 +34,7 @@ export function RankByLiveTournamentDetails({ match }: { match: MatchDetailsProv
             <ListTitle>名次</ListTitle>
             {isMulti && <ListTitle>队伍号</ListTitle>}
             <MembersTitle match={match}>参赛者</MembersTitle>
-            <ListTitle>{rankFigures(match)[0].title}</ListTitle>
+            <ListTitle>{rankFigures(match)[0]?.title}</ListTitle>
           </div>
         }
         hideOuterTopWhenDataNull
@@ -45,6 +45,7 @@ export function RankByLiveTournamentDetails({ match }: { match: MatchDetailsProv
 
 function ItemViewByRankDataList({ match, team }: { match: MatchDetailsProvider; team: MatchRankData }) {
   const { rank, teamid, groups, state } = team;
+  const figures = rankFigures(match).map(({ title, of }) => ({ title, value: of(team) }));
   return (
     <div className={columns.row}>
       <RankNumber rank={rank} state={state} />
@@ -57,7 +58,7 @@ function ItemViewByRankDataList({ match, team }: { match: MatchDetailsProvider; 
         <TeamMembers members={groups} hasRooms={match.isFourPersonTeamMatch} />
         {state === TeamState.eliminated && <RankMark color="#a33a3a">淘汰</RankMark>}
       </div>
-      <RankScore figures={rankFigures(match).map(({ title, of }) => ({ title, value: of(team) }))} />
+      {figures.length > 0 && <RankScore figures={figures} />}
       <KtButton
         text="详情"
         textColor="var(--text-soft)"

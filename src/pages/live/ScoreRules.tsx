@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
+import { GameType, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
 import { KtEasyTable } from '../../ui/display/KtEasyTable.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import styles from './ScoreRules.module.css';
@@ -12,22 +12,18 @@ export const ScoreRules = (rules: Rules) => <div className={styles.rules}>{sheet
 function sheetOf({ gameType, playerMatchType, perRoundMode }: Rules): ReactNode {
   const isFixedTeammates = playerMatchType === PlayerMatchType.fixedTeammates;
   const isOverA = perRoundMode === PerRoundMode.overA;
+  if (GameType.isDuplicatePair(gameType)) return <BuildTwoPersonSwissScoreRule />;
+  if (GameType.isTeamOfFour(gameType)) return <BuildFourPersonSwissScoreRule />;
   switch (gameType) {
-    case 1:
-    case 2:
-      return <BuildTwoPersonSwissScoreRule />;
-    case 3:
-    case 4:
-      return <BuildFourPersonSwissScoreRule />;
-    case 6:
+    case GameType.fourPersonIndividual:
       return isFixedTeammates ? (
         <BuildFourPersonFixedTeammatesScoreRule />
       ) : (
         <BuildFourPersonNonFixedTeammatesScoreRule />
       );
-    case 7:
+    case GameType.singlePlayerPoints:
       return <BuildSinglePointScoreRule />;
-    case 8:
+    case GameType.doubleTeams:
       return isOverA ? <BuildTwoPersonNonDuplexOverAScoreRule /> : <BuildTwoPersonNonDuplexScoreRule />;
   }
 }

@@ -1,4 +1,14 @@
-import { GameType, LevelCardType, MatchMode, noLimit, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
+import {
+  GameType,
+  LevelCardType,
+  MatchLevel,
+  MatchMode,
+  MatchType,
+  noLimit,
+  PerRoundMode,
+  PlayerMatchType,
+  QualificationType,
+} from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 
@@ -17,15 +27,16 @@ export function formatFacts(match: MatchDetailsProvider): [label: string, value:
     ['比赛轮次', rounds(match)],
     ['匹配规则', isIndividual ? PlayerMatchType.getName(match.playerMatchType) : (match.ruleExplain ?? '--')],
     isIndividual && ['级牌类型', LevelCardType.getName(match.levelCardType)],
-    match.matchType === 2 && match.matchLevel !== 4 && ['比赛地点', match.address || '--'],
+    match.matchType === MatchType.offline &&
+      match.matchLevel !== MatchLevel.personal && ['比赛地点', match.address || '--'],
   ];
   return facts.filter((fact) => fact !== false);
 }
 
 function entryFee({ qualificationType, qualificationName, qualificationNum, vipFreeLevel }: MatchDetailsProvider) {
   const vip = vipFreeLevel ? `VIP${vipFreeLevel}` : '';
-  if (qualificationType === 1) return '免费';
-  if (qualificationType !== 3) return vip;
+  if (qualificationType === QualificationType.free) return '免费';
+  if (qualificationType !== QualificationType.card) return vip;
   return `${qualificationName ?? '--'}*${qualificationNum ?? 1}${vip && ` / ${vip}`}`;
 }
 

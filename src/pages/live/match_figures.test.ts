@@ -6,8 +6,7 @@ import { MatchRankData } from '../../models/rankings.ts';
 import { MatchRoundListItemData } from '../../models/rounds.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { formatFacts } from './format_facts.ts';
-import { rankFigures } from './rank_figures.ts';
-import { roundFigures } from './round_figures.ts';
+import { rankFigures, roundFigures } from './match_figures.ts';
 
 const match = new MatchDetailsProvider(1);
 const show = (record: object) => match.initDetailsData(decode(MatchLiveListItemData, record));

@@ -1,4 +1,4 @@
-import { DirectionType, GameType, MatchStatus, RoundStatus, seatName } from '../../common/enums.ts';
+import { DirectionType, GameType, MatchStatus, MatchType, RoundStatus, seatName } from '../../common/enums.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { day } from '../../common/time.ts';
 import type { PlayerInfo } from '../../models/scoreboard.ts';
@@ -120,7 +120,8 @@ function TableInfoLayout({ match }: Options) {
   const { matchType, gameType, isFourPersonTeamMatch } = match;
   const scores = match.scoreboard;
   const { isOpenRoom, roundStatus, tableId } = scores;
-  const isOnlyVs = matchType === 1 || roundStatus === RoundStatus.seated || gameType === GameType.fourPersonIndividual;
+  const isOnlyVs =
+    matchType === MatchType.online || roundStatus === RoundStatus.seated || gameType === GameType.fourPersonIndividual;
   const [own, vs] = !isFourPersonTeamMatch
     ? [scores.lvups, scores.vsLvups]
     : (isOpenRoom ?? true)
@@ -182,9 +183,9 @@ function PlayerAvatar({ match: { matchType, gameType }, uid, icon, name, side, s
   const isWholeSeat = isSelf && gameType !== GameType.fourPersonIndividual;
   return (
     <div className={styles.player}>
-      <div className={matchType === 2 ? styles.seated : undefined}>
+      <div className={matchType === MatchType.offline ? styles.seated : undefined}>
         <KtImage src={icon} avatarMode width={46.67} height={46.67} borderWidth={0.67} borderColor="#ffef69" />
-        {matchType === 2 && (
+        {matchType === MatchType.offline && (
           <SeatBadge side={side} className={styles.side} color={isSelf ? '#fff' : undefined}>
             {isWholeSeat ? seatName(direction, seatNum, gameType) : direction}
           </SeatBadge>

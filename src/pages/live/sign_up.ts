@@ -1,6 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { MatchLevel, RealAuth } from '../../common/enums.ts';
+import { EntryMode, isYes, MatchLevel, RealAuth } from '../../common/enums.ts';
 import { KtEvent, MatchListEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import type { View } from '../../common/view.ts';
@@ -16,6 +16,9 @@ import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, useUserRequest } from '../../ui/feedback/request.ts';
 import { toCaptain } from './teammates.ts';
+
+/** The user hasn't signed the declaration of the match yet. */
+const unsigned = 0;
 
 /**
  * The way to a match, in the order in which a player can do something about it: the place in its venue or zone, the
@@ -34,8 +37,8 @@ export function useSignUp(match: MatchDetailsProvider): () => Promise<void> {
     await request(async () => {
       const { signature_status } = await HttpApi.getSignatureStatus(id);
       if (!view.mounted) return;
-      if (signature_status === 0) void KtRouter.goSignDeclarationPage(id);
-      else if (match.entryMode !== 1) void KtRouter.goLiveTournamentSignUpPage(id);
+      if (signature_status === unsigned) void KtRouter.goSignDeclarationPage(id);
+      else if (match.entryMode !== EntryMode.alone) void KtRouter.goLiveTournamentSignUpPage(id);
       else {
         const player = toCaptain(match);
         if ((await signUp(id, [player])) && view.mounted) void KtRouter.goSignUpSuccessPage(id, [player]);
@@ -50,7 +53,7 @@ export async function signUp(matchId: number, members: SingUpTeammateInfo[], tea
     () => true,
     async (refusal) => {
       const hasSignedUp = await HttpApi.getHasSignup(matchId).catch(() => 0);
-      if (hasSignedUp !== 1) throw refusal;
+      if (!isYes(hasSignedUp)) throw refusal;
       KtToast.showToast('您已报名');
       return false;
     },

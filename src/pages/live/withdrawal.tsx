@@ -1,3 +1,4 @@
+import { SignupStatus } from '../../common/enums.ts';
 import { KtLocalStorage } from '../../common/store.ts';
 import type { View } from '../../common/view.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
@@ -12,8 +13,9 @@ let last = Promise.resolve();
 export function tellWithdrawal(view: View, matchId: number, signupStatus: number | null): Promise<void> {
   last = last.then(async () => {
     const isKnown = await KtLocalStorage.hasWithdrawnMatchId(matchId);
-    if (isKnown && (signupStatus === 2 || signupStatus === 3)) await KtLocalStorage.removeWithdrawnMatchId(matchId);
-    if (isKnown || signupStatus !== 8) return;
+    if (isKnown && (signupStatus === SignupStatus.signedUp || signupStatus === SignupStatus.signedIn))
+      await KtLocalStorage.removeWithdrawnMatchId(matchId);
+    if (isKnown || signupStatus !== SignupStatus.withdrawn) return;
     // What can't be noted would be told every five seconds.
     if ((await KtLocalStorage.addWithdrawnMatchId(matchId)) && view.mounted) showNotice();
   });

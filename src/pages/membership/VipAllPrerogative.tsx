@@ -1,4 +1,4 @@
-import { VipLevel } from '../../common/enums.ts';
+import { isYes, MatchType, VipLevel } from '../../common/enums.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { VipInfoProvider, type VipPrerogativeItemData } from '../../state/vip.ts';
@@ -19,8 +19,8 @@ type Options = {
 /** What a level of membership gives, online and at the venues. */
 export function VipAllPrerogative({ level, ...options }: Options) {
   const { rightsList } = useHolder(VipInfoProvider).levelOf(level);
-  const online = rightsList.filter(({ sceneType }) => sceneType === 1);
-  const offline = rightsList.filter(({ sceneType }) => sceneType !== 1);
+  const online = rightsList.filter(({ sceneType }) => sceneType === MatchType.online);
+  const offline = rightsList.filter(({ sceneType }) => sceneType !== MatchType.online);
   return (
     <div className={styles.groups} data-scroll>
       <VipPrerogative title="线上权益" items={online} {...{ level, ...options }} />
@@ -66,7 +66,7 @@ function VipPrerogativeItem({ level, item }: { level: number; item: VipPrerogati
         {isLock && <img src="assets/images/main/person_center/vip_intro/prerogative_icon/locked.png" alt="未解锁" />}
       </span>
       <span className={styles.title}>
-        {isShowVip === 1 && <img className={isLock ? styles.dim : ''} src={VipLevel.getVipIcon(level)} alt="" />}
+        {isYes(isShowVip) && <img className={isLock ? styles.dim : ''} src={VipLevel.getVipIcon(level)} alt="" />}
         <KtText color={isLock ? 'var(--text-off)' : 'var(--text-soft)'} fontSize={13}>
           {title ?? '--'}
         </KtText>

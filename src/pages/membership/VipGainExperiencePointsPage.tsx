@@ -32,7 +32,7 @@ export default function VipGainExperiencePointsPage() {
 }
 
 function UpgradeTypeItemView({ task: { image, title, desc, type, status } }: { task: TaskList }) {
-  const isOpen = status === 0;
+  const isOpen = status === VipPointsType.open;
   return (
     <div className={styles.task}>
       <KtImage src={image} width={40} height={40} borderRadius={8} showLoading={false} />

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import { VipLevel } from '../../common/enums.ts';
+import { isYes, VipLevel } from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { VipExpRecordListItemData } from '../../models/vip.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -98,7 +98,7 @@ type Row = { record: VipExpRecordListItemData; isFirst: boolean; isLast: boolean
 
 /** The rows make up one card. */
 function ItemViewByVipExpRecordList({ record, isFirst, isLast }: Row) {
-  const expired = record.is_expire === 1 ? '#525766' : undefined;
+  const expired = isYes(record.is_expire) ? '#525766' : undefined;
   return (
     <div className={`${styles.record} ${isFirst ? styles.first : ''} ${isLast ? styles.last : ''}`}>
       <div className={styles.words}>

@@ -6,6 +6,8 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 export const VipPointsType = {
   /** Tasks of this type aren't listed. */
   hidden: 3,
+  /** The status of a task that is still to do. */
+  open: 0,
 
   routerHookCallback(type: number | null): void {
     actions[type ?? 0]?.();

@@ -1,5 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { SystemMessageType } from '../../common/enums.ts';
+import { MessageStatus, OperatorResult, SystemMessageType } from '../../common/enums.ts';
 import { KtEvent, MsgCountEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { KtTimeUtil } from '../../common/time.ts';
@@ -20,9 +20,10 @@ type Row = {
 /** One message of a list. A tap marks it as read and opens its page, if it has one. */
 export function ItemViewByMessageCentral({ message, onRead }: Row) {
   const { id, message_type: type, title, create_time: time } = message;
-  const isUnread = message.status === 1;
+  const isUnread = message.status === MessageStatus.unread;
   const kind = kinds[type ?? 0];
-  const isSettled = !isUnread && !(SystemMessageType.isNeedToDeal(type) && message.operator_result === 1);
+  const isSettled =
+    !isUnread && !(SystemMessageType.isNeedToDeal(type) && message.operator_result === OperatorResult.waiting);
 
   const markAsRead = async () => {
     if (!id || !isUnread) return;

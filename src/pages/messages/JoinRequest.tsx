@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { CircleRole } from '../../common/enums.ts';
+import { CircleRole, OperatorResult } from '../../common/enums.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -18,7 +18,7 @@ type Options = {
 /** The page of a request to be let in. It is decided where the others are that wait. */
 export function JoinRequest({ message, circle, children, onReview }: Options) {
   const mayReview = !circle.hasFailed && CircleRole.isManager(circle.data?.role ?? null);
-  const isOpen = message.operator_result === 1;
+  const isOpen = message.operator_result === OperatorResult.waiting;
   return (
     <KtScaffold
       appBar={<KtAppBar title={message.title ?? '消息'} />}

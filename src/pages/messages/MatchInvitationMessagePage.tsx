@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { QualificationType } from '../../common/enums.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
@@ -69,8 +70,10 @@ function MatchCard({ match, matchId }: { match: MatchLiveListItemData; matchId: 
         <Item icon="icon_people">
           {entry_count ?? 0}队/{max_entry_limit ? `${max_entry_limit}队` : '无上限'}
         </Item>
-        {qualification_type === 1 && <Item icon="icon_coupon_grey">免费</Item>}
-        {qualification_type === 3 && <Item icon="icon_coupon_blue"> x {qualification?.num ?? 0}</Item>}
+        {qualification_type === QualificationType.free && <Item icon="icon_coupon_grey">免费</Item>}
+        {qualification_type === QualificationType.card && (
+          <Item icon="icon_coupon_blue"> x {qualification?.num ?? 0}</Item>
+        )}
         <span className={styles.buttons}>
           <KtButton
             text="拒绝"

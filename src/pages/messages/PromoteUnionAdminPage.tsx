@@ -1,4 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { OperatorResult } from '../../common/enums.ts';
 import { KtEvent, MsgCountEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { useView } from '../../navigation/hooks.ts';
@@ -59,7 +60,7 @@ export default function PromoteUnionAdminPage({ extra: message }: { extra: Syste
         />
         <KtText color="var(--text-dim)">是否确认成为该赛区管理员？</KtText>
         <div className={styles.buttons}>
-          {message.operator_result === 1 ? (
+          {message.operator_result === OperatorResult.waiting ? (
             <>
               <AnswerButton text="拒绝" color="var(--text-dim)" onTap={() => ask('确定要拒绝成为管理员吗？', false)} />
               <AnswerButton text="接受" color="var(--gold)" onTap={() => ask('确定要成为管理员吗？', true)} />

@@ -1,5 +1,13 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { DetailPageSourceType, GameType, MatchLevel, MatchMode, MatchStatus, VipLevel } from '../../common/enums.ts';
+import {
+  DetailPageSourceType,
+  GameType,
+  MatchLevel,
+  MatchMode,
+  MatchStatus,
+  QualificationType,
+  VipLevel,
+} from '../../common/enums.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchManagementListItemData } from '../../models/managed_matches.ts';
@@ -18,6 +26,9 @@ type Match = { match: MatchManagementListItemData };
 /** The venue or zone that is managed, and which of them it is. */
 export type Creator = { creatorType: number; creatorId: number };
 
+/** The status of a match that people can find. */
+const published = 1;
+
 /** A match as those who run it see it in their list. */
 export function MatchItemViewByMatchManage({ match, creatorType, creatorId }: Match & Creator) {
   const view = useView();
@@ -35,7 +46,7 @@ export function MatchItemViewByMatchManage({ match, creatorType, creatorId }: Ma
     else void KtRouter.goUnionMatchInvitationPage(id, creator);
   };
   return (
-    <KtGestureDetector className={styles.card} onTap={match.status === 1 ? open : undefined}>
+    <KtGestureDetector className={styles.card} onTap={match.status === published ? open : undefined}>
       <span className={card.panel}>
         <KtImage src={LocalIconUtil.getMatchIcon(match.icon)} width={70} height={70} borderRadius={6.67} />
         <span className={styles.words}>
@@ -95,13 +106,13 @@ function Start({ match: { game_type, match_mode, start_time } }: Match) {
 }
 
 function Fee({ match: { qualification_type, qualification, vip_free_level } }: Match) {
-  if (qualification_type === 1)
+  if (qualification_type === QualificationType.free)
     return (
       <Fact icon={<img src="assets/images/main/scene_module/icon_ticket_grey.png" alt="" width={13.3} height={13.3} />}>
         免费
       </Fact>
     );
-  const needsCard = qualification_type === 3;
+  const needsCard = qualification_type === QualificationType.card;
   return (
     <span className={styles.fee}>
       {(vip_free_level ?? 0) >= 1 && (

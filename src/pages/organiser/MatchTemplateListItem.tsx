@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import { GameType } from '../../common/enums.ts';
+import { GameType, MatchType } from '../../common/enums.ts';
 import type { MatchTemplateListItemData } from '../../models/managed_matches.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -26,7 +26,7 @@ export function MatchTemplateListItem({ template }: { template: MatchTemplateLis
     KtNoTitleDialog.show('确定要删除吗？', () => {
       void request(() => HttpApi.deleteMatchTemplate(id ?? 0));
     });
-  const isOnline = match_type === 1;
+  const isOnline = match_type === MatchType.online;
   return (
     <KtGestureDetector className={styles.card} onTap={open}>
       <span className={styles.title}>

@@ -1,4 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { MatchType } from '../../common/enums.ts';
 import { MatchManageEvent } from '../../common/events.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -10,7 +11,7 @@ import { useLoaded } from '../../ui/useLoaded.ts';
 import { type Creator, MatchItemViewByMatchManage } from './MatchItemViewByMatchManage.tsx';
 import styles from './UnionMatchesManagePage.module.css';
 
-const [online, offline] = [1, 2];
+const { online, offline } = MatchType;
 
 /** The first matches of a zone, in its halls and online, with the way to all of them. */
 export function UnionMatchesManagePage({ creatorType, creatorId }: Creator) {

@@ -1,4 +1,4 @@
-import { GameType, LevelCardType, noLimit, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
+import { GameType, isOn, LevelCardType, noLimit, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
 import type { MatchTemplateListItemData } from '../../models/managed_matches.ts';
 
 /** What a template settles, in a word each. The first ones matter most. */
@@ -7,9 +7,9 @@ export function matchInfoTags(template: MatchTemplateListItemData): string[] {
   const mode = PerRoundMode.getName(per_round_mode, game_type);
   const rounds = `${total_round ?? 0}轮`;
   const rules = [contentOf(template), LevelCardType.getName(level_card_type)];
-  const tribute = template.pay_tribute_switch === 2 && '进贡';
-  const realName = template.real_auth_switch === 2 && '实名认证';
-  const signIn = template.sign_switch === 2 && '签到';
+  const tribute = isOn(template.pay_tribute_switch) && '进贡';
+  const realName = isOn(template.real_auth_switch) && '实名认证';
+  const signIn = isOn(template.sign_switch) && '签到';
   const tags = {
     [GameType.fourPersonIndividual]: [PlayerMatchType.getName(player_match_type), mode, ...rules, tribute, realName],
     [GameType.singlePlayerPoints]: [mode, rounds, ...rules, tribute, realName, signIn],

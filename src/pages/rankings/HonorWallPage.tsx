@@ -1,3 +1,4 @@
+import { isYes } from '../../common/enums.ts';
 import { extractTextData } from '../../common/format.ts';
 import { HonorType } from '../../common/honors.ts';
 import type { HonorList } from '../../models/users.ts';
@@ -10,7 +11,7 @@ import styles from './HonorWallPage.module.css';
 
 /** All honours of a player, those obtained before the others. */
 export default function HonorWallPage({ extra: { honorList, userName } }: { extra: Extra<'/honor-wall-page'> }) {
-  const isObtained = ({ status }: HonorList) => status === 1;
+  const isObtained = ({ status }: HonorList) => isYes(status);
   const honors = [...honorList.filter(isObtained), ...honorList.filter((honor) => !isObtained(honor))];
   return (
     <KtScaffold appBar={<KtAppBar center={<Title userName={userName} />} />}>

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { isYes } from '../../common/enums.ts';
 import { HonorType } from '../../common/honors.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
@@ -122,7 +123,7 @@ function Honors({ card: { honor_list, nick } }: { card: UserHonorRankData }) {
   return (
     <KtGestureDetector className={styles.wall} onTap={() => void KtRouter.goHonorWallPage(honors, nick ?? '')}>
       {honors
-        .filter(({ status }) => status === 1)
+        .filter(({ status }) => isYes(status))
         .slice(0, 3)
         .map(({ honor_id, status }) => (
           <img key={honor_id} src={HonorType.getIcon(honor_id, status)} alt={HonorType.getName(honor_id)} />

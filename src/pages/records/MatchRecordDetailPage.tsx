@@ -3,7 +3,7 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType } from '../../common/enums.ts';
 import { roundNumber } from '../../common/format.ts';
 import { roundPointsOf, SorterUtil } from '../../models/deals.ts';
-import { formatOf } from '../../models/formats.ts';
+import { colorOf, figuresOf, textOf, titles } from '../../models/formats.ts';
 import type { Game, MatchHandRecordsV2Data } from '../../models/hands.ts';
 import { read } from '../../state/holder.ts';
 import { MatchRecordProvider } from '../../state/records.ts';
@@ -93,14 +93,17 @@ function ItemViewByRecordDetail({ round, isExpanded, number, onToggle }: Round) 
 
 function Figures({ round }: { round: MatchHandRecordsV2Data }) {
   const match = read(MatchRecordProvider);
-  const figures = formatOf(match.gameType)?.rounds(match) ?? [];
-  return figures.map(({ title, of, colorOf }) => (
-    <span key={title} className={styles.figure}>
-      <KtText color={colorOf?.(round) ?? 'var(--text-soft)'} fontSize="text" isFitting>
-        {of(round)}
+  return figuresOf(match, 'round', 'records').map((figure) => (
+    <span key={figure} className={styles.figure}>
+      <KtText
+        color={colorOf(figure, round) ?? (figure === 'result' ? '#9bb3fa' : 'var(--text-soft)')}
+        fontSize="text"
+        isFitting
+      >
+        {textOf(match, figure, round)}
       </KtText>
       <KtText color="var(--text-off)" fontSize="tiny" isFitting>
-        {title}
+        {titles[figure]}
       </KtText>
     </span>
   ));

@@ -1,7 +1,7 @@
 import { type CSSProperties, useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType } from '../../common/enums.ts';
-import { formatOf } from '../../models/formats.ts';
+import { figuresOf, textOf, titles, totalOf } from '../../models/formats.ts';
 import type { MatchLogRankData } from '../../models/rankings.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -48,28 +48,29 @@ export default function MatchRecordTeamRankPage() {
 
 /** The place, the players, what counts in this match, and the arrow. */
 function columns(): string {
-  const widths = totals().map(({ isWide }) => (isWide ? 'minmax(0, 2fr)' : 'minmax(0, 1fr)'));
+  const widths = figures().map((figure) => `minmax(0, ${figure === 'avg_points' ? 2 : 1}fr)`);
   return [`${hasTeamNumbers() ? 64 : 36}px`, 'minmax(0, 2fr)', ...widths, '12px'].join(' ');
 }
 
-const totals = () => {
-  const match = read(MatchRecordProvider);
-  return formatOf(match.gameType)?.totals(match) ?? [];
-};
+const figures = () => figuresOf(read(MatchRecordProvider), 'total', 'records');
 
 const hasTeamNumbers = () => GameType.isMulti(read(MatchRecordProvider).gameType);
 
-const TitleLayoutByMatchRecordTeamRank = () => (
-  <div className={`${styles.row} ${styles.titles}`}>
-    <Title>{hasTeamNumbers() ? '名次/队号' : '名次'}</Title>
-    <Title className={styles.membersTitle}>{formatOf(read(MatchRecordProvider).gameType)?.members ?? '队友'}</Title>
-    {totals().map(({ title }) => (
-      <span key={title} className={styles.figure}>
-        <Title isFitting>{title}</Title>
-      </span>
-    ))}
-  </div>
-);
+function TitleLayoutByMatchRecordTeamRank() {
+  const { gameType, isFourPersonTeamMatch } = read(MatchRecordProvider);
+  const hasTeammates = gameType !== GameType.singlePlayerPoints && !isFourPersonTeamMatch;
+  return (
+    <div className={`${styles.row} ${styles.titles}`}>
+      <Title>{hasTeamNumbers() ? '名次/队号' : '名次'}</Title>
+      <Title className={styles.membersTitle}>{hasTeammates ? '队友' : '选手'}</Title>
+      {figures().map((figure) => (
+        <span key={figure} className={styles.figure}>
+          <Title isFitting>{titles[figure]}</Title>
+        </span>
+      ))}
+    </div>
+  );
+}
 
 type Caption = { className?: string; isFitting?: boolean; children: string };
 
@@ -107,10 +108,10 @@ function ItemViewByMatchRecordTeamRank({ team, type }: Row) {
           </span>
         ))}
       </span>
-      {totals().map(({ title, of }) => (
-        <span key={title} className={styles.figure}>
+      {figures().map((figure) => (
+        <span key={figure} className={styles.figure}>
           <KtText color="var(--text-soft)" fontSize="small" isFitting>
-            {of(team)}
+            {textOf(read(MatchRecordProvider), figure, totalOf(team))}
           </KtText>
         </span>
       ))}

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { DirectionType, GameType, seatName } from '../../common/enums.ts';
+import { DirectionType, GameType, seatName, TableState } from '../../common/enums.ts';
 import { roundNumber } from '../../common/format.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveTableData } from '../../models/live_tables.ts';
@@ -11,7 +11,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { SeatBadge } from '../shared/SeatBadge.tsx';
 import { AbnormalEvent } from './abnormal_events.ts';
 import styles from './BattleListItem.module.css';
-import { type Table, TableButtons, TableMarker } from './table_actions.tsx';
+import { currentRound, type Table, TableButtons, TableMarker } from './table_actions.tsx';
 
 type Options = Pick<Table, 'item' | 'roundIndex' | 'match' | 'fromType'> & {
   /** The room of the list; without one, the table's id tells. */
@@ -55,7 +55,10 @@ export const BattleListItem = memo(function BattleListItem(options: Options) {
 
 /** Where all tables play the same cards, a match of so few deals is over with its last one. */
 const isFinished = ({ state, result }: MatchLiveTableData, gameType: number | null) =>
-  state === null || state === 9 || (state === 7 && GameType.isDuplicate(gameType)) || Boolean(result);
+  state === null ||
+  state === TableState.finished ||
+  (state === TableState.settled && GameType.isDuplicate(gameType)) ||
+  Boolean(result);
 
 function TeamInfo({ table: { isOpen, gameType }, team }: { table: Table; team: MatchLiveTableData['team'] }) {
   const players = (team?.groups ?? []).map(toPlayerInfo);
@@ -92,7 +95,7 @@ function TableInfo({ item, roundIndex, tableId, gameType, isFinished }: Table) {
   const scores = [team?.lvups ?? 0, vs_team?.lvups ?? 0];
   const isBye = !team || !vs_team;
   const [state, color] =
-    item.state === 8
+    item.state === TableState.paused
       ? ['暂停中', '#cc6733']
       : isFinished
         ? ['已结束', '#4d4d4d']
@@ -110,7 +113,7 @@ function TableInfo({ item, roundIndex, tableId, gameType, isFinished }: Table) {
       <KtText fontSize="small" color="var(--text-dim)">
         {DirectionType.getSeatNum(tableId)}号桌
       </KtText>
-      {roundIndex === -1 && (
+      {roundIndex === currentRound && (
         <KtText fontSize="tiny" color="var(--text-dim)" className={styles.deal}>
           {gameType !== GameType.fourPersonIndividual && (
             <>

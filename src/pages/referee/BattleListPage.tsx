@@ -14,11 +14,12 @@ import { BattleListItem } from './BattleListItem.tsx';
 import { LiveTables } from './live_tables.ts';
 import styles from './referee.module.css';
 import { ShowBeforeMatchStart } from './ShowBeforeMatchStart.tsx';
+import { currentRound } from './table_actions.tsx';
 import { askToPause, askToResume } from './table_questions.tsx';
 
 type Options = {
   match: MatchDetailsProvider;
-  /** From 0; -1 is the round that is played. */
+  /** From 0, or `currentRound`. */
   roundIndex: number;
   /** The room, or null where there is only one. */
   isOpen: boolean | null;
@@ -28,19 +29,19 @@ type Options = {
 export function BattleListPage({ match, roundIndex, isOpen }: Options) {
   const view = useView();
   const { matchId, scoreboard } = match;
-  const isCurrentRound = roundIndex === -1;
+  const isCurrentRound = roundIndex === currentRound;
   const isNotStarted = useHolderValue(scoreboard, ({ matchStatus }) => MatchStatus.isWaiting(matchStatus));
   const isRest = useHolderValue(
     scoreboard,
     (board) => board.matchStatus === MatchStatus.playing && board.roundStatus === RoundStatus.seated,
   );
-  const currentRound = useHolderValue(scoreboard, (board) => board.currentRound);
+  const roundNumber = useHolderValue(scoreboard, (board) => board.currentRound);
   const isWaiting = isCurrentRound && (isNotStarted || isRest);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each round seats its tables anew
   const tables = useMemo(
     () => new LiveTables(view, { matchId, round: isCurrentRound ? null : roundIndex, isOpen }),
-    [isCurrentRound && currentRound],
+    [isCurrentRound && roundNumber],
   );
   useSyncExternalStore(tables.listen, () => tables.version);
   useEffect(() => {

@@ -2,7 +2,7 @@ import { type ComponentProps, useEffect, useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { vibration } from '../../common/device.ts';
-import { CardPlayingMode } from '../../common/enums.ts';
+import { CardPlayingMode, isYes } from '../../common/enums.ts';
 import { LiveTablesEvent, ManageSelfMatchPlayerEvent, ModifyGradesEvent } from '../../common/events.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -34,7 +34,7 @@ export default function JudgeManagementPage({ extra: matchId }: { extra: number 
   // Whoever plays in the match doesn't run it.
   const player = useLoaded(() => HttpApi.getHasSignup(matchId));
   useKtEvent(ManageSelfMatchPlayerEvent, () => void player.load());
-  const isInCharge = player.data !== undefined && player.data !== 1;
+  const isInCharge = player.data !== undefined && !isYes(player.data);
 
   // On devices, scores come in by themselves.
   const isPokerCard = cardPlayingMode === CardPlayingMode.pokerCard;

@@ -17,7 +17,7 @@ import { RankNumber, RankScore } from '../shared/rank_parts.tsx';
 import { TeamMembers } from '../shared/TeamMembers.tsx';
 import { useMatch } from '../shared/useMatch.ts';
 import styles from './JudgeManagementRanking.module.css';
-import { getRankFormatByGameType, mainTitle, roundRank, shownFigures, totalRank } from './rank_format.ts';
+import { getRankFormatByGameType, placeOf, shownFigures } from './rank_format.ts';
 
 /** How everybody stands: in the whole match, and in each of its rounds where there are several. */
 export default function JudgeManagementRanking({ extra: matchId }: { extra: number }) {
@@ -48,17 +48,14 @@ export default function JudgeManagementRanking({ extra: matchId }: { extra: numb
 
 /** The round counts from 1. Without one, the whole match counts. */
 function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: number }) {
-  const { matchId, gameType, perOverOption } = match;
-  const format = getRankFormatByGameType(match);
+  const { matchId, gameType } = match;
+  const [main] = getRankFormatByGameType(match);
+  const isTotal = round === undefined;
   const isMulti = GameType.isMulti(gameType);
-  const hasRooms = ({ groups }: RefereeMatchRankData) => gameType === 3 && groups?.length === 4;
-  const rankOf = (team: RefereeMatchRankData) =>
-    round === undefined ? totalRank(team, perOverOption) : roundRank(team);
+  const hasRooms = ({ groups }: RefereeMatchRankData) => gameType === GameType.fourPersonSwiss && groups?.length === 4;
   const query = async () => {
     const teams = await HttpApi.getMatchRankByRound(matchId, { roundId: round });
-    const placeOf = ({ rank, round: last }: RefereeMatchRankData) =>
-      (round === undefined ? rank : last?.round_rank) ?? 9999;
-    return teams.toSorted((a, b) => placeOf(a) - placeOf(b));
+    return teams.toSorted((a, b) => (placeOf(a, isTotal) ?? 9999) - (placeOf(b, isTotal) ?? 9999));
   };
   return (
     <div className={styles.list} style={{ '--columns': isMulti ? '3fr 3fr 9fr 5fr' : '3fr 12fr 5fr' } as CSSProperties}>
@@ -66,19 +63,19 @@ function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: n
         query={query}
         autoPageLoad={false}
         innerTop={
-          format.length > 0 && (
+          main && (
             <div className={columns.titles}>
               <ListTitle>名次</ListTitle>
               {isMulti && <ListTitle>队伍号</ListTitle>}
               <ListTitle>{isMulti ? '队友' : '选手'}</ListTitle>
-              <ListTitle>{mainTitle(format)}</ListTitle>
+              <ListTitle>{main.title}</ListTitle>
             </div>
           )
         }
         itemBuilder={(team) =>
-          format.length > 0 && (
+          main && (
             <div className={columns.row}>
-              <RankNumber rank={rankOf(team).place} state={team.state} />
+              <RankNumber rank={placeOf(team, isTotal)} state={team.state} />
               {isMulti && (
                 <KtText color="var(--text-dim)" fontSize="small" fontWeight={500}>
                   {team.teamid ?? '--'}队
@@ -87,7 +84,7 @@ function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: n
               <div className={hasRooms(team) ? styles.rooms : styles.members}>
                 <TeamMembers members={team.groups} hasRooms={hasRooms(team)} />
               </div>
-              <RankScore figures={shownFigures(format, rankOf(team))} />
+              <RankScore figures={shownFigures(match, team, isTotal)} />
             </div>
           )
         }

@@ -11,8 +11,10 @@ import styles from './ModifyLevelUpsDialog.module.css';
 
 type OnConfirm = (position: number, levelUps: number) => void;
 
+/** By the server's numbers. */
+export const eastAndWest = 1;
 const positions = [
-  { label: '东西方', value: 1 },
+  { label: '东西方', value: eastAndWest },
   { label: '南北方', value: 2 },
 ];
 
@@ -25,7 +27,7 @@ export const ModifyLevelUpsDialog = {
 
 function Content({ onConfirm }: { onConfirm: OnConfirm }) {
   const { entry } = useView();
-  const [position, setPosition] = useState(1);
+  const [position, setPosition] = useState<number>(eastAndWest);
   const [text, setText] = useState('');
   const confirm = () => {
     const levelUps = Number(text);

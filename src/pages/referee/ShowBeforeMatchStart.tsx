@@ -82,7 +82,7 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
               onTap={() => setChosen(minutes)}
             >
               <KtText color={minutes === chosen ? 'var(--gold)' : 'var(--text-dim)'} fontSize="text">
-                {minutes === 0 ? (
+                {minutes === atOnce ? (
                   '立即开赛'
                 ) : (
                   <>
@@ -101,8 +101,9 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
   );
 }
 
-/** In minutes; 0 is at once. */
-const delayOptions = [0, 5, 10, 30];
+const atOnce = 0;
+/** In minutes. */
+const delayOptions = [atOnce, 5, 10, 30];
 
 type TimeOptions = { match: MatchDetailsProvider; seconds: number; onFinish: () => void };
 

@@ -1,5 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { DirectionType, GameType, MatchStatus } from '../../common/enums.ts';
+import { DirectionType, GameType, MatchStatus, TableState } from '../../common/enums.ts';
 import { ModifyLevelUpsEvent } from '../../common/events.ts';
 import type { MatchLiveTableData } from '../../models/live_tables.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -12,14 +12,14 @@ import { useUserRequest } from '../../ui/feedback/request.ts';
 import { AbnormalEvent } from './abnormal_events.ts';
 import { announce } from './announce.ts';
 import styles from './BattleListItem.module.css';
-import { ModifyLevelUpsDialog } from './ModifyLevelUpsDialog.tsx';
+import { eastAndWest, ModifyLevelUpsDialog } from './ModifyLevelUpsDialog.tsx';
 import { askToEndCall, askToPause, askToResume } from './table_questions.tsx';
 
 // What a referee can do at a table
 
 export type Table = {
   item: MatchLiveTableData;
-  /** From 0; -1 in the list of the round that is played. */
+  /** From 0, or `currentRound`. */
   roundIndex: number;
   match: MatchDetailsProvider;
   /** Which list of events shows it, if one does. */
@@ -31,12 +31,15 @@ export type Table = {
   isFinished: boolean;
 };
 
+/** In place of a number, for the list of the round that is played. */
+export const currentRound = -1;
+
 /** Lies over the table that somebody calls from, or whose score is disputed. */
 export function TableMarker(table: Table) {
   const settle = useSettlement(table);
   const { match, fromType, tableId, item } = table;
   if (!item.is_call) return null;
-  if (fromType === AbnormalEvent.objection && item.state === 12)
+  if (fromType === AbnormalEvent.objection && item.state === TableState.disputed)
     return (
       <KtGestureDetector className={styles.marker} onTap={settle}>
         <KtText fontSize="text" color="var(--gold)">
@@ -44,7 +47,7 @@ export function TableMarker(table: Table) {
         </KtText>
       </KtGestureDetector>
     );
-  if (fromType !== AbnormalEvent.refereeCall || item.state === 12) return null;
+  if (fromType !== AbnormalEvent.refereeCall || item.state === TableState.disputed) return null;
   return (
     <div className={styles.marker}>
       <KtText fontSize="text" color="var(--gold)">
@@ -64,13 +67,13 @@ export function TableButtons(table: Table) {
   const isMatchOver = useHolderValue(match.scoreboard, ({ matchStatus }) => matchStatus === MatchStatus.over);
   const isOtherRound = useHolderValue(
     match.scoreboard,
-    ({ currentRound }) => roundIndex !== -1 && roundIndex + 1 !== currentRound,
+    (board) => roundIndex !== currentRound && roundIndex + 1 !== board.currentRound,
   );
   const mayCorrect = !GameType.isDuplicate(gameType) && (isMatchOver || isOtherRound || Boolean(item.result));
-  const mayPause = roundIndex === -1 && !isFinished;
+  const mayPause = roundIndex === currentRound && !isFinished;
 
   const pause =
-    item.state === 8 ? (
+    item.state === TableState.paused ? (
       <Action
         text="恢复比赛"
         textColor="#20d473"
@@ -107,7 +110,7 @@ function useSettlement({ item, roundIndex, match, fromType, tableId, isOpen }: T
       isOpen,
       matchId: match.matchId,
       members,
-      round: roundIndex === -1 ? (item.round ?? 0) - 1 : roundIndex,
+      round: roundIndex === currentRound ? (item.round ?? 0) - 1 : roundIndex,
       tableId,
     });
 }
@@ -115,14 +118,14 @@ function useSettlement({ item, roundIndex, match, fromType, tableId, isOpen }: T
 /** The levels that one side of the table has risen. */
 function useCorrection({ item, roundIndex, match: { matchId }, tableId }: Table) {
   const request = useUserRequest();
-  const round = roundIndex === -1 ? (item.round ?? 0) : roundIndex + 1;
+  const round = roundIndex === currentRound ? (item.round ?? 0) : roundIndex + 1;
   const teamOn = (side: DirectionType) =>
     [item.team, item.vs_team].find((team) =>
       team?.groups?.some(({ sid_real }) => DirectionType.getSeatSide(sid_real) === side),
     )?.teamid ?? 0;
   return () =>
     ModifyLevelUpsDialog.show((position, levelUps) => {
-      const teamId = teamOn(position === 1 ? DirectionType.east : DirectionType.north);
+      const teamId = teamOn(position === eastAndWest ? DirectionType.east : DirectionType.north);
       void request(async () => {
         await HttpApi.changeLevelUpsByReferee({ matchId, teamId, tableId, round, position, levelUps });
         announce(new ModifyLevelUpsEvent(round));

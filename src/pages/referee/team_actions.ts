@@ -1,4 +1,4 @@
-import { GameType, MatchStatus, RoundStatus, TeamState } from '../../common/enums.ts';
+import { GameType, MatchStatus, RoundStatus, SignupStatus, TeamState } from '../../common/enums.ts';
 import type { LiveSignUpData } from '../../models/staff.ts';
 import type { MatchScoreboardProvider } from '../../state/match.ts';
 
@@ -18,7 +18,7 @@ export type Phase = { gameType: number; hasStarted: boolean; isEntryOpen: boolea
 /** What a referee can do with a team, as it and the match stand. */
 export function teamActions(team: LiveSignUpData, { gameType, hasStarted, isEntryOpen }: Phase): TeamAction[] {
   if (team.state === TeamState.eliminated || team.state === TeamState.gaveUp) return [];
-  if (team.status !== 3) return isEntryOpen ? ['signIn', 'cancelRegister'] : [];
+  if (team.status !== SignupStatus.signedIn) return isEntryOpen ? ['signIn', 'cancelRegister'] : [];
   if (!hasStarted) return ['cancelSignIn'];
   return GameType.isMulti(gameType) ? ['abstain'] : [];
 }
@@ -38,7 +38,7 @@ export function isEntryOpen(
 export function teamState({ state, status }: LiveSignUpData): { text: string; color: string } {
   if (state === TeamState.eliminated) return { text: '已淘汰', color: 'var(--text-off)' };
   if (state === TeamState.gaveUp) return { text: '已弃权', color: 'var(--text-off)' };
-  if (status === 3) return { text: '已签到', color: '#2e985f' };
-  if (status === 8) return { text: '已退赛', color: 'var(--text-off)' };
+  if (status === SignupStatus.signedIn) return { text: '已签到', color: '#2e985f' };
+  if (status === SignupStatus.withdrawn) return { text: '已退赛', color: 'var(--text-off)' };
   return { text: '已报名', color: 'var(--text-soft)' };
 }

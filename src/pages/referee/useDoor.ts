@@ -1,5 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { SignupStatus } from '../../common/enums.ts';
 import { KtEvent, ManageSelfMatchPlayerEvent } from '../../common/events.ts';
 import type { LiveSignUpData } from '../../models/staff.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -12,10 +13,12 @@ import { AbstainConfirmDialog } from './AbstainConfirmDialog.tsx';
 import { CreateNewTeamDialog } from './CreateNewTeamDialog.tsx';
 import type { TeamAction } from './team_actions.ts';
 
+const { signedUp, signedIn, withdrawn, eliminated } = SignupStatus;
+
 /** Who has come to a match, and what its referees can do about it. The score board's holder says until when. */
 export function useDoor(matchId: number, gameType: number) {
   const scoreboard = usePolled(async () => void (await KtWsApi.getMatchScoreboard(matchId)));
-  const list = usePolled(() => HttpApi.getLiveSignUpList(matchId, [2, 3, 8, 9]));
+  const list = usePolled(() => HttpApi.getLiveSignUpList(matchId, [signedUp, signedIn, withdrawn, eliminated]));
   const reload = () => Promise.all([list.load(), scoreboard.load()]);
   const request = useUserRequest();
   /** One at a time for each team, dialog or ticket. Also after a failure things may stand otherwise than shown. */
@@ -94,7 +97,7 @@ export function useDoor(matchId: number, gameType: number) {
 
 /** Whether just these are a team of the match. */
 async function isSignedUp(matchId: number, userIds: number[]): Promise<boolean> {
-  const teams = await HttpApi.getLiveSignUpList(matchId, [2, 3]).catch(() => []);
+  const teams = await HttpApi.getLiveSignUpList(matchId, [signedUp, signedIn]).catch(() => []);
   return teams.some(
     ({ team_members: members }) =>
       members?.length === userIds.length && members.every(({ uid }) => uid !== null && userIds.includes(uid)),

@@ -5,6 +5,7 @@ import type { CardBagItemData } from '../../models/vip.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import styles from './CardBagRows.module.css';
+import { mainMatch } from './card_bag.ts';
 
 /** A card as its row shows it, wherever it comes from. */
 export type CardBagStyleEntity = {
@@ -44,7 +45,7 @@ export const OnlineCardItem = ({ card }: Row) => (
 
 /** A card for the halls. That of a main match shines. */
 export function SceneCardItem({ card }: Row) {
-  const isMainMatchCard = card.type === 5;
+  const isMainMatchCard = card.type === mainMatch;
   return (
     <Frame card={card} background={isMainMatchCard ? 'linear-gradient(90deg, #1d3027, #1a3446)' : '#1d2935'}>
       <WithDeadline card={card} color={isMainMatchCard ? 'var(--gold)' : undefined} />

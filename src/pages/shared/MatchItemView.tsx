@@ -1,5 +1,5 @@
 import { type ReactNode, useReducer } from 'react';
-import { MatchLevel, MatchMode, VipLevel } from '../../common/enums.ts';
+import { MatchLevel, MatchMode, MatchType, QualificationType, SignupStatus, VipLevel } from '../../common/enums.ts';
 import { KtEvent, MatchListEvent } from '../../common/events.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { ScreenAdapter } from '../../common/screen_adapter.ts';
@@ -39,7 +39,7 @@ export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Op
               <MatchStatusBlock status={MatchShowStatus.ofMatch(match)} />
             </span>
             <TimeLeft until={match.start_time} within={day} label="距开赛:" color="#de6a31" size={12} />
-            {match.signup_status === 1 && match.match_mode !== MatchMode.startWhenFullPerson && (
+            {match.signup_status === SignupStatus.open && match.match_mode !== MatchMode.startWhenFullPerson && (
               <span className={styles.deadline}>
                 <TimeLeft until={match.entry_deadline} within={day - 1} color="var(--text-dim)" size={11.33} />
               </span>
@@ -49,9 +49,10 @@ export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Op
       </span>
       <span className={styles.strip}>
         <Start match={match} />
-        {match.match_type === 1 && <Fee match={match} />}
+        {match.match_type === MatchType.online && <Fee match={match} />}
         <Entrants match={match} />
-        {match.match_type !== 1 && KtPopup.text(<Address address={match.address ?? ''} />, match.address ?? '')}
+        {match.match_type !== MatchType.online &&
+          KtPopup.text(<Address address={match.address ?? ''} />, match.address ?? '')}
       </span>
     </KtGestureDetector>
   );
@@ -113,13 +114,13 @@ export const Entrants = ({ match: { entry_count, max_entry_limit } }: About<'ent
 );
 
 function Fee({ match: { qualification_type, qualification, vip_free_level } }: Pick<Options, 'match'>) {
-  if (qualification_type === 1)
+  if (qualification_type === QualificationType.free)
     return (
       <Fact icon={<img src="assets/images/main/scene_module/icon_ticket_grey.png" alt="" width={13.3} height={13.3} />}>
         免费
       </Fact>
     );
-  if (qualification_type !== 3) return null;
+  if (qualification_type !== QualificationType.card) return null;
   return (
     <span className={styles.fact}>
       {vip_free_level !== 0 && (

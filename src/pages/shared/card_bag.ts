@@ -1,6 +1,8 @@
+import { MatchType } from '../../common/enums.ts';
 import type { CardBagItemData } from '../../models/vip.ts';
 
-const [online, offline, mainMatch] = [1, 2, 5];
+/** The type of the cards that open a main match. */
+export const mainMatch = 5;
 
 /**
  * The cards by where they are used: those for the halls, for online matches, and the others. Cards for a main match stand
@@ -8,8 +10,8 @@ const [online, offline, mainMatch] = [1, 2, 5];
  */
 export function byChannel(cards: CardBagItemData[]): [channel: number, cards: CardBagItemData[]][] {
   const groups = new Map<number, CardBagItemData[]>([
-    [offline, []],
-    [online, []],
+    [MatchType.offline, []],
+    [MatchType.online, []],
   ]);
   for (const card of cards) {
     if (card.use_channel === null) continue;

@@ -1,4 +1,4 @@
-import { type Code, MatchMode, MatchStatus } from '../../common/enums.ts';
+import { type Code, MatchMode, MatchStatus, SignupStatus } from '../../common/enums.ts';
 
 type Match = { match_mode: Code; match_status: Code; signup_status: Code };
 
@@ -18,14 +18,14 @@ export const MatchShowStatus = {
   ...words,
 
   getMatchShowStatus(matchStatus: Code, signupStatus: Code): MatchShowStatus {
-    if (matchStatus === MatchStatus.over || signupStatus === 7) return words.end;
+    if (matchStatus === MatchStatus.over || signupStatus === SignupStatus.over) return words.end;
     if (matchStatus === MatchStatus.playing || matchStatus === MatchStatus.paused) return words.inProgress;
     return ofUser[signupStatus ?? 0] ?? words.other;
   },
 
   /** A match that begins when it is full asks nobody to sign in. */
   getMatchShowStatusWithFullPersonStart: (matchStatus: Code, signupStatus: Code) =>
-    MatchShowStatus.getMatchShowStatus(matchStatus, signupStatus === 3 || signupStatus === 4 ? 2 : signupStatus),
+    MatchShowStatus.getMatchShowStatus(matchStatus, isIn(signupStatus) ? SignupStatus.signedUp : signupStatus),
 
   ofMatch: ({ match_mode, match_status, signup_status }: Match): MatchShowStatus =>
     match_mode === MatchMode.startWhenFullPerson
@@ -33,9 +33,11 @@ export const MatchShowStatus = {
       : MatchShowStatus.getMatchShowStatus(match_status, signup_status),
 };
 
+const isIn = (status: Code) => status === SignupStatus.signedIn || status === SignupStatus.signingIn;
+
 const ofUser: Record<number, MatchShowStatus> = {
-  1: words.notSingedUp,
-  2: words.registered,
-  3: words.enteredGame,
-  4: words.checkIn,
+  [SignupStatus.open]: words.notSingedUp,
+  [SignupStatus.signedUp]: words.registered,
+  [SignupStatus.signedIn]: words.enteredGame,
+  [SignupStatus.signingIn]: words.checkIn,
 };

@@ -1,4 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { isYes } from '../../common/enums.ts';
 import { logger } from '../../common/logger.ts';
 import { KtLocalStorage } from '../../common/store.ts';
 import { useView } from '../../navigation/hooks.ts';
@@ -36,7 +37,7 @@ export function useOpenMatch({ id, join_password, match_level, creator_id }: Car
 
 async function isMatchPlayer(matchId: number): Promise<boolean> {
   try {
-    return (await HttpApi.getHasSignup(matchId)) === 1;
+    return isYes(await HttpApi.getHasSignup(matchId));
   } catch (e) {
     logger.error('_isMatchPlayer e: ', e);
     return false;

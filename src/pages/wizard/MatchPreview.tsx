@@ -1,11 +1,15 @@
 import {
   CardPlayingMode,
   GameType,
+  isOff,
+  isOn,
   LevelCardType,
   MatchLevel,
+  MatchType,
   noLimit,
   PerRoundMode,
   PlayerMatchType,
+  QualificationType,
   VipLevel,
 } from '../../common/enums.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
@@ -49,7 +53,7 @@ const Switch = ({ label, isOn }: { label: string; isOn: boolean }) => (
 );
 
 function BasicSettings({ draft }: Options) {
-  const isOffline = draft.matchType !== 1;
+  const isOffline = draft.matchType !== MatchType.online;
   return (
     <>
       <ContentItem label="赛事名称" value={draft.title} />
@@ -61,8 +65,8 @@ function BasicSettings({ draft }: Options) {
           <ContentItem label="报名截止时间" value={draft.entryDeadline} />
           <EntryCondition draft={draft} />
           <ContentItem label="参赛人数上限" value={draft.maxEntryLimit ? `${draft.maxEntryLimit}人` : '无限'} />
-          {isOffline && <Switch label="签到" isOn={draft.signSwitch === 2} />}
-          {isOffline && draft.signSwitch === 2 && (
+          {isOffline && <Switch label="签到" isOn={isOn(draft.signSwitch)} />}
+          {isOffline && isOn(draft.signSwitch) && (
             <SubContentContainer>
               <SubContentItem label="签到时间" value={draft.signStartTime} />
               <SubContentItem label="签到截止时间" value={draft.signEndTime} />
@@ -82,7 +86,7 @@ function EntryCondition({ draft }: Options) {
       {qualificationOption === QualificationOption.vipOrCard && (
         <SubContentContainer>
           {Boolean(level) && <SubContentItem label="会员等级" value={`VIP ${level} ${VipLevel.getVipName(level)}`} />}
-          {qualificationType === 3 && (
+          {qualificationType === QualificationType.card && (
             <>
               <SubContentItem label="资格卡" value={draft.qualificationTitle} />
               <SubContentItem label="资格卡数量" value={`${draft.qualificationNum} 张`} />
@@ -96,7 +100,7 @@ function EntryCondition({ draft }: Options) {
 
 function MatchRules({ draft }: Options) {
   const { gameType, perRoundMode, perRoundCount, perRoundTime, eliminate } = draft;
-  const isSwiss = gameType === 1 || gameType === 3;
+  const isSwiss = gameType === GameType.doubleMatchPoints || gameType === GameType.fourPersonSwiss;
   const isDoubleTeams = gameType === GameType.doubleTeams;
   const endsAtLevel = !isSwiss && perRoundMode === PerRoundMode.perRoundOver;
   const hasTimeLimit = endsAtLevel || (isDoubleTeams && perRoundMode === PerRoundMode.overA);
@@ -128,11 +132,11 @@ function MatchRules({ draft }: Options) {
       )}
       {hasLevelCard && <ContentItem label="级牌" value={LevelCardType.getName(draft.levelCardType)} />}
       {!isSwiss && (!isIndividual(draft) || draft.playerMatchType === PlayerMatchType.fixedTeammates) && (
-        <Switch label="进贡" isOn={draft.payTributeSwitch === 2} />
+        <Switch label="进贡" isOn={isOn(draft.payTributeSwitch)} />
       )}
       <ContentItem label="出牌时间" value={`${draft.outCardTime} 秒`} />
-      {gameType === GameType.singlePlayerPoints && <Switch label="淘汰" isOn={draft.eliminateSwitch === 2} />}
-      {gameType === GameType.singlePlayerPoints && draft.eliminateSwitch === 2 && (
+      {gameType === GameType.singlePlayerPoints && <Switch label="淘汰" isOn={isOn(draft.eliminateSwitch)} />}
+      {gameType === GameType.singlePlayerPoints && isOn(draft.eliminateSwitch) && (
         <>
           <ContentItem label="每轮淘汰比例" />
           <SubContentContainer>
@@ -178,7 +182,7 @@ const Rewards = ({ draft: { reward } }: Options) =>
 
 function OtherSettings({ draft }: Options) {
   const hasAids =
-    draft.matchType === 1 &&
+    draft.matchType === MatchType.online &&
     (draft.gameType === GameType.singlePlayerPoints || draft.gameType === GameType.doubleTeams);
   return (
     <>
@@ -194,22 +198,22 @@ function OtherSettings({ draft }: Options) {
           <KtImage src={LocalIconUtil.getMatchIcon(draft.icon)} width={76.67} height={76.67} />
         </div>
       )}
-      <Switch label="实名认证" isOn={draft.realAuthSwitch === 2} />
-      {draft.realAuthSwitch === 2 && <Switch label="是否显示实名" isOn={draft.showRealnameSwitch === 2} />}
+      <Switch label="实名认证" isOn={isOn(draft.realAuthSwitch)} />
+      {isOn(draft.realAuthSwitch) && <Switch label="是否显示实名" isOn={isOn(draft.showRealnameSwitch)} />}
       {hasAids && (
         <>
-          <Switch label="同花顺提示" isOn={draft.straightFlushTipsSwitch === 2} />
-          <Switch label="出牌提示" isOn={draft.playCardTipsSwitch === 2} />
-          <Switch label="一键理牌" isOn={draft.sortCardSwitch === 2} />
+          <Switch label="同花顺提示" isOn={isOn(draft.straightFlushTipsSwitch)} />
+          <Switch label="出牌提示" isOn={isOn(draft.playCardTipsSwitch)} />
+          <Switch label="一键理牌" isOn={isOn(draft.sortCardSwitch)} />
         </>
       )}
-      {!isOfFour(draft) && <Switch label="密码房" isOn={draft.publicSwitch === 1} />}
-      {!isOfFour(draft) && draft.publicSwitch === 1 && (
+      {!isOfFour(draft) && <Switch label="密码房" isOn={isOff(draft.publicSwitch)} />}
+      {!isOfFour(draft) && isOff(draft.publicSwitch) && (
         <SubContentContainer>
           <SubContentItem label="密码" value={draft.joinPassword} />
         </SubContentContainer>
       )}
-      <Switch label="隐藏选手名称" isOn={draft.hiddenNickSwitch === 2} />
+      <Switch label="隐藏选手名称" isOn={isOn(draft.hiddenNickSwitch)} />
     </>
   );
 }

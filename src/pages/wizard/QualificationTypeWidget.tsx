@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { QualificationType } from '../../common/enums.ts';
 import { PropListEvent } from '../../common/events.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
@@ -70,7 +71,7 @@ function useCards(): CardOption[] {
 }
 
 function Card({ cards }: { cards: CardOption[] }) {
-  const isOn = useSetting('qualificationType') === 3;
+  const isOn = useSetting('qualificationType') === QualificationType.card;
   const id = useSetting('qualificationId');
   // The form would give a field that comes back what it once began with.
   const [numText] = useState(() => new KtTextController(String(read(CreateMatchProvider).qualificationNum || '')));

@@ -1,4 +1,4 @@
-import { MatchLevel } from '../../common/enums.ts';
+import { isOn, MatchLevel, MatchType } from '../../common/enums.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
 import { read } from '../../state/holder.ts';
 import { KtFormItem } from '../../ui/forms/KtFormItem.tsx';
@@ -11,7 +11,7 @@ import { change, useSetting } from './settings.ts';
 export const BuildMatchName = () => <RequiredText name="title" title="赛事名称" isLast={false} />;
 
 export function BuildMatchAddress() {
-  const isOffline = useSetting('matchType') === 2;
+  const isOffline = useSetting('matchType') === MatchType.offline;
   const isPersonal = useSetting('matchLevel') === MatchLevel.personal;
   return isOffline && !isPersonal && <RequiredText name="address" title="赛事地址" isLast />;
 }
@@ -21,13 +21,13 @@ export const BuildEntryTime = () => <SettingTime name="entryTime" title="报名�
 export const BuildEntryDeadline = () => <SettingTime name="entryDeadline" title="报名截止" />;
 
 export function BuildSignSwitch() {
-  const isOffline = useSetting('matchType') === 2;
-  const isOn = useSetting('signSwitch') === 2;
+  const isOffline = useSetting('matchType') === MatchType.offline;
+  const needsSignIn = isOn(useSetting('signSwitch'));
   return (
     isOffline && (
       <>
         <SettingSwitch name="signSwitch" title="签到" />
-        {isOn && (
+        {needsSignIn && (
           <AreaWrapper>
             <SettingTime name="signStartTime" title="签到时间" isSubRow />
             <SettingTime name="signEndTime" title="签到截止" isSubRow />

@@ -1,4 +1,4 @@
-import { MatchLevel } from '../../common/enums.ts';
+import { isOff, isOn, MatchLevel, MatchType, Switch } from '../../common/enums.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTextField } from '../../ui/forms/KtTextField.tsx';
@@ -56,24 +56,28 @@ export const BuildRealAuthSwitch = () => <SettingSwitch name="realAuthSwitch" ti
 
 /** Names that nobody has verified can't be shown. */
 export const BuildShowRealNameSwitch = () =>
-  useSetting('realAuthSwitch') === 2 && <SettingSwitch name="showRealnameSwitch" title="是否显示实名" />;
+  isOn(useSetting('realAuthSwitch')) && <SettingSwitch name="showRealnameSwitch" title="是否显示实名" />;
 
 // The aids at the table, which only those who play online see.
 
 export const BuildStraightFlushTipsSwitch = () =>
-  useSetting('matchType') !== 2 && <SettingSwitch name="straightFlushTipsSwitch" title="同花顺提示" />;
+  useSetting('matchType') !== MatchType.offline && <SettingSwitch name="straightFlushTipsSwitch" title="同花顺提示" />;
 export const BuildPlayCardTipsSwitch = () =>
-  useSetting('matchType') !== 2 && <SettingSwitch name="playCardTipsSwitch" title="出牌提示" />;
+  useSetting('matchType') !== MatchType.offline && <SettingSwitch name="playCardTipsSwitch" title="出牌提示" />;
 export const BuildSortCardSwitch = () =>
-  useSetting('matchType') !== 2 && <SettingSwitch name="sortCardSwitch" title="一键理牌" />;
+  useSetting('matchType') !== MatchType.offline && <SettingSwitch name="sortCardSwitch" title="一键理牌" />;
 
 /** A password keeps strangers out. */
 export function BuildPublicSwitch() {
-  const isOn = useSetting('publicSwitch') === 1;
+  const isOn = isOff(useSetting('publicSwitch'));
   const password = useSetting('joinPassword') ?? '';
   return (
     <>
-      <SwitchRow title="密码房" value={isOn} onChanged={(value) => change({ publicSwitch: value ? 1 : 2 })} />
+      <SwitchRow
+        title="密码房"
+        value={isOn}
+        onChanged={(value) => change({ publicSwitch: value ? Switch.off : Switch.on })}
+      />
       {isOn && (
         <AreaWrapper>
           <HorizontalItemWrapper title="输入密码" isSubRow>

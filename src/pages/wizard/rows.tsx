@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { isOn, Switch } from '../../common/enums.ts';
 import { logger } from '../../common/logger.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
@@ -91,10 +92,10 @@ export const SwitchRow = ({ title, tips, isSubRow, ...options }: SwitchOptions) 
   </HorizontalItemWrapper>
 );
 
-/** Turns one setting on (2) or off (1). */
+/** Turns one setting on or off. */
 export function SettingSwitch({ name, ...row }: Row & { name: NameOf<number> }) {
   const value = useSetting(name);
-  return <SwitchRow {...row} value={value === 2} onChanged={(isOn) => change({ [name]: isOn ? 2 : 1 })} />;
+  return <SwitchRow {...row} value={isOn(value)} onChanged={(on) => change({ [name]: on ? Switch.on : Switch.off })} />;
 }
 
 /** A few values of a setting, side by side. */

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { GameType, MatchLevel, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
+import { GameType, isOn, MatchLevel, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import {
   BuildEntryDeadline,
@@ -94,7 +94,7 @@ function IndividualRules() {
 
 function RoundRules() {
   const gameType = useSetting('gameType');
-  const eliminates = useSetting('eliminateSwitch') === 2;
+  const eliminates = isOn(useSetting('eliminateSwitch'));
   return (
     <>
       <BuildCardPlayingMode />

@@ -1,4 +1,4 @@
-import { GameType, MatchLevel, PerRoundMode } from '../../common/enums.ts';
+import { GameType, isOff, isOn, MatchLevel, MatchType, PerRoundMode, QualificationType } from '../../common/enums.ts';
 import { type Rule, ValidatePatterns } from '../../common/validation.ts';
 import type { MatchDraft } from './draft.ts';
 import { QualificationOption } from './options.ts';
@@ -10,7 +10,7 @@ const isAtLeastOne = (value: number | null, message: string): Rule => [(value ??
 /** What must be settled before others see the match, in the order of the form. */
 export function checklist(draft: MatchDraft): Rule[] {
   const isPersonal = draft.matchLevel === MatchLevel.personal;
-  const isOffline = draft.matchType === 2;
+  const isOffline = draft.matchType === MatchType.offline;
   const isIndividual = draft.gameType === GameType.fourPersonIndividual;
   return [
     isNotEmpty(draft.title, '请填写赛事名称'),
@@ -20,7 +20,7 @@ export function checklist(draft: MatchDraft): Rule[] {
       ? []
       : [isAtLeastOne(draft.perRoundCount, isIndividual ? '请填写副数' : '请填写每轮计副数')]),
     ...(isPersonal ? [] : [isNotEmpty(filterOrganizer(draft), '请填写主办单位')]),
-    [draft.publicSwitch !== 1 || /^\d{6}$/.test(draft.joinPassword ?? ''), '请填写6位数字密码'],
+    [!isOff(draft.publicSwitch) || /^\d{6}$/.test(draft.joinPassword ?? ''), '请填写6位数字密码'],
   ];
 }
 
@@ -33,8 +33,10 @@ const schedule = (draft: MatchDraft, isOffline: boolean): Rule[] => [
       Boolean(draft.vipFreeLevel || draft.qualificationType),
     '请选择会员等级或资格卡',
   ],
-  ...(draft.qualificationType === 3 ? [isAtLeastOne(draft.qualificationNum, '请填写资格卡数量')] : []),
-  ...(isOffline && draft.signSwitch === 2
+  ...(draft.qualificationType === QualificationType.card
+    ? [isAtLeastOne(draft.qualificationNum, '请填写资格卡数量')]
+    : []),
+  ...(isOffline && isOn(draft.signSwitch)
     ? [isNotEmpty(draft.signStartTime, '请填写签到开始时间'), isNotEmpty(draft.signEndTime, '请填写签到截止时间')]
     : []),
   isAtLeastOne(draft.totalRound, '请填写比赛总轮数'),

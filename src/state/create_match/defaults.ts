@@ -1,13 +1,16 @@
 import {
   CardPlayingMode,
+  EntryMode,
   GameType,
   LevelCardType,
   MatchLevel,
   MatchMode,
+  MatchType,
   noLimit,
   PerOverOption,
   PerRoundMode,
   PlayerMatchType,
+  Switch,
 } from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { BasicParam, MatchSettings } from './draft.ts';
@@ -21,21 +24,21 @@ const pointsRule = `${steps}每轮比赛胜者积2分、负者积0分，平则�
 /** How each format begins, by `GameType`. */
 const formats: Record<number, Defaults> = {
   1: {
-    entryMode: 2,
+    entryMode: EntryMode.team,
     ruleExplain: '首轮随机，瑞士移位',
     scoreRule: `${steps}排名依次根据场分、平均得分率、胜轮数、平轮数、升级数、对手分和上一轮排名确定名次。`,
     perRoundCount: 4,
     levelCardType: LevelCardType.random,
   },
   3: {
-    entryMode: 2,
+    entryMode: EntryMode.team,
     ruleExplain: '分开室和闭室，首轮随机，瑞士移位',
     scoreRule: `${steps}排名依次根据级差分、胜轮数、平轮数、升级数、对手分和上一轮排名确定名次。`,
     perRoundCount: 4,
     levelCardType: LevelCardType.random,
   },
   6: {
-    entryMode: 1,
+    entryMode: EntryMode.alone,
     scoreRule: `${steps}排名根据升级数确定名次。`,
     maxEntryLimit: 4,
     totalRound: 1,
@@ -46,25 +49,25 @@ const formats: Record<number, Defaults> = {
     overGraded: 1,
     playerMatchType: PlayerMatchType.clockwise,
     matchMode: MatchMode.startWhenFullPerson,
-    dragCardSwitch: 1,
-    spectatorShowHandSwitch: 1,
-    payTributeSwitch: 1,
-    randomAssignSeatSwitch: 1,
+    dragCardSwitch: Switch.off,
+    spectatorShowHandSwitch: Switch.off,
+    payTributeSwitch: Switch.off,
+    randomAssignSeatSwitch: Switch.off,
   },
   7: {
-    entryMode: 1,
+    entryMode: EntryMode.alone,
     ruleExplain: '每轮随机',
     scoreRule: pointsRule,
     perRoundCount: 4,
     levelCardType: LevelCardType.random,
     perRoundMode: PerRoundMode.perRoundCount,
     perOverOption: PerOverOption.A,
-    eliminateSwitch: 1,
+    eliminateSwitch: Switch.off,
     eliminate: [1, 2, 3].map((round) => ({ round, percent: 50 })),
-    payTributeSwitch: 1,
+    payTributeSwitch: Switch.off,
   },
   8: {
-    entryMode: 2,
+    entryMode: EntryMode.team,
     ruleExplain: '首轮随机，瑞士移位',
     scoreRule: pointsRule,
     perRoundCount: 7,
@@ -72,7 +75,7 @@ const formats: Record<number, Defaults> = {
     perRoundMode: PerRoundMode.perRoundOver,
     perOverOption: PerOverOption.A,
     perRoundTime: noLimit,
-    payTributeSwitch: 1,
+    payTributeSwitch: Switch.off,
   },
 };
 
@@ -84,10 +87,10 @@ const everyFormat: Defaults = {
   outCardTime: 15,
   reward: [],
   openIcon: false,
-  hiddenNickSwitch: 1,
-  publicSwitch: 2,
-  realAuthSwitch: 1,
-  showRealnameSwitch: 1,
+  hiddenNickSwitch: Switch.off,
+  publicSwitch: Switch.on,
+  realAuthSwitch: Switch.off,
+  showRealnameSwitch: Switch.off,
 };
 
 /** What all have but the individual competition, which begins as soon as four are there. */
@@ -98,7 +101,7 @@ const scheduled: Defaults = {
   maxEntryLimit: 0,
   totalRound: 4,
   perRoundReadyTime: [1, 2, 3].map((round) => ({ round, seconds: 120 })),
-  randomAssignSeatSwitch: 2,
+  randomAssignSeatSwitch: Switch.on,
 };
 
 /** Sign-up is open from now until the start, in half an hour. */
@@ -110,7 +113,7 @@ export function nextHalfHour() {
 
 /** Nobody has to sign in, but the times are ready for it. */
 const signIn = ({ entryTime, entryDeadline }: ReturnType<typeof nextHalfHour>): Defaults => ({
-  signSwitch: 1,
+  signSwitch: Switch.off,
   signStartTime: entryTime,
   signEndTime: entryDeadline,
 });
@@ -123,7 +126,7 @@ export function defaultsOf(
   { gameType, matchLevel, matchType }: BasicParam,
   { name, address }: ConfigContent,
 ): Defaults {
-  const isOnline = matchType === 1;
+  const isOnline = matchType === MatchType.online;
   const isIndividual = gameType === GameType.fourPersonIndividual;
   const isPersonal = isIndividual && matchLevel === MatchLevel.personal;
   const hasAids = isOnline && (gameType === GameType.singlePlayerPoints || gameType === GameType.doubleTeams);
@@ -131,7 +134,7 @@ export function defaultsOf(
   return {
     ...everyFormat,
     ...(!isIndividual && { ...scheduled, ...times, ...(!isOnline && signIn(times)) }),
-    ...(hasAids && { straightFlushTipsSwitch: 2, playCardTipsSwitch: 2, sortCardSwitch: 2 }),
+    ...(hasAids && { straightFlushTipsSwitch: Switch.on, playCardTipsSwitch: Switch.on, sortCardSwitch: 2 }),
     ...formats[gameType],
     title: name + (isPersonal ? '的赛事' : '赛事'),
     address: isOnline || isPersonal ? null : address,

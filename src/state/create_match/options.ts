@@ -62,7 +62,7 @@ const twoPersonNonDuplexOverAPerRoundCountList = offer([5, 6, 7, 8, 9, 10, 12], 
 const perRoundCountList = offer([4, 5, 6, 7, 8, 9, 10, 12], deals);
 
 export function getPerRoundCountList({ gameType, perRoundMode }: Pick<MatchDraft, 'gameType' | 'perRoundMode'>): Offer {
-  if (gameType === 1 || gameType === 3) return shortPerRoundCountList;
+  if (gameType === GameType.doubleMatchPoints || gameType === GameType.fourPersonSwiss) return shortPerRoundCountList;
   if (gameType === GameType.fourPersonIndividual) return fourPersonPerRoundCountList;
   if (gameType === GameType.doubleTeams && perRoundMode === PerRoundMode.overA)
     return twoPersonNonDuplexOverAPerRoundCountList;

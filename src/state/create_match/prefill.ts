@@ -1,4 +1,4 @@
-import { GameType, MatchLevel } from '../../common/enums.ts';
+import { EntryMode, GameType, MatchLevel, MatchType, QualificationType, Switch } from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
 import { getMatchAwardDataFromReward } from '../../models/match_rules.ts';
@@ -36,14 +36,18 @@ export function settingsOf(match: SavedMatch, basics: BasicParam, { isTemplate =
   const { gameType, matchType, matchLevel } = basics;
   const isIndividual = gameType === GameType.fourPersonIndividual;
   const isSinglePoints = gameType === GameType.singlePlayerPoints;
-  const hasAddress = !isIndividual || (matchType === 2 && matchLevel !== MatchLevel.personal);
+  const hasAddress = !isIndividual || (matchType === MatchType.offline && matchLevel !== MatchLevel.personal);
   const asStored = Object.entries(namesOf(gameType)).map(([key, name]) => [name, match[key as SettingKey]]);
   return {
     ...Object.fromEntries(asStored),
     // Who plays at a real table gets no help from it.
-    ...(matchType !== 1 && { straightFlushTipsSwitch: null, playCardTipsSwitch: null, sortCardSwitch: null }),
+    ...(matchType !== MatchType.online && {
+      straightFlushTipsSwitch: null,
+      playCardTipsSwitch: null,
+      sortCardSwitch: null,
+    }),
     matchId: match.id,
-    entryMode: match.entry_mode ?? (isIndividual || isSinglePoints ? 1 : 2),
+    entryMode: match.entry_mode ?? (isIndividual || isSinglePoints ? EntryMode.alone : EntryMode.team),
     maxEntryLimit: match.max_entry_limit ?? (isIndividual ? 4 : 0),
     address: hasAddress ? match.address : null,
     organizer: match.organizer,
@@ -51,7 +55,7 @@ export function settingsOf(match: SavedMatch, basics: BasicParam, { isTemplate =
     openIcon: Boolean(match.icon),
     icon: match.icon,
     hiddenNickSwitch: match.hidden_nick_switch ?? 1,
-    publicSwitch: match.public_switch ?? 2,
+    publicSwitch: match.public_switch ?? Switch.on,
     realAuthSwitch: match.real_auth_switch ?? 1,
     ...(!isIndividual && { ...schedule(match), ...(isTemplate ? soon() : times(match)) }),
     ...(isSinglePoints && {
@@ -61,7 +65,8 @@ export function settingsOf(match: SavedMatch, basics: BasicParam, { isTemplate =
 }
 
 const schedule = (match: SavedMatch): Settings => ({
-  qualificationOption: match.qualification_type === 1 ? QualificationOption.free : QualificationOption.vipOrCard,
+  qualificationOption:
+    match.qualification_type === QualificationType.free ? QualificationOption.free : QualificationOption.vipOrCard,
   qualificationType: match.qualification_type ?? 1,
   qualificationId: match.qualification?.id ?? null,
   qualificationTitle: match.qualification?.title ?? null,

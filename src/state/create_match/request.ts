@@ -1,4 +1,4 @@
-import { GameType } from '../../common/enums.ts';
+import { GameType, isOff, isOn, MatchType, QualificationType, Switch } from '../../common/enums.ts';
 import type { MatchAwardData, PerRoundReadyTime } from '../../models/match_rules.ts';
 import type { MatchDraft } from './draft.ts';
 
@@ -57,7 +57,7 @@ export const namesOf = (gameType: number | null): Partial<Names> =>
 
 /** What the server is told about a match or a template. What is null isn't sent. */
 export function requestOf(draft: MatchDraft) {
-  const isOffline = draft.matchType === 2;
+  const isOffline = draft.matchType === MatchType.offline;
   const settings = Object.entries(namesOf(draft.gameType)).map(([key, name]) => [key, draft[name]]);
   return {
     match_type: draft.matchType,
@@ -70,7 +70,7 @@ export function requestOf(draft: MatchDraft) {
     icon: (draft.openIcon && draft.icon) || '',
     organizer: listText(filterOrganizer(draft)),
     reward: listText((draft.reward ?? []).map(rewardOf)),
-    join_password: draft.publicSwitch === 1 ? draft.joinPassword : null,
+    join_password: isOff(draft.publicSwitch) ? draft.joinPassword : null,
     ...(draft.gameType !== GameType.fourPersonIndividual && schedule(draft, isOffline)),
     ...(draft.gameType === GameType.singlePlayerPoints && {
       eliminate: listText((draft.eliminate ?? []).map(({ round, percent }) => ({ round, percent: percent ?? 0 }))),
@@ -80,17 +80,17 @@ export function requestOf(draft: MatchDraft) {
 
 function schedule(draft: MatchDraft, isOffline: boolean) {
   const { qualificationId: id, qualificationNum: num, qualificationTitle: title } = draft;
-  const qualificationType = draft.qualificationType ?? 1;
-  const signSwitch = draft.signSwitch ?? 1;
+  const qualificationType = draft.qualificationType ?? QualificationType.free;
+  const signSwitch = draft.signSwitch ?? Switch.off;
   return {
     start_time: draft.startTime,
     entry_time: draft.entryTime,
     entry_deadline: draft.entryDeadline,
     qualification_type: qualificationType,
-    qualification: qualificationType === 3 ? JSON.stringify({ id, num, title }) : '',
+    qualification: qualificationType === QualificationType.card ? JSON.stringify({ id, num, title }) : '',
     per_round_ready_time: listText(filterPerRoundReadyTime(draft)),
     ...(isOffline && { sign_switch: signSwitch }),
-    ...(isOffline && signSwitch === 2 && { sign_start_time: draft.signStartTime, sign_end_time: draft.signEndTime }),
+    ...(isOffline && isOn(signSwitch) && { sign_start_time: draft.signStartTime, sign_end_time: draft.signEndTime }),
   };
 }
 

@@ -1,4 +1,14 @@
-import { GameType, LevelCardType, noLimit, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
+import {
+  GameType,
+  isOff,
+  isOn,
+  LevelCardType,
+  noLimit,
+  PerRoundMode,
+  PlayerMatchType,
+  QualificationType,
+  Switch,
+} from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchDraft, MatchSettings } from './draft.ts';
 import { QualificationOption } from './options.ts';
@@ -33,7 +43,7 @@ export const follow: { [Name in keyof MatchSettings]?: (draft: MatchDraft) => Pa
     return {
       entryTime: now,
       entryDeadline: startTime,
-      ...(signSwitch === 2 && { signStartTime: now, signEndTime: startTime }),
+      ...(isOn(signSwitch) && { signStartTime: now, signEndTime: startTime }),
     };
   },
 
@@ -41,15 +51,15 @@ export const follow: { [Name in keyof MatchSettings]?: (draft: MatchDraft) => Pa
   signSwitch: ({ signSwitch, entryTime, entryDeadline }) => ({
     signStartTime: entryTime,
     signEndTime: entryDeadline,
-    randomAssignSeatSwitch: signSwitch === 2 ? 2 : 1,
+    randomAssignSeatSwitch: isOn(signSwitch) ? Switch.on : Switch.off,
   }),
 
-  realAuthSwitch: ({ realAuthSwitch }) => (realAuthSwitch === 1 ? { showRealnameSwitch: 1 } : {}),
+  realAuthSwitch: ({ realAuthSwitch }) => (isOff(realAuthSwitch) ? { showRealnameSwitch: Switch.off } : {}),
 
   qualificationOption: ({ qualificationOption }) =>
     qualificationOption === QualificationOption.free
       ? {
-          qualificationType: 1,
+          qualificationType: QualificationType.free,
           vipFreeLevel: 0,
           qualificationId: null,
           qualificationTitle: null,
@@ -115,7 +125,7 @@ const orders: Record<Moment, Order[]> = {
 export function whyNotThen(draft: MatchDraft, moment: Moment, time: string): string {
   const isInOrder = ([relation, other]: Order): boolean => {
     const otherTime = draft[other];
-    const isLeftOut = other.startsWith('sign') && draft.signSwitch !== 2;
+    const isLeftOut = other.startsWith('sign') && !isOn(draft.signSwitch);
     if (!otherTime || isLeftOut) return true;
     if (time === otherTime) return relation.endsWith('=');
     return time < otherTime === relation.startsWith('<');

@@ -3,6 +3,7 @@ import { LocalIconUtil } from '../../common/pictures.ts';
 import type { PBSeatGuandan } from '../../net/generated/messages.ts';
 import type { BaseGame } from '../game/base_game.ts';
 import { seatDirection } from '../game/game_model.ts';
+import { Gift } from '../game/table_messages.ts';
 import { VisibleEllipsisTextComponent, VisibleRoundedRectTextComponent } from '../world/boxes.ts';
 import {
   Component,
@@ -279,9 +280,8 @@ export class Avatar extends Component {
 
   // Tribute
 
-  /** 2 pays tribute, anything else returns it. */
-  showJinGongIcon(gongState: number): void {
-    this.jinGongSpriteCom.sprite = gongState === 2 ? jinGong : huanGong;
+  showJinGongIcon(gift: Gift): void {
+    this.jinGongSpriteCom.sprite = gift === Gift.tribute ? jinGong : huanGong;
     this.jinGongSpriteCom.x = this.localSeat === 1 ? -240 : 170;
     this.waitingDots ??= this.jinGongSpriteCom.addChild(new PointAnim(this.game, [186, 40]));
     this.jinGongSpriteCom.isVisible = true;

@@ -1,4 +1,4 @@
-import { GameType } from '../../common/enums.ts';
+import { GameType, LevelCardType } from '../../common/enums.ts';
 import type { BaseGame } from '../game/base_game.ts';
 import { seatDirection } from '../game/game_model.ts';
 import { VisibleRoundedRectComponent } from '../world/boxes.ts';
@@ -104,7 +104,7 @@ export class MatchInfo extends Component {
     this.mGradeText.text = mMagicCard ? gradeCardStr(mMagicCard) : '';
     this.showSeat();
 
-    const showsSides = gameModel.levelCardType === 3 && !isSpectator;
+    const showsSides = gameModel.levelCardType === LevelCardType.levelUp && !isSpectator;
     this.ourSide.isVisible = showsSides;
     this.otherSide.isVisible = showsSides;
     if (!showsSides) return;

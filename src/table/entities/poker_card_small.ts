@@ -1,6 +1,7 @@
 import { Sprite, type Texture } from 'pixi.js';
 import type { CardType } from '../../cards/index.ts';
 import type { BaseGame } from '../game/base_game.ts';
+import { Gift } from '../game/table_messages.ts';
 import { Component, type Pair } from '../world/components.ts';
 import { ownPicture, picture, wordPicture } from '../world/pictures.ts';
 import { cardFace, cardTypeBanner, smallBanners } from './card_face.ts';
@@ -60,7 +61,7 @@ export class PokerCardSmall extends Component {
     if (this.rakoSpriteCom) this.rakoSpriteCom.isVisible = Boolean(face?.isWild) && !isCovered;
     if (this.coveredWildMark) this.coveredWildMark.isVisible = Boolean(face?.isWild) && isCovered;
     if (this.cardTypeCom) this.cardTypeCom.visible = false;
-    const mark = tribute === 2 ? paid : tribute === 3 ? returned : undefined;
+    const mark = tribute === Gift.tribute ? paid : tribute === Gift.return ? returned : undefined;
     if (mark) this.tributeMark ??= this.addSprite([101, 32], [60, 65]);
     if (this.tributeMark) this.tributeMark.visible = mark !== undefined;
     if (mark) show(this.tributeMark!, mark, [60, 65]);

@@ -1,4 +1,5 @@
 import { Sprite } from 'pixi.js';
+import { LevelCardType } from '../../common/enums.ts';
 import type { BaseGame } from '../game/base_game.ts';
 import { bounceInOut } from '../game/table_tasks.ts';
 import { Component, type Pair, VisibleSpriteComponent } from '../world/components.ts';
@@ -44,7 +45,7 @@ export class GradeSpine extends Component {
     );
     this.words.isVisible = false;
     this.addChild(this.arise, this.bomb, this.words);
-    if (levelCardType === 3) {
+    if (levelCardType === LevelCardType.levelUp) {
       const is13 = isSpectator || mSelfSeatIdx % 2 === 1;
       const side = is13 === (mMagicCard === mMagicCard13) ? ourPlay : opponentPlay;
       this.addChild(new VisibleSpriteComponent(side, { size: [216, 80], position: [0, -200] }));

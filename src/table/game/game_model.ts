@@ -1,5 +1,5 @@
 import { CardType, cardTypeConvert, cardTypeLocalConvert, Hand } from '../../cards/index.ts';
-import { DirectionType, GameType, MagicCardValue, seatName } from '../../common/enums.ts';
+import { DirectionType, GameType, isOn, MagicCardValue, MatchType, seatName, TableState } from '../../common/enums.ts';
 import {
   type PBClientSetResult,
   type PBDealCard,
@@ -24,7 +24,7 @@ import {
   type PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { ResultState, SeatTurn, type TableHandlers, TableState } from './table_messages.ts';
+import { PauseState, ResultState, SeatTurn, type TableHandlers } from './table_messages.ts';
 
 /** The four server seats. */
 export const seats = [1, 2, 3, 4] as const;
@@ -87,8 +87,6 @@ const matchSettings = {
   isShowRealName: false,
 };
 
-const isOn = (code: number | null) => code === 2;
-
 const Fields = class {
   constructor() {
     Object.assign(this, noTable(), matchSettings);
@@ -128,13 +126,13 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     this.tableIndex = new PBTableIndex({ flag: serverId, mid: matchId });
     this.mMatchType = gameType;
     const settings: typeof matchSettings = {
-      isOfflineMatch: match.matchType === 2,
+      isOfflineMatch: match.matchType === MatchType.offline,
       isHiddenNickSwitch: isOn(match.hiddenNickSwitch),
       hintBtnSwitch: isOn(match.playCardTipsSwitch),
       oneTidyBtnSwitch: isOn(match.sortCardSwitch),
       straightFlushBtnSwitch: isOn(match.straightFlushTipsSwitch),
       isAdmin: Boolean(match.isAdmin || match.isCreator),
-      isHandGrabbedCard: match.cardPlayingMode === 1,
+      isHandGrabbedCard: match.isPokerCard,
       levelCardType,
       perOverOption: match.perOverOption ?? '6',
       isShowRealName: isOn(match.showRealNameSwitch),
@@ -335,7 +333,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   hasBye = () => this.mMatchType !== GameType.fourPersonIndividual && this.mSeatMap.size < seats.length;
   isFourTeamMatch = () => GameType.isTeamOfFour(this.mMatchType);
   isSingleMatch = () => this.mMatchType === GameType.singlePlayerPoints;
-  isHasTeamName = () => [1, 2, 3, 4, 8].includes(this.mMatchType);
+  isHasTeamName = () => GameType.isMulti(this.mMatchType);
   /** The online match whose first deal waits until all have sat down and are ready. */
   isWaitingRoom = () =>
     this.mMatchType === GameType.fourPersonIndividual &&
@@ -400,7 +398,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 }
 
-const isPause = (pauseState: number) => pauseState === 1 || pauseState === 2;
+const isPause = (pauseState: number) => pauseState === PauseState.paused || pauseState === PauseState.goingOn;
 
 /** Codes outside the four sides count to the nearest. */
 const sideOfCode = (sidReal: number) => Math.min(4, Math.max(1, Math.floor(sidReal / 10000)));

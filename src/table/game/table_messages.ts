@@ -1,3 +1,4 @@
+import { TableState } from '../../common/enums.ts';
 import type { Message, MessageType } from '../../net/codec.ts';
 import {
   PBTexasSubCmdID as Id,
@@ -42,25 +43,6 @@ import {
   PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 
-/** The phases of a table, as the server numbers them. */
-export const TableState = {
-  waiting: 0,
-  dealt: 2,
-  tribute: 3,
-  resisted: 5,
-  playing: 6,
-  /** A deal is over, and its result lies over the table. */
-  settled: 7,
-  /** The table has ended its round. */
-  finished: 9,
-  /** Cards are played, but with real ones: the table only records. */
-  handGrabbed: 10,
-  confirming: 11,
-  disputed: 12,
-  returning: 13,
-  isHidden: (state: number) => state === TableState.settled || state === TableState.finished,
-} as const;
-
 /** The phases in which players hold cards. */
 export const phasesWithCards: readonly number[] = [
   TableState.dealt,
@@ -90,6 +72,16 @@ export const SeatTurn = {
   /** No turn: whoever is out looks at the partner's cards. */
   showsCards: 4,
 } as const;
+
+/** Whether a match stands still. It goes on after a count-down. */
+export const PauseState = { paused: 1, goingOn: 2 } as const;
+
+/** What ends with a deal. Anything else ends nothing but the deal. */
+export const FinishType = { round: 3 } as const;
+
+/** The card that a player gives: tribute, and what comes back for it. */
+export const Gift = { tribute: 2, return: 3 } as const;
+export type Gift = (typeof Gift)[keyof typeof Gift];
 
 /** What the players say about the result of a deal with real cards. */
 export const ResultState = { submitted: 1, confirmed: 2, disputed: 4 } as const;

@@ -7,6 +7,7 @@ import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import styles from './BoardInfoOverlay.module.css';
+import { rankFigures, rounded } from './figures.tsx';
 import { MatchCountDown } from './MatchCountDown.tsx';
 import { OverlayManager } from './OverlayManager.tsx';
 import { PopUp } from './PopUp.tsx';
@@ -20,7 +21,7 @@ import {
   stateColumn,
   Value,
 } from './RankTable.tsx';
-import { rankFigures, rounded, useRanking } from './ranking.ts';
+import { useRanking } from './ranking.ts';
 import { boardTexts } from './rule_texts.ts';
 
 type Options = { game: GdGame; data: PBMatchLiveServer2Client };

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { GameType, noLimit, TeamState } from '../../common/enums.ts';
-import { formatPercentage, formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
+import { formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
+import { figuresOf, textOf, titles } from '../../models/formats.ts';
 import type {
   PBLiveMatchGame,
   PBLiveMatchRound,
@@ -11,10 +12,10 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { MatchState } from '../game/table_messages.ts';
+import { roundFigures, totalOf } from './figures.tsx';
 import styles from './GameResultOverlay.module.css';
 import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';
 import { RankLink } from './RankLink.tsx';
-import { roundFigures } from './round_figures.tsx';
 import { ScoreSheet, SheetRow } from './ScoreSheet.tsx';
 import { ShareResultButton } from './ShareResultInGame.tsx';
 import { TableFrame } from './TableFrame.tsx';
@@ -45,9 +46,9 @@ export function GameResultOverlay({ game, data }: Options) {
           <RankLink game={game} />
         </div>
         <div className={styles.totals}>
-          {totalsOf(gameModel, team).map(([label, value]) => (
-            <KtText key={label} fontSize={11.67} color="#b3b3b3">
-              {label} <b>{value}</b>
+          {figuresOf(gameModel.match, 'total', 'table').map((figure) => (
+            <KtText key={figure} fontSize={11.67} color="#b3b3b3">
+              总{titles[figure]}: <b>{textOf(gameModel, figure, totalOf(team))}</b>
             </KtText>
           ))}
         </div>
@@ -111,19 +112,6 @@ const Line = ({ children }: { children: ReactNode }) => (
     {children}
   </KtText>
 );
-
-/** What the whole match has brought, by what counts in it. */
-function totalsOf(model: GameModel, team: PBLiveMatchTeamData): [string, string | number][] {
-  const wins: [string, number][] = [
-    ['总胜轮数:', team.totalWins],
-    ['总升级数:', team.totalLvups],
-  ];
-  if (GameType.isDuplicatePair(model.mMatchType))
-    return [['总场分:', smart(team.totalFieldPoints)], ['总平均得分率:', formatPercentage(team.avgPoints)], ...wins];
-  const difference: [string, string] = ['总级差分:', smart(team.totalDiffScore)];
-  if (model.isFourTeamMatch() || model.match.isOverA) return [difference, ...wins];
-  return [['总积分:', smart(team.totalScore)], difference, ...wins];
-}
 
 /** A row for each round: its figures, and the levels of every deal. */
 function RoundTable({ model, team: { rounds } }: { model: GameModel; team: PBLiveMatchTeamData }) {

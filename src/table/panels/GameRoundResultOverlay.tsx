@@ -7,10 +7,10 @@ import { PBLiveMatchRound, type PBMatchLiveTeamResult } from '../../net/generate
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import { MatchState } from '../game/table_messages.ts';
+import { roundFigures } from './figures.tsx';
 import styles from './GameRoundResultOverlay.module.css';
 import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';
 import { RankLink } from './RankLink.tsx';
-import { roundFigures } from './round_figures.tsx';
 import { SeatTag } from './SeatTag.tsx';
 import { TableFrame } from './TableFrame.tsx';
 import { TeamCard } from './TeamCard.tsx';

@@ -2,6 +2,7 @@ import { GameType } from '../../common/enums.ts';
 import type { PBLiveMatchTeamData } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
+import { rankFigures } from './figures.tsx';
 import styles from './MatchRankOverlay.module.css';
 import { CloseMark } from './NoticeFrame.tsx';
 import { OverlayManager } from './OverlayManager.tsx';
@@ -16,7 +17,7 @@ import {
   rankColumn,
   stateColumn,
 } from './RankTable.tsx';
-import { rankFigures, useRanking } from './ranking.ts';
+import { useRanking } from './ranking.ts';
 
 /** How the match stands now. The panel grows with its rows until they have to scroll. */
 export function MatchRankOverlay({ game, teams }: { game: GdGame; teams: PBLiveMatchTeamData[] }) {

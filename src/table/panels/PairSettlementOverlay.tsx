@@ -6,6 +6,7 @@ import type { PBFinalGame } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
+import { FinishType } from '../game/table_messages.ts';
 import { HeadPicture } from './HeadPicture.tsx';
 import styles from './PairSettlementOverlay.module.css';
 import { PlaceBadge } from './PlaceBadge.tsx';
@@ -21,7 +22,7 @@ export function PairSettlementOverlay({ game, data }: { game: GdGame; data: PBFi
   const countsPoints = isIndividual && gameModel.match.playerMatchType !== PlayerMatchType.fixedTeammates;
   const [[own, others]] = useState(() => sidesOf(gameModel, data, countsPoints));
   const round = isIndividual ? '' : `${convertToChineseNumbers(mNowRound)} 轮第 `;
-  const isOver = data.finishType === 3;
+  const isOver = data.finishType === FinishType.round;
   const side = { game, places: data.uids, label: countsPoints ? '积分:' : '升级数:' };
   return (
     <TableFrame game={game} title={`第 ${round}${mNowPer} 副`}>
@@ -69,7 +70,7 @@ function Next({ isSoon, tables }: { isSoon: boolean; tables: number }) {
 type SideOptions = Side & { game: GdGame; places: number[]; label: string; className: string };
 
 function SideBlock({ game: { gameModel }, seats, teamid, teamName, score, places, label, className }: SideOptions) {
-  const hasDirections = ![5, 6, 7].includes(gameModel.mMatchType);
+  const hasDirections = gameModel.isHasTeamName();
   return (
     <div className={`${styles.side} ${className}`}>
       <header>

@@ -1,10 +1,10 @@
 import type { CSSProperties } from 'react';
+import { TableState } from '../../common/enums.ts';
 import { HonorType } from '../../common/honors.ts';
 import type { UserHonorRankData } from '../../models/users.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
-import { TableState } from '../game/table_messages.ts';
 import { HeadPicture } from './HeadPicture.tsx';
 import { CloseMark } from './NoticeFrame.tsx';
 import { OverlayManager } from './OverlayManager.tsx';

@@ -3,9 +3,9 @@ import { TeamState } from '../../common/enums.ts';
 import type { PBLiveMatchTeamData } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
+import type { RankFigure } from './figures.tsx';
 import { HeadPicture } from './HeadPicture.tsx';
 import styles from './RankTable.module.css';
-import type { RankFigure } from './ranking.ts';
 
 type Team = PBLiveMatchTeamData;
 /** Without a width a column takes its share of the room. */

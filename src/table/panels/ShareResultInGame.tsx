@@ -1,6 +1,6 @@
 import { GameType } from '../../common/enums.ts';
 import { QrcodeType } from '../../common/qrcode.ts';
-import { formatOf, type TeamTotals } from '../../models/formats.ts';
+import { figuresOf, textOf, titles } from '../../models/formats.ts';
 import { useView } from '../../navigation/hooks.ts';
 import type { PBLiveMatchGroupData, PBLiveMatchTeamData, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -8,6 +8,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
+import { totalOf } from './figures.tsx';
 import { HeadPicture } from './HeadPicture.tsx';
 import { OverlayManager } from './OverlayManager.tsx';
 import { OrganiserPicture, organiserOf } from './organiser.tsx';
@@ -54,13 +55,13 @@ function ShareResultInGame({ game: { gameModel }, data }: Options) {
 }
 
 const formatNames: Record<number, string> = {
-  1: '复式双人·',
-  2: '复式双人·',
-  3: '复式四人团体·',
-  4: '复式四人团体·',
-  6: '四人竞技·',
-  7: '单人积分·',
-  8: '非复式双人·',
+  [GameType.doubleMatchPoints]: '复式双人·',
+  [GameType.doubleImps]: '复式双人·',
+  [GameType.fourPersonSwiss]: '复式四人团体·',
+  [GameType.fourPersonRoundRobin]: '复式四人团体·',
+  [GameType.fourPersonIndividual]: '四人竞技·',
+  [GameType.singlePlayerPoints]: '单人积分·',
+  [GameType.doubleTeams]: '非复式双人·',
 };
 
 function Header({ model, rank }: { model: GameModel; rank?: number }) {
@@ -95,7 +96,6 @@ function Header({ model, rank }: { model: GameModel; rank?: number }) {
 function Team({ model, team }: { model: GameModel; team: PBLiveMatchTeamData }) {
   const { teamid, teamName, groups } = team;
   const members = model.mMatchType === GameType.singlePlayerPoints ? groups.slice(0, 1) : [groups[0], groups.at(-1)];
-  const totals = formatOf(model.mMatchType)?.poster.totals ?? [];
   return (
     <div className={styles.team}>
       {model.isFourTeamMatch() ? (
@@ -111,13 +111,13 @@ function Team({ model, team }: { model: GameModel; team: PBLiveMatchTeamData }) 
         members.map((member) => member && <Member key={member.uid} {...member} isOwn={model.isSelf(member.uid)} />)
       )}
       <div className={styles.totals}>
-        {totals.map(({ title, of }) => (
-          <div key={title}>
+        {figuresOf(model.match, 'total', 'poster').map((figure) => (
+          <div key={figure}>
             <KtText fontSize={15} fontWeight={700} color="var(--gold)">
-              {of(totalsOf(team))}
+              {textOf(model, figure, totalOf(team))}
             </KtText>
             <KtText fontSize={10} color="var(--text-dim)">
-              总{title}
+              总{titles[figure]}
             </KtText>
           </div>
         ))}
@@ -137,15 +137,3 @@ const Member = ({ icon, name, isOwn }: PBLiveMatchGroupData & { isOwn: boolean }
     </KtText>
   </div>
 );
-
-/** The table and the records of a match name the same things differently. */
-const totalsOf = (team: PBLiveMatchTeamData): TeamTotals => ({
-  total_field_points: team.totalFieldPoints,
-  avg_points: team.avgPoints,
-  total_wins: team.totalWins,
-  total_draws: team.totalDraws,
-  total_lvups: team.totalLvups,
-  total_vs_score: team.totalVsScore,
-  total_diff_score: team.totalDiffScore,
-  total_score: team.totalScore,
-});

@@ -13,8 +13,7 @@ import {
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { GameModel } from '../game/game_model.ts';
 import { rankCompetitors } from './competition.ts';
-import { rankFigures } from './ranking.ts';
-import { roundFigures } from './round_figures.tsx';
+import { rankFigures, roundFigures } from './figures.tsx';
 import { boardTexts, firstDealRules } from './rule_texts.ts';
 import { sidesOf } from './settlement.ts';
 

@@ -1,22 +1,26 @@
 import { type CSSProperties, type ReactNode, useState } from 'react';
-import { formatOf, type RoundResult } from '../../models/formats.ts';
+import { figuresOf, textOf, titles } from '../../models/formats.ts';
 import type { PBLiveMatchRound, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import type { GameModel } from '../game/game_model.ts';
 import { CompetitionPlayer } from './CompetitionPlayer.tsx';
 import { competitionOf } from './competition.ts';
+import { roundOf } from './figures.tsx';
 import styles from './share_tables.module.css';
 
 /** What each round has brought a team. */
 export function RoundTable({ model, rounds }: { model: GameModel; rounds: PBLiveMatchRound[] }) {
-  const figures = formatOf(model.mMatchType)?.poster.rounds(model.match) ?? [];
+  const figures = figuresOf(model.match, 'round', 'poster');
   return (
     <Table
-      titles={['轮数', ...figures.map(({ title }) => title)]}
+      titles={['轮数', ...figures.map((figure) => titles[figure])]}
       rows={rounds.map((round, i) => [
         `第${model.convertToChineseNumbers(i + 1)}轮`,
-        ...figures.map(({ title, of, colorOf }) => (
-          <span key={title} style={{ color: colorOf?.(resultOf(round)) }}>
-            {of(resultOf(round))}
+        ...figures.map((figure) => (
+          <span
+            key={figure}
+            style={{ color: figure === 'result' ? (resultColors[round.result] ?? '#cddefd') : undefined }}
+          >
+            {textOf(model, figure, roundOf(round))}
           </span>
         )),
       ])}
@@ -24,15 +28,8 @@ export function RoundTable({ model, rounds }: { model: GameModel; rounds: PBLive
   );
 }
 
-const resultOf = (round: PBLiveMatchRound): RoundResult => ({
-  field_points: round.fieldPoints,
-  avg_points: round.avgPoints,
-  result: round.result,
-  lvups: round.lvups,
-  diff_score: round.diffScore,
-  score: round.score,
-  vs_score: round.newVsScore,
-});
+/** On the dark green of the poster. */
+const resultColors: Record<number, string> = { 1: 'var(--gold)', '-1': '#cb4545' };
 
 /** Four people, or two pairs, and what each deal has brought them. */
 export function CompetitionTable({ model, data }: { model: GameModel; data: PBMatchLiveTeamResult }) {

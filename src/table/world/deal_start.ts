@@ -1,3 +1,4 @@
+import { PlayerMatchType } from '../../common/enums.ts';
 import type { PBGameStartGuandan } from '../../net/generated/messages.ts';
 import { GameStartCountdown } from '../entities/clocks.ts';
 import { SmallTable } from '../entities/match_info.ts';
@@ -29,7 +30,7 @@ export class DealStart implements WorldPart {
 
   onGameStartMsg({ playerMatchType }: PBGameStartGuandan): void {
     if (this.world.game.gameModel.isHandGrabbedCard) return; // nobody waits for cards
-    if (playerMatchType === 0 || playerMatchType === 3) this.playStartCoundown();
+    if (!playerMatchType || playerMatchType === PlayerMatchType.fixedTeammates) this.playStartCoundown();
     else this.playAvatarTranspositionAnim(playerMatchType);
   }
 
@@ -39,7 +40,7 @@ export class DealStart implements WorldPart {
     this.passing.push(countdown);
   }
 
-  /** The players change seats: with type 2 in two laps round the table, else one place on. */
+  /** The players change seats: at random in two laps round the table, else one place on. */
   private playAvatarTranspositionAnim(type: number): void {
     const { world } = this;
     const { gameModel: model } = world.game;
@@ -48,7 +49,7 @@ export class DealStart implements WorldPart {
     const seatsAtEnd = model.isSpectator ? world.mAvatarPosLooking : world.mAvatarPosPlaying;
     const way = (seat: number, local: number): Step[] => {
       const first = moveTo(mAvatarPosTransposition[local], 0.3);
-      if (type !== 2) {
+      if (type !== PlayerMatchType.random) {
         const next = moveTo(mAvatarPosTransposition[(local + 3) % 4], 0.3);
         return [first, pause, next, pause, moveTo(seatsAtEnd[local], 0.3)];
       }

@@ -1,11 +1,12 @@
 import { KtWsApi } from '../../api/ws_api.ts';
+import { TableState } from '../../common/enums.ts';
 import type { PBTableInfoGuandan } from '../../net/generated/messages.ts';
 import { userRequest } from '../../ui/feedback/request.ts';
 import type { Avatar } from '../entities/avatar.ts';
 import { BackBtn, BoardInfoBtn, RankBtn, RefereeBtn, StandUpBtn } from '../entities/corner_buttons.tsx';
 import { MenuBtn } from '../entities/table_menu.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { phasesWithCards, TableState } from '../game/table_messages.ts';
+import { phasesWithCards } from '../game/table_messages.ts';
 import { BystanderListOverlay } from '../panels/BystanderListOverlay.tsx';
 import { OverlayManager, passingPanels } from '../panels/OverlayManager.tsx';
 import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';

@@ -1,5 +1,6 @@
 import { KtEvent, MatchPauseEvent } from '../../common/events.ts';
 import type { PBMatchLivePauseNotify, PBTableInfoGuandan } from '../../net/generated/messages.ts';
+import { PauseState } from '../game/table_messages.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { PasueOverlay } from '../panels/PasueOverlay.tsx';
 import type { GdGameWorld } from './gd_world.tsx';
@@ -13,12 +14,11 @@ export class Pauses implements WorldPart {
     this.onMatchLivePauseNotifyMsg({ pauseState, leftTime });
   }
 
-  /** 1 pauses, 2 goes on after so many seconds. */
   onMatchLivePauseNotifyMsg({ pauseState, leftTime }: Pick<PBMatchLivePauseNotify, 'pauseState' | 'leftTime'>): void {
-    if (pauseState === 1) {
+    if (pauseState === PauseState.paused) {
       this.show(0);
       KtEvent.fire(new MatchPauseEvent(1));
-    } else if (pauseState === 2) {
+    } else if (pauseState === PauseState.goingOn) {
       if (leftTime > 0) this.show(leftTime);
       else this.goOn();
     }

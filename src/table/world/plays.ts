@@ -1,3 +1,4 @@
+import { isYes, TableState } from '../../common/enums.ts';
 import type {
   PBDealCard,
   PBDealFlopCards,
@@ -9,7 +10,7 @@ import type {
 import type { Avatar } from '../entities/avatar.ts';
 import type { PlayCardArea } from '../entities/play_card_area.ts';
 import { GradeSpine } from '../entities/table_animations.ts';
-import { phasesWithCards, SeatTurn, TableState } from '../game/table_messages.ts';
+import { phasesWithCards, SeatTurn } from '../game/table_messages.ts';
 import type { GdGameWorld } from './gd_world.tsx';
 import { SpineComponent } from './spine/spine_component.ts';
 import type { WorldPart } from './world_part.ts';
@@ -53,7 +54,7 @@ export class Plays implements WorldPart {
     const place = mFinishUid.indexOf(player.uid) + 1;
     if (place) avatar.showOrderIcon(place);
     else avatar.showCardNum({ cardNum: cardsnum });
-    if (needShow !== 1 || sid === mTableInfo?.pos) return;
+    if (!isYes(needShow) || sid === mTableInfo?.pos) return;
     const still = { isAnimated: false, isPlayAudio: false };
     if (outcards.length) this.areaOf(sid).showCardByData(outcards, outcardstype, still);
     else this.areaOf(sid).showFoldSprite({ isAnimated: false });

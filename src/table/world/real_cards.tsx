@@ -1,8 +1,9 @@
+import { TableState } from '../../common/enums.ts';
 import type { PBClientSetResult, PBSeatGuandan, PBTableInfoGuandan } from '../../net/generated/messages.ts';
 import type { Avatar } from '../entities/avatar.ts';
 import { HandGrabbedCardTips, WaitTips } from '../entities/tips.ts';
 import { seatDirection } from '../game/game_model.ts';
-import { ResultState, TableState } from '../game/table_messages.ts';
+import { ResultState } from '../game/table_messages.ts';
 import { ConfirmScoreOverlay } from '../panels/ConfirmScoreOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { SubmitScoreOverlay } from '../panels/SubmitScoreOverlay.tsx';

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { GameType, LevelCardType, TeamState } from '../../common/enums.ts';
+import { GameType, LevelCardType, TableState, TeamState } from '../../common/enums.ts';
 import type { Values } from '../../net/codec.ts';
 import {
   type PBFinalGame,
   PBMatchLiveTeamResult,
   type PBMatchStateChangeNotify,
 } from '../../net/generated/messages.ts';
-import { MatchState, TableState } from '../game/table_messages.ts';
+import { FinishType, MatchState } from '../game/table_messages.ts';
 import { GameResultGachaLookOverlay, GameResultGachaOverlay } from '../panels/GameResultGachaOverlay.tsx';
 import { GameResultOverlay } from '../panels/GameResultOverlay.tsx';
 import { GameRoundResultOverlay } from '../panels/GameRoundResultOverlay.tsx';
@@ -80,7 +80,7 @@ export class Results implements WorldPart {
   }
 
   private tellsWhyOver = ({ finishType }: { finishType: number }) =>
-    finishType === 3 && this.model.levelCardType === LevelCardType.levelUp;
+    finishType === FinishType.round && this.model.levelCardType === LevelCardType.levelUp;
 
   /** Waits so many seconds. What is announced meanwhile comes in its place. */
   private async isStillNews(seconds: number): Promise<boolean> {

@@ -1,3 +1,4 @@
+import { isYes, TableState } from '../../common/enums.ts';
 import type {
   PBGongCard,
   PBGongCardNotify,
@@ -11,7 +12,7 @@ import type { TurnTime } from '../entities/clocks.ts';
 import { PokerCardSmall } from '../entities/poker_card_small.ts';
 import { KangGong } from '../entities/table_animations.ts';
 import { seats } from '../game/game_model.ts';
-import { TableState } from '../game/table_messages.ts';
+import { Gift } from '../game/table_messages.ts';
 import { bounceInOut, easeOut } from '../game/table_tasks.ts';
 import { ActionButton } from './action_button.ts';
 import type { GdGameWorld } from './gd_world.tsx';
@@ -23,8 +24,6 @@ const yellow = picture('assets/images/gameGd/common/offline_btn_yellow.png');
 const grey = picture('assets/images/gameGd/common/offline_btn_grey.png');
 
 /** What a seat gives, as the server numbers it. */
-const Gift = { tribute: 2, return: 3 } as const;
-type Gift = (typeof Gift)[keyof typeof Gift];
 
 /**
  * Before a new deal is played, the losers of the last one pay their highest card to the winners and get another one back.
@@ -117,12 +116,12 @@ export class Tribute implements WorldPart {
   }
 
   onHinGongRespMsg(answer: PBHuiGong): void {
-    this.onGiven(answer, Gift.return, answer.other === 1);
+    this.onGiven(answer, Gift.return, isYes(answer.other));
   }
 
   private onGiven({ uid, card, state }: PBJinGong | PBHuiGong, gift: Gift, isSecret = false): void {
     const [sid] = this.seatsOf(uid);
-    if (state !== 1 || !sid) return;
+    if (!isYes(state) || !sid) return;
     const { game, mAvatarMap, turns, hand } = this.world;
     const avatar = mAvatarMap.get(sid)!;
     avatar.hideJinGongIcon();

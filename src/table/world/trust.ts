@@ -1,6 +1,6 @@
+import { TableState } from '../../common/enums.ts';
 import type { PBDealFlopCards } from '../../net/generated/messages.ts';
 import { BottomTips } from '../entities/tips.ts';
-import { TableState } from '../game/table_messages.ts';
 import { ActionButton } from './action_button.ts';
 import type { GdGameWorld } from './gd_world.tsx';
 import { picture } from './pictures.ts';

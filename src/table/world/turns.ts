@@ -1,9 +1,10 @@
 import { cardTypeConvert, type Hand, HandCards } from '../../cards/index.ts';
+import { TableState } from '../../common/enums.ts';
 import type { PBSeatGuandan, PBTableInfoGuandan, PBUpdateSeat } from '../../net/generated/messages.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { HandleCoundownSelf } from '../entities/clocks.ts';
 import type { GameModel } from '../game/game_model.ts';
-import { SeatTurn, TableState } from '../game/table_messages.ts';
+import { SeatTurn } from '../game/table_messages.ts';
 import { ActionButton } from './action_button.ts';
 import type { Pair } from './components.ts';
 import type { GdGameWorld } from './gd_world.tsx';
