@@ -112,7 +112,6 @@ export type Game = Model<typeof Game>;
 export const Game = hand(record({ ...tableOfRound, played_game_num }), record({ ...userdatumOfRound, point }));
 
 export type TableInfo = NonNullable<Game['table_info']>;
-export type Userdatum = NonNullable<NonNullable<Game['result']>['userdata']>[number];
 
 const { out_card_time, time_bank, ...tableOfCollection } = table;
 

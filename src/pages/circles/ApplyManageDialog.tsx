@@ -1,4 +1,3 @@
-import { useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import type { UserInfoByApplyManager } from '../../models/zones.ts';
 import { useView } from '../../navigation/hooks.ts';
@@ -9,7 +8,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { userRequest, useUserRequest } from '../../ui/feedback/request.ts';
 import { KtTextField, ThinTextFieldClearIcon } from '../../ui/forms/KtTextField.tsx';
-import { useDebounceUtil } from '../../ui/useDebounceUtil.ts';
+import { useTypedSearch } from '../../ui/forms/useTypedSearch.ts';
 import styles from './ApplyManageDialog.module.css';
 
 /** Invites somebody to run a zone, by phone number. */
@@ -24,10 +23,10 @@ const prompt = '请输入成员的手机号';
 function ApplyManage({ unionId }: { unionId: number }) {
   const { entry } = useView();
   const request = useUserRequest();
-  const { tel, found, type } = useLookUp(unionId);
+  const { text, found, type } = useLookUp(unionId);
   const confirm = () => {
     if (!found) {
-      KtToast.showToast(tel() ? '请输入正确的成员手机号' : prompt);
+      KtToast.showToast(text ? '请输入正确的成员手机号' : prompt);
       return;
     }
     void request(async () => {
@@ -70,33 +69,19 @@ function ApplyManage({ unionId }: { unionId: number }) {
   );
 }
 
-/** Whoever the number in the field belongs to, asked for when the typing pauses. */
+/** Whoever the number in the field belongs to. */
 function useLookUp(unionId: number) {
   const view = useView();
-  const debounceUtil = useDebounceUtil();
-  const typed = useRef('');
-  const [found, setFound] = useState<(UserInfoByApplyManager & { tel: string }) | null>(null);
-
-  const lookUp = async () => {
-    const tel = typed.current;
-    // What is heard of another number than the one in the field would bring the wrong person in.
-    const isWanted = () => tel === typed.current;
+  const lookUp = async (typed: string, isWanted: () => boolean) => {
+    let found: (UserInfoByApplyManager & { tel: string }) | undefined;
     const ask = async () => {
-      const user = await HttpApi.getUserInfoByApplyManager(unionId, tel);
-      if (isWanted()) setFound({ ...user, tel: user.tel || tel });
+      const user = await HttpApi.getUserInfoByApplyManager(unionId, typed);
+      found = { ...user, tel: user.tel || typed };
     };
     await userRequest(view, ask, { onError: () => !isWanted() });
+    return found;
   };
-  return {
-    found,
-    tel: () => typed.current,
-    type(text: string) {
-      typed.current = text;
-      setFound(null);
-      debounceUtil.cancel();
-      if (/^1[3-9]\d{9}$/.test(text)) debounceUtil.run(() => void lookUp());
-    },
-  };
+  return useTypedSearch(lookUp, { isComplete: (text) => /^1[3-9]\d{9}$/.test(text) });
 }
 
 const Phone = ({ marginRight }: { marginRight?: number }) => (

@@ -1,7 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { RealAuth } from '../../common/enums.ts';
-import { logger } from '../../common/logger.ts';
 import type { SingUpTeammateInfo } from '../../models/signup.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -13,6 +11,7 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { userRequest } from '../../ui/feedback/request.ts';
 import { KtCheckBox } from '../../ui/forms/KtCheckBox.tsx';
 import { KtTextField } from '../../ui/forms/KtTextField.tsx';
+import { useTypedSearch } from '../../ui/forms/useTypedSearch.ts';
 import { TeammateCard } from '../shared/TeammateCard.tsx';
 import { FrequentContacts } from './FrequentContacts.tsx';
 import styles from './KtAddTeammateDialog.module.css';
@@ -28,11 +27,17 @@ export const KtAddTeammateDialog = {
 };
 
 function AddTeammate({ match, onSelected }: Options) {
-  const { entry } = useView();
-  const { found, type, submit } = useSearch(match);
+  const view = useView();
+  const { found, type, lookUp } = useTypedSearch(
+    async (keyword): Promise<SingUpTeammateInfo | undefined> => {
+      const [user] = await HttpApi.searchTeammate(keyword);
+      return user && { ...toTeammate(match, user.id, user), realAuth: user.real_auth };
+    },
+    { delay: 1200 },
+  );
   const choose = (teammate: SingUpTeammateInfo) => {
     onSelected(teammate);
-    entry.close();
+    view.entry.close();
   };
   const add = () => {
     if (!found) KtToast.showToast('请先输入正确的参赛者ID或者手机号码');
@@ -45,7 +50,7 @@ function AddTeammate({ match, onSelected }: Options) {
       borderRadius={6.67}
       padding={0}
       titleText="添加参赛同伴"
-      titleSlot={<TitleBar title="添加参赛同伴" onClose={() => entry.close()} />}
+      titleSlot={<TitleBar title="添加参赛同伴" onClose={() => view.entry.close()} />}
       showCancelButton={false}
       confirmText="添加"
       onConfirm={add}
@@ -60,7 +65,7 @@ function AddTeammate({ match, onSelected }: Options) {
           minHeight={36}
           textInputAction="search"
           onTextChange={type}
-          onSubmit={submit}
+          onSubmit={(text) => void (text && userRequest(view, lookUp))}
         />
         {found && (
           <TeammateCard teammate={found}>
@@ -71,32 +76,4 @@ function AddTeammate({ match, onSelected }: Options) {
       </div>
     </KtDialog>
   );
-}
-
-/** Whoever the text in the field means. It is looked up when the typing pauses, or at once when it is submitted. */
-function useSearch(match: MatchDetailsProvider) {
-  const view = useView();
-  const [found, setFound] = useState<SingUpTeammateInfo>();
-  const text = useRef('');
-  const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(pause.current), []);
-
-  const search = async () => {
-    const keyword = text.current;
-    const [user] = await HttpApi.searchTeammate(keyword);
-    if (user && text.current === keyword) setFound({ ...toTeammate(match, user.id, user), realAuth: user.real_auth });
-  };
-  return {
-    found,
-    type(next: string) {
-      text.current = next;
-      setFound(undefined);
-      clearTimeout(pause.current);
-      if (next) pause.current = setTimeout(() => search().catch((e) => logger.error('searchTeammate e: ', e)), 1200);
-    },
-    submit() {
-      clearTimeout(pause.current);
-      if (text.current) void userRequest(view, search);
-    },
-  };
 }

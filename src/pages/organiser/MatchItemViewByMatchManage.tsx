@@ -1,13 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
-import {
-  DetailPageSourceType,
-  GameType,
-  MatchLevel,
-  MatchMode,
-  MatchStatus,
-  QualificationType,
-  VipLevel,
-} from '../../common/enums.ts';
+import { DetailPageSourceType, GameType, MatchLevel, MatchMode, MatchStatus } from '../../common/enums.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchManagementListItemData } from '../../models/managed_matches.ts';
@@ -19,7 +11,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { DeleteMatchDialog } from '../shared/DeleteMatchDialog.tsx';
 import { GameTypeBuilder } from '../shared/GameTypeBuilder.tsx';
 import card from '../shared/MatchItemView.module.css';
-import { Fact } from '../shared/MatchItemView.tsx';
+import { EntryFee, Fact } from '../shared/MatchItemView.tsx';
 import styles from './MatchItemViewByMatchManage.module.css';
 
 type Match = { match: MatchManagementListItemData };
@@ -64,7 +56,7 @@ export function MatchItemViewByMatchManage({ match, creatorType, creatorId }: Ma
         <Fact icon={<img src="assets/images/main/scene_module/icon_people.png" alt="" width={13.3} height={13.3} />}>
           {match.entry_count ?? 0}/{match.max_entry_limit ?? 0}
         </Fact>
-        <Fee match={match} />
+        <EntryFee match={match} hasLevel={(match.vip_free_level ?? 0) >= 1} />
         <span className={styles.actions}>
           <KtGestureDetector className={styles.action} onTap={remove}>
             <KtText fontSize={11.33} color="var(--text-dim)">
@@ -102,35 +94,5 @@ function Start({ match: { game_type, match_mode, start_time } }: Match) {
     <Fact icon={<img src="assets/images/main/scene_module/icon_calendar.png" alt="" width={13.3} height={13.3} />}>
       {KtTimeUtil.timeFormat(start_time ?? 0, 'MM-dd HH:mm')}
     </Fact>
-  );
-}
-
-function Fee({ match: { qualification_type, qualification, vip_free_level } }: Match) {
-  if (qualification_type === QualificationType.free)
-    return (
-      <Fact icon={<img src="assets/images/main/scene_module/icon_ticket_grey.png" alt="" width={13.3} height={13.3} />}>
-        免费
-      </Fact>
-    );
-  const needsCard = qualification_type === QualificationType.card;
-  return (
-    <span className={styles.fee}>
-      {(vip_free_level ?? 0) >= 1 && (
-        <>
-          <img
-            src={VipLevel.getVipIcon(vip_free_level)}
-            alt={VipLevel.getVipName(vip_free_level)}
-            width={33.33}
-            height={16.67}
-          />
-          {needsCard && <KtText color="var(--text-dim)">/</KtText>}
-        </>
-      )}
-      {needsCard && (
-        <Fact icon={<img src="assets/images/common/icon_online_coupon.png" alt="" width={14} height={10} />}>
-          x {qualification?.num ?? 0}
-        </Fact>
-      )}
-    </span>
   );
 }

@@ -1,10 +1,9 @@
-import { type ReactNode, useRef, useState } from 'react';
-import { logger } from '../../common/logger.ts';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import type { SingUpTeammateInfo } from '../../models/signup.ts';
 import { SearchIcon } from '../../ui/display/icons.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { CommonTextFieldClearIcon, KtTextField } from '../../ui/forms/KtTextField.tsx';
-import { useDebounceUtil } from '../../ui/useDebounceUtil.ts';
+import { useTypedSearch } from '../../ui/forms/useTypedSearch.ts';
 import { TeammateCard } from '../shared/TeammateCard.tsx';
 import styles from './PlayerSearch.module.css';
 
@@ -22,26 +21,9 @@ type Options = {
 
 /** Finds a player by user id or phone number. */
 export function PlayerSearch({ label, search, onChanged, children }: Options) {
-  const [keyword, setKeyword] = useState('');
-  const [player, setPlayer] = useState<FoundPlayer>();
-  const latest = useRef('');
-  const debounce = useDebounceUtil();
-
-  const show = (text: string, found?: FoundPlayer) => {
-    setKeyword(text);
-    setPlayer(found);
-    onChanged(text, found);
-  };
-  const look = async (text: string) => {
-    const found = await search(text).catch((e) => logger.error('PlayerSearch e: ', e));
-    if (found && latest.current === text) show(text, found);
-  };
-  const type = (text: string) => {
-    latest.current = text;
-    show(text);
-    debounce.cancel();
-    if (text) debounce.run(() => void look(text));
-  };
+  const { text: keyword, found: player, type } = useTypedSearch(search);
+  const tell = useEffectEvent(onChanged);
+  useEffect(() => tell(keyword, player), [keyword, player]);
   return (
     <div className={styles.search}>
       <KtTextField

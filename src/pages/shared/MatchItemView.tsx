@@ -49,7 +49,9 @@ export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Op
       </span>
       <span className={styles.strip}>
         <Start match={match} />
-        {match.match_type === MatchType.online && <Fee match={match} />}
+        {match.match_type === MatchType.online && hasFee(match) && (
+          <EntryFee match={match} hasLevel={match.vip_free_level !== 0} />
+        )}
         <Entrants match={match} />
         {match.match_type !== MatchType.online &&
           KtPopup.text(<Address address={match.address ?? ''} />, match.address ?? '')}
@@ -57,6 +59,9 @@ export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Op
     </KtGestureDetector>
   );
 }
+
+const hasFee = ({ qualification_type: type }: MatchLiveListItemData) =>
+  type === QualificationType.free || type === QualificationType.card;
 
 /** Whoever runs a venue or a zone, its matches are open to. That is known once the user has been there. */
 function isRunByUser({ match_level, creator_id }: MatchLiveListItemData): boolean {
@@ -113,17 +118,24 @@ export const Entrants = ({ match: { entry_count, max_entry_limit } }: About<'ent
   </Fact>
 );
 
-function Fee({ match: { qualification_type, qualification, vip_free_level } }: Pick<Options, 'match'>) {
+type FeeOptions = About<'qualification_type' | 'qualification' | 'vip_free_level'> & {
+  /** Members from that level on needn't pay. */
+  hasLevel: boolean;
+};
+
+/** What opens a match: nothing, a membership from some level on, or cards. */
+export function EntryFee({ match, hasLevel }: FeeOptions) {
+  const { qualification_type, qualification, vip_free_level } = match;
   if (qualification_type === QualificationType.free)
     return (
       <Fact icon={<img src="assets/images/main/scene_module/icon_ticket_grey.png" alt="" width={13.3} height={13.3} />}>
         免费
       </Fact>
     );
-  if (qualification_type !== QualificationType.card) return null;
+  const needsCard = qualification_type === QualificationType.card;
   return (
     <span className={styles.fact}>
-      {vip_free_level !== 0 && (
+      {hasLevel && (
         <>
           <img
             src={VipLevel.getVipIcon(vip_free_level)}
@@ -131,11 +143,14 @@ function Fee({ match: { qualification_type, qualification, vip_free_level } }: P
             width={33.33}
             height={16.67}
           />
-          <Words>/</Words>
+          {needsCard && <Words>/</Words>}
         </>
       )}
-      <img src="assets/images/common/icon_online_coupon.png" alt="" width={14} height={10} />
-      <Words>x {qualification?.num ?? 0}</Words>
+      {needsCard && (
+        <Fact icon={<img src="assets/images/common/icon_online_coupon.png" alt="" width={14} height={10} />}>
+          x {qualification?.num ?? 0}
+        </Fact>
+      )}
     </span>
   );
 }

@@ -1,6 +1,7 @@
 import { type CSSProperties, lazy, type Ref, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { KtConfig } from '../../common/config.ts';
 import { OnlineEvent } from '../../common/events.ts';
+import { logger } from '../../common/logger.ts';
 import { KtImageUrlUtil, LocalIconUtil } from '../../common/pictures.ts';
 import { pixelRatio } from '../../common/screen_adapter.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
@@ -71,7 +72,7 @@ export function KtImage({ src, fetchImageFuture, ...options }: Options) {
       {source === undefined && fetchImageFuture ? (
         <Waiting show={options.showLoading} />
       ) : (
-        <Picture key={address} address={address} {...options} />
+        <Picture key={address} {...{ source, address }} {...options} />
       )}
     </span>
   );
@@ -87,6 +88,7 @@ export function getImageSrc(source: string | null | undefined, avatarMode: boole
 const retries = 3;
 
 function Picture({
+  source,
   address,
   width,
   height,
@@ -96,7 +98,7 @@ function Picture({
   customScale = 1,
   imageMode,
   editor,
-}: Options & { address: string }) {
+}: Options & { source: Options['src']; address: string }) {
   const [state, setState] = useState<'loading' | 'loaded' | 'known' | 'failed'>('loading');
   const [attempt, setAttempt] = useState(0);
   const image = useRef<HTMLImageElement>(null);
@@ -114,8 +116,11 @@ function Picture({
     setState('loading');
     setAttempt(0);
   });
-  if (state === 'failed' || !address)
-    return <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />;
+  const isMissing = state === 'failed' || !address;
+  useEffect(() => {
+    if (isMissing) logger.warning(`[KtImage] there is no picture ${source}`);
+  }, [isMissing, source]);
+  if (isMissing) return <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />;
   const src = isWeb ? KtImageUrlUtil.resizeImageUrl(address, width, pixelRatio(), customScale, { height }) : address;
   if (imageMode)
     return (

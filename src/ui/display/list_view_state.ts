@@ -108,6 +108,3 @@ export class KtListViewState<T> extends Holder {
     this.notify();
   }
 }
-
-/** An item of a list whose rows can be ticked: the row sets the mark, the page reads it from `itemList`. */
-export type KtListViewCheckData<T> = { isChecked: boolean; data: T };
