@@ -18,7 +18,7 @@ export default function Dialogs() {
   const view = useView();
   const dialogs = {
     KtNoTitleDialog: () => KtNoTitleDialog.show(long(), () => {}),
-    KtCustomDialog: () => KtCustomDialog.show(KtCustomDialog.text(long(), '提示')),
+    KtCustomDialog: () => KtCustomDialog.text(long(), '提示'),
     KtAgreeViewDialog: () => KtAgreeViewDialog.show(() => {}),
     KtChangeAvatarDialog: () => KtChangeAvatarDialog.show(),
     CompleteProfileDialog: () => CompleteProfileDialog.show(),

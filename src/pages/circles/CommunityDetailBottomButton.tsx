@@ -11,8 +11,10 @@ export function CommunityDetailBottomButton({ venue, join }: { venue: CommunityD
   const request = useUserRequest();
   const { id, title, role, applied, isManager } = venue;
 
-  const ask = (message: string, title: string, confirmText: string, onConfirm: () => void) =>
-    KtCustomDialog.show(KtCustomDialog.text(message, title, { confirmText, onConfirm }));
+  const askToJoin = () => {
+    const question = title ? `确定加入【${title}】吗？` : '确定加入该赛馆吗';
+    KtCustomDialog.text(question, '加入赛馆', { confirmText: '加入', onConfirm: join });
+  };
   const cancelApply = () =>
     void request(async () => {
       await HttpApi.cancelCommunityApply(id);
@@ -25,13 +27,10 @@ export function CommunityDetailBottomButton({ venue, join }: { venue: CommunityD
         {isYes(applied) ? (
           <DetailSingleButton
             text="取消申请"
-            onTap={() => ask('确定取消申请加入该赛馆吗？', '取消申请', '确定', cancelApply)}
+            onTap={() => KtCustomDialog.text('确定取消申请加入该赛馆吗？', '取消申请', { onConfirm: cancelApply })}
           />
         ) : (
-          <DetailSingleButton
-            text="加入赛馆"
-            onTap={() => ask(title ? `确定加入【${title}】吗？` : '确定加入该赛馆吗', '加入赛馆', '加入', join)}
-          />
+          <DetailSingleButton text="加入赛馆" onTap={askToJoin} />
         )}
       </DetailButtons>
     );

@@ -64,10 +64,7 @@ function LeaveButton({ venue: { id, role } }: { venue: CommunityDetailsProvider 
       KtToast.showToast('已退出赛馆');
       if (view.mounted) KtRouter.backToMainPage();
     });
-  const ask = () =>
-    KtCustomDialog.show(
-      KtCustomDialog.text('确定要退出赛馆吗？', '退出赛馆', { confirmText: '确认', onConfirm: leave }),
-    );
+  const ask = () => KtCustomDialog.text('确定要退出赛馆吗？', '退出赛馆', { confirmText: '确认', onConfirm: leave });
   return (
     <KtGestureDetector className={styles.leave} onTap={ask}>
       <LeaveIcon size={14} color="var(--text-dim)" />

@@ -21,7 +21,7 @@ export function CommunityMemberLayout({ venue, join }: { venue: CommunityDetails
   const askToJoin = () => {
     const message = '您暂时无法查看赛馆成员，请加入后重试！';
     const onConfirm = () => (isYes(applied) ? KtToast.showToast('您申请加入该赛馆正在审批中') : join());
-    KtCustomDialog.show(KtCustomDialog.text(message, '请加入赛馆', { confirmText: '加入', onConfirm }));
+    KtCustomDialog.text(message, '请加入赛馆', { confirmText: '加入', onConfirm });
   };
   const open = () => (role ? void KtRouter.goCommunityManageMemberPage(id) : askToJoin());
   return (

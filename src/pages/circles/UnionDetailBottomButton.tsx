@@ -36,8 +36,16 @@ export function UnionDetailBottomButton({ zone }: { zone: UnionDetailsProvider }
 function useMembership({ id, title, communityId }: UnionDetailsProvider) {
   const view = useView();
   const request = useUserRequest();
-  const ask = (title: string, message: string, confirmText: string, onConfirm: () => void) =>
-    KtCustomDialog.show(KtCustomDialog.text(message, title, { confirmText, onConfirm }));
+  const applyFor = (venueId: number) =>
+    void request(async () => {
+      await HttpApi.joinUnion(id, venueId);
+      KtToast.showToast('已发送加入申请');
+    });
+  const withdraw = () =>
+    void request(async () => {
+      await HttpApi.cancelUnionApply(id, communityId ?? 0);
+      KtToast.showToast('取消申请成功');
+    });
 
   return {
     join: () =>
@@ -45,25 +53,17 @@ function useMembership({ id, title, communityId }: UnionDetailsProvider) {
         const venues = await HttpApi.getApplyCommunityListByUnion(id);
         if (!view.mounted) return;
         if (!venues.length)
-          ask('加入赛区', '您没有可加入赛区的赛馆！只有赛馆管理员才可加入赛区！', '创建赛馆', () => {
-            void KtRouter.goCreateCommunityPage();
+          KtCustomDialog.text('您没有可加入赛区的赛馆！只有赛馆管理员才可加入赛区！', '加入赛区', {
+            confirmText: '创建赛馆',
+            onConfirm: KtRouter.goCreateCommunityPage,
           });
         else if (communityId === null) JoinBySelectCommunityDialog.show({ unionId: id, venues });
         else
-          ask('加入赛区', title ? `确定加入【${title}】吗？` : '确定加入该赛区吗', '加入', () => {
-            void request(async () => {
-              await HttpApi.joinUnion(id, communityId);
-              KtToast.showToast('已发送加入申请');
-            });
+          KtCustomDialog.text(title ? `确定加入【${title}】吗？` : '确定加入该赛区吗', '加入赛区', {
+            confirmText: '加入',
+            onConfirm: () => applyFor(communityId),
           });
       }),
-
-    cancelApply: () =>
-      ask('取消申请', '确定取消申请加入该赛区吗？', '确定', () => {
-        void request(async () => {
-          await HttpApi.cancelUnionApply(id, communityId ?? 0);
-          KtToast.showToast('取消申请成功');
-        });
-      }),
+    cancelApply: () => KtCustomDialog.text('确定取消申请加入该赛区吗？', '取消申请', { onConfirm: withdraw }),
   };
 }

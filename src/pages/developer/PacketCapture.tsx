@@ -42,7 +42,7 @@ export default function PacketCapture() {
 
   const tell = (change: string) => {
     const message = `${change}\n\n请重新启动app生效`;
-    KtCustomDialog.show(KtCustomDialog.text(message, title, { showCancelButton: false }));
+    KtCustomDialog.text(message, title, { showCancelButton: false });
   };
   const turn = (on: boolean) => {
     void KtLocalStorage.setPacketCaptureIpIndex(on ? selected : off);

@@ -88,7 +88,7 @@ async function isMember(view: View, match: MatchDetailsProvider): Promise<boolea
   }
   const { title, message, open } = circle;
   const options = { confirmText: '去加入', onConfirm: open };
-  if (view.mounted) KtCustomDialog.show(KtCustomDialog.text(message, title, options));
+  if (view.mounted) KtCustomDialog.text(message, title, options);
   return false;
 }
 
@@ -120,9 +120,6 @@ function hasRealName(match: MatchDetailsProvider): boolean {
 }
 
 function tellRefusal(error: ApiError): true {
-  KtCustomDialog.show({
-    ...KtCustomDialog.text(errorMessage(error), '提示', { confirmText: '知道了' }),
-    showCancelButton: false,
-  });
+  KtCustomDialog.text(errorMessage(error), '提示', { confirmText: '知道了', showCancelButton: false });
   return true;
 }

@@ -38,8 +38,7 @@ export default function MessageGroupPage({ extra: group }: { extra: number }) {
       renew();
       tellRead();
     });
-  const askToReadAll = () =>
-    KtCustomDialog.show(KtCustomDialog.text('是否已读所有消息？', '提示', { onConfirm: readAll }));
+  const askToReadAll = () => KtCustomDialog.text('是否已读所有消息？', '提示', { onConfirm: readAll });
   return (
     <KtScaffold
       appBar={<KtAppBar title={MessageGroupType.getName(group)} right={<ReadAll />} onTapByRight={askToReadAll} />}

@@ -31,7 +31,7 @@ export default function JudgeManagementRefereeList({ extra: matchId }: { extra: 
       KtToast.showToast('移除成功');
     };
     const onConfirm = () => void request(send, { overlay: false });
-    KtCustomDialog.show(KtCustomDialog.text('是否移除该裁判员？', '提示', { onConfirm }));
+    KtCustomDialog.text('是否移除该裁判员？', '提示', { onConfirm });
   };
   return (
     <KtScaffold appBar={<KtAppBar title="裁判员管理" />}>

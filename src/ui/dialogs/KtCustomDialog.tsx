@@ -29,12 +29,12 @@ export const KtCustomDialog = {
     return stack.push({ kind: 'dialog', content: dialog });
   },
 
-  /** The options for a message in the middle. */
+  /** The same with a message in the middle. */
   text(
     message: string,
     title: string,
     { confirmAutoClose = true, confirmText = '确定', onConfirm, showCancelButton = true }: Partial<Options> = {},
-  ): Options {
+  ): Entry {
     const content = (
       <div className={styles.message}>
         <KtText fontSize="text" color="var(--text-soft)" fontWeight={300} maxLines={20} textAlign="center">
@@ -43,7 +43,7 @@ export const KtCustomDialog = {
       </div>
     );
     const buttons = { cancelText: '取消', confirmText, showConfirmButton: true, showCancelButton };
-    return { title, content, ...buttons, confirmAutoClose, onConfirm };
+    return KtCustomDialog.show({ title, content, ...buttons, confirmAutoClose, onConfirm });
   },
 };
 

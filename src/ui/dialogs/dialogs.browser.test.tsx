@@ -69,7 +69,7 @@ const mouse = (type: string, { left, top }: { left: number; top: number }) =>
 const hasStoodForAMoment = () => new Promise((resolve) => setTimeout(resolve, 450));
 
 test('a dialog makes room for the keyboard, and closes when tapped beside but not at the end of a drag', async () => {
-  KtCustomDialog.show(KtCustomDialog.text('退出后不能再加入', '提示'));
+  KtCustomDialog.text('退出后不能再加入', '提示');
   const dialog = page.getByRole('dialog', { name: '提示' });
   await expect.element(dialog).toBeVisible();
   const box = () => dialog.element().getBoundingClientRect();
@@ -90,7 +90,7 @@ test('a dialog makes room for the keyboard, and closes when tapped beside but no
 });
 
 test('whoever has opened a dialog closes that one, and nothing once it is gone', () => {
-  const [first, second] = ['提示', '投屏'].map((title) => KtCustomDialog.show(KtCustomDialog.text('确定吗？', title)));
+  const [first, second] = ['提示', '投屏'].map((title) => KtCustomDialog.text('确定吗？', title));
   first.close();
   expect(stack.entries.slice(1)).toEqual([second]);
   first.close();
@@ -105,7 +105,7 @@ test('a second tap on what has opened a dialog does nothing to it', async () => 
     await mouse('mouseReleased', beside);
   };
   vi.useFakeTimers({ toFake: ['setTimeout'] }); // it is still on its way
-  KtCustomDialog.show(KtCustomDialog.text('退出后不能再加入', '提示'));
+  KtCustomDialog.text('退出后不能再加入', '提示');
   await expect.element(page.getByRole('dialog')).toBeInTheDocument();
   await tap();
   expect(stack.entries).toHaveLength(2);
