@@ -1,5 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MatchTemplateListEvent } from '../../common/events.ts';
+import { byFormat } from '../../models/formats.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
@@ -11,14 +12,6 @@ import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { MatchTemplateListItem } from './MatchTemplateListItem.tsx';
 import styles from './MatchTemplatePage.module.css';
-
-const groups = [
-  { title: '四人竞技', gameTypes: [6] },
-  { title: '单人积分赛', gameTypes: [7] },
-  { title: '复式双人瑞士移位赛', gameTypes: [1, 2] },
-  { title: '非复式双人组队赛', gameTypes: [8] },
-  { title: '复式四人团体瑞士移位赛', gameTypes: [3, 4] },
-];
 
 /** The matches that a venue or zone has put by, to begin others with. */
 export default function MatchTemplatePage({ extra }: { extra: Extra<'/match-template-page'> }) {
@@ -39,18 +32,14 @@ export default function MatchTemplatePage({ extra }: { extra: Extra<'/match-temp
     >
       <div className={styles.page}>
         {data?.length === 0 && <KtNoItemsFoundIndicator hintText="暂无数据" />}
-        {groups.map(({ title, gameTypes }) => {
-          const templates = data?.filter(({ game_type }) => gameTypes.includes(game_type ?? 0)) ?? [];
-          if (!templates.length) return null;
-          return (
-            <section key={title} className={styles.group}>
-              <KtTitle title={title} titleSize={14} />
-              {templates.map((template) => (
-                <MatchTemplateListItem key={template.id} template={template} />
-              ))}
-            </section>
-          );
-        })}
+        {byFormat(data ?? [], ({ game_type }) => game_type).map(({ title, matches }) => (
+          <section key={title} className={styles.group}>
+            <KtTitle title={title} titleSize={14} />
+            {matches.map((template) => (
+              <MatchTemplateListItem key={template.id} template={template} />
+            ))}
+          </section>
+        ))}
       </div>
     </KtScaffold>
   );
