@@ -1,7 +1,7 @@
 import type { Backend } from '../plugin.ts';
 import { answerApi } from './api.ts';
+import { sendUpdate } from './areas/app.ts';
 import { controls, sockets, type World } from './areas/index.ts';
-import { sendUpdate } from './areas/updates.ts';
 import { sendFile, sendUpload } from './files.ts';
 import { keepTime } from './game/steps.ts';
 import { addLine } from './lines.ts';

@@ -1,26 +1,31 @@
-import * as content from './areas/content.ts';
-import * as matches from './areas/matches.ts';
+import * as account from './areas/account.ts';
+import * as app from './areas/app.ts';
+import * as home from './areas/home.ts';
+import * as live from './areas/live.ts';
 import * as membership from './areas/membership.ts';
 import * as messages from './areas/messages.ts';
-import * as organisers from './areas/organisers.ts';
+import * as organiser from './areas/organiser.ts';
 import * as profile from './areas/profile.ts';
-import * as referees from './areas/referees.ts';
-import * as staff from './areas/staff.ts';
-import * as users from './areas/users.ts';
+import * as records from './areas/records.ts';
+import * as referee from './areas/referee.ts';
 import * as venues from './areas/venues.ts';
 import * as zones from './areas/zones.ts';
 
-/** One operation for each thing that the server can be asked over HTTP. All of them fail with an `ApiError`. */
+/**
+ * One operation for each thing that the server can be asked over HTTP. All of them fail with an `ApiError`. They are cut into
+ * the same areas as the pages, and as the answers in development.
+ */
 export const HttpApi = {
-  ...content,
-  ...users,
-  ...profile,
-  ...matches,
-  ...organisers,
-  ...venues,
-  ...zones,
+  ...account,
+  ...app,
+  ...home,
+  ...live,
   ...membership,
   ...messages,
-  ...staff,
-  ...referees,
+  ...organiser,
+  ...profile,
+  ...records,
+  ...referee,
+  ...venues,
+  ...zones,
 };

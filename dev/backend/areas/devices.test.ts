@@ -3,7 +3,7 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { newUser } from '../accounts.ts';
 import { hallAnswers } from './devices.ts';
 import { controls, seedWorld, type World } from './index.ts';
-import * as matches from './matches.ts';
+import * as matches from './live.ts';
 
 /** Its first player sits in the East of the first table, where the device stands. */
 const match = 7001;

@@ -10,10 +10,10 @@ import { findMatch, isAdmin } from '../match/matches.ts';
 import { matchOf } from '../match/opening.ts';
 import { byTel } from '../match/people.ts';
 import { sidRealOf } from '../match/scores.ts';
+import { allTickets } from '../match/signup.ts';
 import { seatIn } from '../match/team_record.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
-import { controls as signupControls } from './signup.ts';
 
 /** A tablet that stands at one seat of a match. It has a login of its own, and plays for whoever sits there. */
 type SeatDevice = {
@@ -156,7 +156,7 @@ export const controls = {
           : { about: `device ${id}, to be bound to ${m}`, text: code };
       },
     );
-    return [...devices, ...signupControls.tickets(world)];
+    return [...devices, ...allTickets(world)];
   },
 };
 

@@ -4,37 +4,34 @@ import * as circles from '../circles/controls.ts';
 import * as game from '../game/index.ts';
 import * as samples from '../samples.ts';
 import * as basics from './basics.ts';
-import * as content from './content.ts';
+import * as home from './home.ts';
 import * as devices from './devices.ts';
 import * as hall from './hall.ts';
-import * as matches from './matches.ts';
+import * as live from './live.ts';
 import * as membership from './membership.ts';
 import * as messages from './messages.ts';
-import * as organisers from './organisers.ts';
+import * as organiser from './organiser.ts';
 import * as profile from './profile.ts';
 import * as rankings from './rankings.ts';
 import * as records from './records.ts';
-import * as referees from './referees.ts';
-import * as sections from './sections.ts';
-import * as signup from './signup.ts';
-import * as updates from './updates.ts';
-import * as users from './users.ts';
+import * as referee from './referee.ts';
+import * as app from './app.ts';
+import * as account from './account.ts';
 import * as venues from './venues.ts';
 import * as zones from './zones.ts';
 
 /** What the areas of the platform, one file each, add to a fresh world. It must be plain JSON. */
 const seed = () => ({
   ...basics.seed(),
-  ...sections.seed(),
-  ...content.seed(),
-  ...updates.seed(),
+  ...home.seed(),
+  ...app.seed(),
   ...messages.seed(),
-  ...users.seed(),
+  ...account.seed(),
   ...profile.seed(),
   ...membership.seed(),
   ...hall.seed(),
-  ...matches.seed(),
-  ...organisers.seed(),
+  ...live.seed(),
+  ...organiser.seed(),
   ...rankings.seed(),
   ...records.seed(),
   ...devices.seed(),
@@ -54,18 +51,17 @@ export function seedWorld(): World {
 
 /** What they answer to the operations of the endpoint table. */
 export const answers: Answers = {
-  ...sections.answers,
-  ...content.answers,
-  ...updates.answers,
+  ...home.answers,
+  ...app.answers,
   ...messages.answers,
-  ...users.answers,
+  ...account.answers,
   ...profile.answers,
+  ...records.answers,
   ...membership.answers,
   ...devices.answers,
-  ...matches.answers,
-  ...organisers.answers,
-  ...signup.answers,
-  ...referees.answers,
+  ...live.answers,
+  ...organiser.answers,
+  ...referee.answers,
   ...venues.answers,
   ...zones.answers,
 };
@@ -73,11 +69,10 @@ export const answers: Answers = {
 /** What they answer to the commands of the hall. */
 const hallAnswers: hall.HallAnswers = {
   ...devices.hallAnswers,
-  ...matches.hallAnswers,
+  ...live.hallAnswers,
   ...rankings.hallAnswers,
   ...records.hallAnswers,
-  ...signup.hallAnswers,
-  ...referees.hallAnswers,
+  ...referee.hallAnswers,
   ...venues.hallAnswers,
   ...zones.hallAnswers,
 };
@@ -92,18 +87,16 @@ export const sockets: Record<string, (world: World, socket: WebSocket) => void> 
 /** What journeys, and the page beside the phone, can do to a world. */
 export const controls = {
   ...basics.controls,
-  ...sections.controls,
-  ...content.controls,
-  ...updates.controls,
+  ...home.controls,
+  ...app.controls,
   ...messages.controls,
-  ...users.controls,
+  ...account.controls,
   ...profile.controls,
   ...membership.controls,
   ...hall.controls,
   ...devices.controls,
-  ...signup.controls,
-  ...referees.controls,
-  ...matches.controls,
+  ...referee.controls,
+  ...live.controls,
   ...rankings.controls,
   ...records.controls,
   ...circles.controls,

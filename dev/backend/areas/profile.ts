@@ -1,15 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import { RealAuth } from '../../../src/common/enums.ts';
 import { ValidatePatterns } from '../../../src/common/validation.ts';
-import { contactOf, signedIn, type User } from '../accounts.ts';
+import { signedIn, type User } from '../accounts.ts';
 import { type Answers, refuse } from '../area.ts';
 import { gain, Source, worth } from '../experience.ts';
 import { keepUpload } from '../files.ts';
 import { push } from '../hall_lines.ts';
 import { byTel, findUser } from '../match/people.ts';
-import { page } from '../paging.ts';
 import { userInfo } from '../user_info.ts';
-import { now } from './basics.ts';
 import type { World } from './index.ts';
 
 type FaceCheck = { userId: number; name: string; idCard: string; key: string; passed: boolean };
@@ -84,29 +82,9 @@ export const answers = {
     return null;
   },
 
-  addTeammate(world, request) {
-    const user = signedIn(world, request);
-    for (const id of request.input.teammate_user_id.split(',').map(Number)) {
-      const isKnown = user.teammates.some(({ userId }) => userId === id);
-      if (id === user.user_id) return refuse(-1, '不能添加自己');
-      if (!findUser(world, id)) return refuse(-1, '用户不存在');
-      if (!isKnown) user.teammates.unshift({ userId: id, since: new Date(now(world)).toISOString() });
-    }
-    return null;
-  },
-  delTeammate(world, request) {
-    const user = signedIn(world, request);
-    user.teammates = user.teammates.filter(({ userId }) => userId !== request.input.teammate_user_id);
-    return null;
-  },
-  getTeammateList(world, request) {
-    const teammates = signedIn(world, request).teammates.flatMap(({ userId, since }) => {
-      const teammate = findUser(world, userId);
-      if (!teammate) return [];
-      return [{ ...contactOf(teammate), id: String(userId), teammate_user_id: userId, create_time: since }];
-    });
-    return { list: page(teammates, request.input) };
-  },
+  getCustomerServiceInfo: () => ({
+    customer_service: { id: '1', nick: 'Pemvo 客服小蛋', image: '/content/service.webp' },
+  }),
 } satisfies Partial<Answers>;
 
 export const controls = {

@@ -1,9 +1,12 @@
+import { contactOf, signedIn } from '../accounts.ts';
+import type { Answers } from '../area.ts';
 import { refuse } from '../area.ts';
 import { ranking } from '../match/lists.ts';
 import { withPast } from '../match/past.ts';
-import { firstPerson, playerOf } from '../match/people.ts';
+import { findUser, firstPerson, playerOf } from '../match/people.ts';
 import { dealRecord, findDeals, findPlayed, logEntry, logOf, roundRecords } from '../match/records.ts';
-import { hallPage } from '../paging.ts';
+import { hallPage, page } from '../paging.ts';
+import { now } from './basics.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 
@@ -18,6 +21,34 @@ export const seed = () => ({
 
 /** What a user has written about another one. */
 type Note = { uid: number; text?: string };
+
+export const answers = {
+  addTeammate(world, request) {
+    const user = signedIn(world, request);
+    for (const id of request.input.teammate_user_id.split(',').map(Number)) {
+      const isKnown = user.teammates.some(({ userId }) => userId === id);
+      if (id === user.user_id) return refuse(-1, '不能添加自己');
+      if (!findUser(world, id)) return refuse(-1, '用户不存在');
+      if (!isKnown) user.teammates.unshift({ userId: id, since: new Date(now(world)).toISOString() });
+    }
+    return null;
+  },
+
+  delTeammate(world, request) {
+    const user = signedIn(world, request);
+    user.teammates = user.teammates.filter(({ userId }) => userId !== request.input.teammate_user_id);
+    return null;
+  },
+
+  getTeammateList(world, request) {
+    const teammates = signedIn(world, request).teammates.flatMap(({ userId, since }) => {
+      const teammate = findUser(world, userId);
+      if (!teammate) return [];
+      return [{ ...contactOf(teammate), id: String(userId), teammate_user_id: userId, create_time: since }];
+    });
+    return { list: page(teammates, request.input) };
+  },
+} satisfies Partial<Answers>;
 
 export const hallAnswers = {
   getAllHandRecordsV2: (world, { user_id }) =>

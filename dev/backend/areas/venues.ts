@@ -34,7 +34,7 @@ import { detailsOf, playerOf } from '../match/people.ts';
 import { hallPage, page } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
-import { matchRecord } from './matches.ts';
+import { matchRecord } from './live.ts';
 import { checkLimit } from './membership.ts';
 
 export const seed = () => ({

@@ -29,7 +29,7 @@ import { playerOf } from '../match/people.ts';
 import { hallPage, page } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
-import { matchRecord } from './matches.ts';
+import { matchRecord } from './live.ts';
 
 export const seed = () => ({ zones: seededZones() });
 

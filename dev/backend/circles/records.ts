@@ -2,7 +2,7 @@ import { CircleRole, CircleStatus, MatchStatus, ZoneStanding } from '../../../sr
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { User } from '../accounts.ts';
 import type { World } from '../areas/index.ts';
-import { matchRecord } from '../areas/matches.ts';
+import { matchRecord } from '../areas/live.ts';
 import { listedMatches } from '../match/matches.ts';
 import { sum } from '../match/scores.ts';
 import { waitingAt, zoneRequestOf } from './applications.ts';

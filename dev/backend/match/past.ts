@@ -1,8 +1,8 @@
 import { setImmediate } from 'node:timers/promises';
 import { MatchLevel, PerRoundMode } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { seed as firstUsers } from '../areas/account.ts';
 import type { World } from '../areas/index.ts';
-import { seed as firstUsers } from '../areas/users.ts';
 import { advance } from '../game/steps.ts';
 import { seatNumbers, takeSeat } from '../game/table.ts';
 import { startDeal } from '../game/turns.ts';

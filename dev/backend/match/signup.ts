@@ -7,8 +7,8 @@ import type { World } from '../areas/index.ts';
 import { usableCards } from '../cards.ts';
 import { holderOf, roleIn } from '../circles/circles.ts';
 import { levelOf } from '../experience.ts';
-import { type Course, secondsAt, type Team } from './course.ts';
-import { isOneTable, isTeamOfFour, type Match } from './matches.ts';
+import { type Course, secondsAt, type Team, teamOf } from './course.ts';
+import { findMatch, isOneTable, isTeamOfFour, type Match } from './matches.ts';
 import { findUser } from './people.ts';
 import { entriesOf } from './status.ts';
 
@@ -92,6 +92,19 @@ export function ticketOf(team: Team): string {
   team.ticket ??= `1_${randomBytes(12).toString('base64url')}`;
   return team.ticket;
 }
+
+/** The tickets of the people of this world, for a phone's camera. */
+export const allTickets = (world: World) =>
+  Object.values(world.game.courses)
+    .filter(({ state }) => state !== MatchState.over)
+    .flatMap((course) =>
+      world.users.flatMap(({ user_id, mnick }) => {
+        const team = teamOf(course, user_id);
+        return team
+          ? { about: `ticket of ${mnick} for ${findMatch(world, course.matchId)?.title}`, text: ticketOf(team) }
+          : [];
+      }),
+    );
 
 /** Who was withdrawn plays no more. */
 export const isIn = (course: Course, uid: number) => entriesOf(course).some(({ uids }) => uids.includes(uid));

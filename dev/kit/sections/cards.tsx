@@ -1,4 +1,4 @@
-import { OnlineCardItem, OtherCardItem, SceneCardItem } from '../../../src/pages/shared/CardBagRows.tsx';
+import { OnlineCardItem, OtherCardItem, SceneCardItem } from '../../../src/pages/shared/cards/CardBagRows.tsx';
 import { Case } from '../Gallery.tsx';
 import { long } from '../samples.ts';
 

@@ -8,10 +8,10 @@ import { MatchItemViewByMainPage } from '../../../src/pages/circles/MatchItemVie
 import { ScoreRules } from '../../../src/pages/live/ScoreRules.tsx';
 import { MatchItemViewByMatchManage } from '../../../src/pages/organiser/MatchItemViewByMatchManage.tsx';
 import { MatchTemplateListItem } from '../../../src/pages/organiser/MatchTemplateListItem.tsx';
-import { GameTypeBuilder } from '../../../src/pages/shared/GameTypeBuilder.tsx';
-import { MatchItemView } from '../../../src/pages/shared/MatchItemView.tsx';
-import { MatchStatusBlock, MatchStatusByMainPage } from '../../../src/pages/shared/MatchStatusBlock.tsx';
-import { MatchShowStatus as status } from '../../../src/pages/shared/match_show_status.ts';
+import { GameTypeBuilder } from '../../../src/pages/shared/matches/GameTypeBuilder.tsx';
+import { MatchItemView } from '../../../src/pages/shared/matches/MatchItemView.tsx';
+import { MatchStatusBlock, MatchStatusByMainPage } from '../../../src/pages/shared/matches/MatchStatusBlock.tsx';
+import { MatchShowStatus as status } from '../../../src/pages/shared/matches/match_show_status.ts';
 import { KtImage } from '../../../src/ui/display/KtImage.tsx';
 import { Case } from '../Gallery.tsx';
 import { long } from '../samples.ts';

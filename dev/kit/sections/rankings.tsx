@@ -1,6 +1,6 @@
 import type { RankData } from '../../../src/models/rankings.ts';
-import { ItemViewByRankList, TitleLayoutByRankList } from '../../../src/pages/shared/ItemViewByRankList.tsx';
-import { RankPodium } from '../../../src/pages/shared/RankPodium.tsx';
+import { ItemViewByRankList, TitleLayoutByRankList } from '../../../src/pages/shared/ranks/ItemViewByRankList.tsx';
+import { RankPodium } from '../../../src/pages/shared/ranks/RankPodium.tsx';
 import { Case } from '../Gallery.tsx';
 import { long } from '../samples.ts';
 

@@ -1,5 +1,5 @@
 import { RealAuth } from '../../common/enums.ts';
-import { RefreshUserInfoEvent, TeammateManagementEvent } from '../../common/events.ts';
+import { RefreshUserInfoEvent } from '../../common/events.ts';
 import type { UserInfo } from '../../models/account.ts';
 import { call, change } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
@@ -65,11 +65,4 @@ export const submitPassportInfo = (realName: string, idCard: string, idPhoto: st
     RefreshUserInfoEvent,
   );
 
-export const addTeammate = (...userIds: number[]) =>
-  change(endpoints.addTeammate, { teammate_user_id: userIds.join(',') }, TeammateManagementEvent);
-
-export const delTeammate = (userId: number) =>
-  change(endpoints.delTeammate, { teammate_user_id: userId }, TeammateManagementEvent);
-
-export const getTeammateList = async (page: number, pageSize: number) =>
-  (await call(endpoints.getTeammateList, { page, pageSize })).list;
+export const getCustomerServiceInfo = async () => (await call(endpoints.getCustomerServiceInfo, {})).customer_service;

@@ -8,10 +8,10 @@ import { ForwardIcon } from '../../ui/display/icons.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { keyOf } from '../../ui/keys.ts';
-import { Detail } from '../shared/CommunityShowItemLayout.tsx';
+import { Detail } from '../shared/circles/CommunityShowItemLayout.tsx';
+import { FoldToggle } from '../shared/circles/FoldToggle.tsx';
 import { CircleItem, CircleLogo } from './CircleItem.tsx';
 import styles from './CommunityList.module.css';
-import { FoldToggle } from './FoldToggle.tsx';
 
 /** One of the user's venues, with its matches as their card takes them. */
 export type ListedVenue = Awaited<ReturnType<typeof getVenues>>[number];

@@ -7,10 +7,10 @@ import { read } from '../../state/holder.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { GameTypeBuilder } from '../shared/GameTypeBuilder.tsx';
-import { MatchStatusBlock, MatchStatusByMainPage } from '../shared/MatchStatusBlock.tsx';
-import { MatchShowStatus } from '../shared/match_show_status.ts';
-import { useOpenMatch } from '../shared/open_match.ts';
+import { GameTypeBuilder } from '../shared/matches/GameTypeBuilder.tsx';
+import { MatchStatusBlock, MatchStatusByMainPage } from '../shared/matches/MatchStatusBlock.tsx';
+import { MatchShowStatus } from '../shared/matches/match_show_status.ts';
+import { useOpenMatch } from '../shared/matches/open_match.ts';
 import styles from './MatchItemViewByMainPage.module.css';
 
 type Options = {

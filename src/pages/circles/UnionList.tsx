@@ -5,8 +5,8 @@ import { ForwardIcon, MatchIcon, PeopleIcon, VenueIcon } from '../../ui/display/
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { keyOf } from '../../ui/keys.ts';
+import { FoldToggle } from '../shared/circles/FoldToggle.tsx';
 import { CircleItem, CircleLogo } from './CircleItem.tsx';
-import { FoldToggle } from './FoldToggle.tsx';
 import styles from './UnionList.module.css';
 
 /** The user's zones. Two are enough at first. */

@@ -33,7 +33,7 @@ import styles from './MainPage.module.css';
 
 // The first tab comes with the page; the others don't hold it up.
 const UnionAndCommunity = later(async () => (await import('../circles/UnionAndCommunity.tsx')).UnionAndCommunity);
-const OfficialMatch = later(async () => (await import('../showcase/OfficialMatch.tsx')).OfficialMatch);
+const OfficialMatch = later(async () => (await import('./OfficialMatch.tsx')).OfficialMatch);
 const OnlineMatch = later(async () => (await import('../online/OnlineMatch.tsx')).OnlineMatch);
 const PersonCenter = later(async () => (await import('../profile/PersonCenter.tsx')).PersonCenter);
 

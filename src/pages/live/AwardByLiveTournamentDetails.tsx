@@ -4,8 +4,8 @@ import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import columns from '../shared/columns.module.css';
-import { ListTitle } from '../shared/ListTitle.tsx';
+import columns from '../shared/ranks/columns.module.css';
+import { ListTitle } from '../shared/ranks/ListTitle.tsx';
 import styles from './AwardByLiveTournamentDetails.module.css';
 import tabs from './tabs.module.css';
 

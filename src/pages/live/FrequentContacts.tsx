@@ -6,7 +6,7 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useKeyboardHeight } from '../../ui/keyboard.ts';
-import { TeammateAction, TeammateCard } from '../shared/TeammateCard.tsx';
+import { TeammateAction, TeammateCard } from '../shared/people/TeammateCard.tsx';
 import styles from './FrequentContacts.module.css';
 import { notVerified, toTeammate } from './teammates.ts';
 

@@ -12,7 +12,7 @@ import { userRequest } from '../../ui/feedback/request.ts';
 import { KtCheckBox } from '../../ui/forms/KtCheckBox.tsx';
 import { KtTextField } from '../../ui/forms/KtTextField.tsx';
 import { useTypedSearch } from '../../ui/forms/useTypedSearch.ts';
-import { TeammateCard } from '../shared/TeammateCard.tsx';
+import { TeammateCard } from '../shared/people/TeammateCard.tsx';
 import { FrequentContacts } from './FrequentContacts.tsx';
 import styles from './KtAddTeammateDialog.module.css';
 import { notVerified, toTeammate } from './teammates.ts';

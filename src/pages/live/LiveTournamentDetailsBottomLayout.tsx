@@ -7,7 +7,7 @@ import { useHolder } from '../../state/useHolder.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { MatchTime } from '../shared/MatchTime.tsx';
+import { MatchTime } from '../shared/matches/MatchTime.tsx';
 import { KtParameterActionUtil } from '../shared/scan_action.tsx';
 import styles from './LiveTournamentDetailsBottomLayout.module.css';
 import { reload } from './score_board_parts.tsx';

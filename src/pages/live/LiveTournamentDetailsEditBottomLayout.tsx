@@ -6,7 +6,7 @@ import { isOffered } from '../../state/create_match/defaults.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { DeleteMatchDialog } from '../shared/DeleteMatchDialog.tsx';
+import { DeleteMatchDialog } from '../shared/matches/DeleteMatchDialog.tsx';
 import styles from './LiveTournamentDetailsEditBottomLayout.module.css';
 
 /** What those who manage a match do with it. It can be changed until somebody has signed up. */

@@ -17,8 +17,8 @@ import { useHolder } from '../../state/useHolder.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { EntryCount } from '../shared/EntryCount.tsx';
-import { ScoreBoardConfig } from '../shared/MatchTime.tsx';
+import { EntryCount } from '../shared/matches/EntryCount.tsx';
+import { ScoreBoardConfig } from '../shared/matches/MatchTime.tsx';
 import styles from './LiveTournamentDetailsScoreBoard.module.css';
 import { BigCountDown, PlayerInfoLayout, RoundCountDown, RoundInfo } from './score_board_parts.tsx';
 

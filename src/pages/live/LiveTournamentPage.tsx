@@ -13,7 +13,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { keyOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { MatchItemView } from '../shared/MatchItemView.tsx';
+import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
 import styles from './LiveTournamentPage.module.css';
 
 /** The platform's tournaments in the halls, by the day on which they begin. */

@@ -11,7 +11,7 @@ import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
-import { useMatch } from '../shared/useMatch.ts';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import styles from './LiveTournamentRoundPage.module.css';
 import { roundFigures } from './match_figures.ts';
 import { Bye, PlayerPair, TableInfo } from './score_board_parts.tsx';

@@ -14,7 +14,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { useMatch } from '../shared/useMatch.ts';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import styles from './LiveTournamentSignInPage.module.css';
 import { MatchFact } from './MatchFact.tsx';
 

@@ -16,7 +16,7 @@ import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
 import { KtFormItem, KtFormItemTheme } from '../../ui/forms/KtFormItem.tsx';
 import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
-import { useMatch } from '../shared/useMatch.ts';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import styles from './LiveTournamentSignUpPage.module.css';
 import { signUp } from './sign_up.ts';
 import { type Seats, TeamSignUpInfo } from './TeamSignUpInfo.tsx';

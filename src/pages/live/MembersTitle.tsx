@@ -1,5 +1,5 @@
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { ListTitle } from '../shared/ListTitle.tsx';
+import { ListTitle } from '../shared/ranks/ListTitle.tsx';
 import styles from './tabs.module.css';
 
 /** Stands above the names, which pictures and perhaps rooms go before. */

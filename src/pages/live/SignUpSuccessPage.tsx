@@ -7,7 +7,7 @@ import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { useMatch } from '../shared/useMatch.ts';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import { MatchFact } from './MatchFact.tsx';
 import styles from './SignUpSuccessPage.module.css';
 

@@ -3,7 +3,7 @@ import type { MatchDetailsProvider } from '../../state/match.ts';
 import { AddIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { TeammateAction, TeammateCard } from '../shared/TeammateCard.tsx';
+import { TeammateAction, TeammateCard } from '../shared/people/TeammateCard.tsx';
 import { KtAddTeammateDialog } from './KtAddTeammateDialog.tsx';
 import styles from './TeamSignUpInfo.module.css';
 

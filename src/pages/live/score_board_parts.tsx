@@ -8,8 +8,8 @@ import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { MatchTime } from '../shared/MatchTime.tsx';
-import { SeatBadge } from '../shared/SeatBadge.tsx';
+import { MatchTime } from '../shared/matches/MatchTime.tsx';
+import { SeatBadge } from '../shared/matches/SeatBadge.tsx';
 import styles from './score_board_parts.module.css';
 
 type Options = { match: MatchDetailsProvider };

@@ -4,7 +4,7 @@ import type { SystemMessageData } from '../../models/messages.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { useRegion } from '../shared/circles.ts';
+import { useRegion } from '../shared/circles/circles.ts';
 import { JoinRequest } from './JoinRequest.tsx';
 import { MessageFact } from './MessageText.tsx';
 

@@ -14,7 +14,7 @@ import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { GameTypeBuilder } from '../shared/GameTypeBuilder.tsx';
+import { GameTypeBuilder } from '../shared/matches/GameTypeBuilder.tsx';
 import styles from './MatchInvitationMessagePage.module.css';
 import { MessageContent } from './MessageText.tsx';
 

@@ -4,7 +4,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { keyOf } from '../../ui/keys.ts';
-import { CardBagStyleEntity, OnlineCardItem, OtherCardItem, SceneCardItem } from '../shared/CardBagRows.tsx';
+import { CardBagStyleEntity, OnlineCardItem, OtherCardItem, SceneCardItem } from '../shared/cards/CardBagRows.tsx';
 import styles from './MatchRewardDistributionPage.module.css';
 import { MessageActions, MessageContent } from './MessageText.tsx';
 

@@ -1,5 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { CardBag } from '../shared/CardBag.tsx';
+import { CardBag } from '../shared/cards/CardBag.tsx';
 
 /** The cards that the user holds: they open matches. */
 export default function CardBagPage() {

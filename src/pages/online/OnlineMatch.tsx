@@ -8,7 +8,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
-import { MatchItemView } from '../shared/MatchItemView.tsx';
+import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
 import styles from './OnlineMatch.module.css';
 import { getOnlineMatches, levels, matchesOf, nameOf } from './online_matches.ts';
 

@@ -7,7 +7,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
-import { MatchItemView } from '../shared/MatchItemView.tsx';
+import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
 import { getOnlineMatches, matchesOf, nameOf } from './online_matches.ts';
 
 /** All online matches of one level, or those of the zones. */

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { decode } from '../../models/fields.ts';
 import { MatchLiveListItemData } from '../../models/match.ts';
 import { CardBagItemData } from '../../models/vip.ts';
-import { byChannel } from '../shared/card_bag.ts';
+import { byChannel } from '../shared/cards/card_bag.ts';
 import { levels, matchesOf } from './online_matches.ts';
 
 test('whatever the server sends first: the matches of zones, then those of each level; unknown levels are left out', () => {

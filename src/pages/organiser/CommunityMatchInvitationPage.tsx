@@ -12,7 +12,7 @@ import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtSearch } from '../../ui/forms/KtSearch.tsx';
-import { CommunityMemberUserInfoLayout } from '../shared/CommunityMemberUserInfoLayout.tsx';
+import { CommunityMemberUserInfoLayout } from '../shared/circles/CommunityMemberUserInfoLayout.tsx';
 
 /** Members of a venue are asked to play in a match. Its administrators are ticked already. */
 export default function CommunityMatchInvitationPage({ extra }: { extra: Extra<'/community-match-invitation-page'> }) {

@@ -1,7 +1,7 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MatchWalletType } from '../../common/enums.ts';
 import type { Extra } from '../../navigation/routes.ts';
-import { CardBag } from '../shared/CardBag.tsx';
+import { CardBag } from '../shared/cards/CardBag.tsx';
 
 const titles: Record<number, string> = { 2: '赛区卡包', 3: '赛馆卡包' };
 

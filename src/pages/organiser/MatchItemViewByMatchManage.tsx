@@ -8,10 +8,10 @@ import { KtRouter } from '../../navigation/router.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { DeleteMatchDialog } from '../shared/DeleteMatchDialog.tsx';
-import { GameTypeBuilder } from '../shared/GameTypeBuilder.tsx';
-import card from '../shared/MatchItemView.module.css';
-import { EntryFee, Fact } from '../shared/MatchItemView.tsx';
+import { DeleteMatchDialog } from '../shared/matches/DeleteMatchDialog.tsx';
+import { GameTypeBuilder } from '../shared/matches/GameTypeBuilder.tsx';
+import card from '../shared/matches/MatchItemView.module.css';
+import { EntryFee, Fact } from '../shared/matches/MatchItemView.tsx';
 import styles from './MatchItemViewByMatchManage.module.css';
 
 type Match = { match: MatchManagementListItemData };

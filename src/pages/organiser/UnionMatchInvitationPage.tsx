@@ -9,7 +9,7 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtSearch } from '../../ui/forms/KtSearch.tsx';
-import { CommunityShowItemLayout } from '../shared/CommunityShowItemLayout.tsx';
+import { CommunityShowItemLayout } from '../shared/circles/CommunityShowItemLayout.tsx';
 import styles from './UnionMatchInvitationPage.module.css';
 
 /** The venues of a zone, each with the way to its members: they are asked to play in a match of the zone. */

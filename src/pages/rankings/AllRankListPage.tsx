@@ -12,8 +12,8 @@ import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtOptionOverlay } from '../../ui/feedback/KtOptionOverlay.tsx';
 import { KtShareDialog } from '../../ui/share/poster.tsx';
 import { ShareIcons, ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
-import { ItemViewByRankList, TitleLayoutByRankList } from '../shared/ItemViewByRankList.tsx';
-import { RankPodium } from '../shared/RankPodium.tsx';
+import { ItemViewByRankList, TitleLayoutByRankList } from '../shared/ranks/ItemViewByRankList.tsx';
+import { RankPodium } from '../shared/ranks/RankPodium.tsx';
 import styles from './AllRankListPage.module.css';
 import { KtShareRankDialog } from './KtShareRankDialog.tsx';
 

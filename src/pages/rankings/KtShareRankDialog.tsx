@@ -6,8 +6,8 @@ import { KtRouter } from '../../navigation/router.ts';
 import { CloseIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { BottomAppInfo, BottomShareIcon, PosterLayer } from '../../ui/share/poster.tsx';
-import { ItemViewByRankList, TitleLayoutByRankList } from '../shared/ItemViewByRankList.tsx';
-import { RankPodium } from '../shared/RankPodium.tsx';
+import { ItemViewByRankList, TitleLayoutByRankList } from '../shared/ranks/ItemViewByRankList.tsx';
+import { RankPodium } from '../shared/ranks/RankPodium.tsx';
 import styles from './KtShareRankDialog.module.css';
 
 type Options = {

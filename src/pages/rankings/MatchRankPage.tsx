@@ -10,9 +10,9 @@ import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { GameTypeBuilder } from '../shared/GameTypeBuilder.tsx';
-import { ListTitle } from '../shared/ListTitle.tsx';
-import { MatchLevelText } from '../shared/MatchLevelText.tsx';
+import { GameTypeBuilder } from '../shared/matches/GameTypeBuilder.tsx';
+import { MatchLevelText } from '../shared/matches/MatchLevelText.tsx';
+import { ListTitle } from '../shared/ranks/ListTitle.tsx';
 import { Fact } from './Fact.tsx';
 import styles from './MatchRankPage.module.css';
 

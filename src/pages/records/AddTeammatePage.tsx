@@ -7,7 +7,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtSearch } from '../../ui/forms/KtSearch.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { TeammateAction } from '../shared/TeammateCard.tsx';
+import { TeammateAction } from '../shared/people/TeammateCard.tsx';
 import styles from './AddTeammatePage.module.css';
 import { PlayerRow } from './PlayerRow.tsx';
 

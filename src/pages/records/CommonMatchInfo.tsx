@@ -4,8 +4,8 @@ import type { Conf, HandRecordDataV2 } from '../../models/match_log.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { Address, Entrants, Start } from '../shared/MatchItemView.tsx';
-import { MatchLevelText } from '../shared/MatchLevelText.tsx';
+import { Address, Entrants, Start } from '../shared/matches/MatchItemView.tsx';
+import { MatchLevelText } from '../shared/matches/MatchLevelText.tsx';
 import styles from './CommonMatchInfo.module.css';
 
 type Options = {

@@ -15,7 +15,7 @@ import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { RankNumber } from '../shared/rank_parts.tsx';
+import { RankNumber } from '../shared/ranks/rank_parts.tsx';
 import styles from './MatchRecordTeamRankPage.module.css';
 
 /** How a match ended, with the user's own team below all others. */

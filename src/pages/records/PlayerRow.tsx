@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { RealAuth } from '../../common/enums.ts';
 import type { SearchTeammateData } from '../../models/users.ts';
-import { TeammateCard } from '../shared/TeammateCard.tsx';
+import { TeammateCard } from '../shared/people/TeammateCard.tsx';
 
 type Options = {
   uid: number | null;

@@ -12,7 +12,7 @@ import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
 import { useWatched } from '../../ui/useLoaded.ts';
-import { useMatch } from '../shared/useMatch.ts';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import { AbnormalEvent, abnormalEvents } from './abnormal_events.ts';
 import { BattleListItem } from './BattleListItem.tsx';
 import styles from './referee.module.css';

@@ -8,7 +8,7 @@ import { useHolderValue } from '../../state/useHolder.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { SeatBadge } from '../shared/SeatBadge.tsx';
+import { SeatBadge } from '../shared/matches/SeatBadge.tsx';
 import { AbnormalEvent } from './abnormal_events.ts';
 import styles from './BattleListItem.module.css';
 import { currentRound, type Table, TableButtons, TableMarker } from './table_actions.tsx';

@@ -1,8 +1,8 @@
 import type { LiveSignUpData } from '../../models/staff.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import columns from '../shared/columns.module.css';
-import { TeamMembers } from '../shared/TeamMembers.tsx';
+import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
+import columns from '../shared/ranks/columns.module.css';
 import styles from './ItemViewByJudgeManagementSignIn.module.css';
 import { type Phase, type TeamAction, teamActions, teamState } from './team_actions.ts';
 

@@ -9,7 +9,7 @@ import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
-import { useMatch } from '../shared/useMatch.ts';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import { AbnormalEventFloatingButton } from './AbnormalEventFloatingButton.tsx';
 import { BattleListPage } from './BattleListPage.tsx';
 import styles from './referee.module.css';

@@ -20,7 +20,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtCell } from '../../ui/display/KtCell.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { useLoaded, useWatched } from '../../ui/useLoaded.ts';
-import { useMatch } from '../shared/useMatch.ts';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import styles from './JudgeManagementPage.module.css';
 
 /**

@@ -11,11 +11,11 @@ import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
-import columns from '../shared/columns.module.css';
-import { ListTitle } from '../shared/ListTitle.tsx';
-import { RankNumber, RankScore } from '../shared/rank_parts.tsx';
-import { TeamMembers } from '../shared/TeamMembers.tsx';
-import { useMatch } from '../shared/useMatch.ts';
+import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
+import { useMatch } from '../shared/matches/useMatch.ts';
+import columns from '../shared/ranks/columns.module.css';
+import { ListTitle } from '../shared/ranks/ListTitle.tsx';
+import { RankNumber, RankScore } from '../shared/ranks/rank_parts.tsx';
 import styles from './JudgeManagementRanking.module.css';
 import { getRankFormatByGameType, placeOf, shownFigures } from './rank_format.ts';
 

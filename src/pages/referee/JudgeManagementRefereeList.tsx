@@ -14,7 +14,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { TeammateAction, TeammateCard } from '../shared/TeammateCard.tsx';
+import { TeammateAction, TeammateCard } from '../shared/people/TeammateCard.tsx';
 import styles from './people.module.css';
 
 /** Who runs the match. Nobody removes themselves. */

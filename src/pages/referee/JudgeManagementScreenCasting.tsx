@@ -13,7 +13,7 @@ import { KtPopup } from '../../ui/feedback/KtPopup.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { useMatch } from '../shared/useMatch.ts';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import styles from './JudgeManagementScreenCasting.module.css';
 
 const icons = {

@@ -9,7 +9,7 @@ import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtPopup } from '../../ui/feedback/KtPopup.tsx';
-import { SeatBadge } from '../shared/SeatBadge.tsx';
+import { SeatBadge } from '../shared/matches/SeatBadge.tsx';
 import { CustomRadio, RadioMark } from './CustomRadio.tsx';
 import styles from './ModifyGradesDialog.module.css';
 

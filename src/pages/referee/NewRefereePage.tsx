@@ -9,7 +9,7 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtSearch } from '../../ui/forms/KtSearch.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { TeammateAction, TeammateCard } from '../shared/TeammateCard.tsx';
+import { TeammateAction, TeammateCard } from '../shared/people/TeammateCard.tsx';
 import styles from './people.module.css';
 
 /** Finds somebody who is to help run the match. */

@@ -4,7 +4,7 @@ import { SearchIcon } from '../../ui/display/icons.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { CommonTextFieldClearIcon, KtTextField } from '../../ui/forms/KtTextField.tsx';
 import { useTypedSearch } from '../../ui/forms/useTypedSearch.ts';
-import { TeammateCard } from '../shared/TeammateCard.tsx';
+import { TeammateCard } from '../shared/people/TeammateCard.tsx';
 import styles from './PlayerSearch.module.css';
 
 export type FoundPlayer = Pick<SingUpTeammateInfo, 'uid' | 'name' | 'icon' | 'phone'>;

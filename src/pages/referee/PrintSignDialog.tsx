@@ -8,7 +8,7 @@ import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { DropDownMenuList } from '../../ui/forms/DropDownMenuList.tsx';
 import { KtCheckBox } from '../../ui/forms/KtCheckBox.tsx';
-import { TeammateCard } from '../shared/TeammateCard.tsx';
+import { TeammateCard } from '../shared/people/TeammateCard.tsx';
 import { CustomRadio, RadioMark } from './CustomRadio.tsx';
 import { type FoundPlayer, PlayerSearch } from './PlayerSearch.tsx';
 import styles from './PrintSignDialog.module.css';

@@ -12,7 +12,7 @@ import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { SeatBadge } from '../shared/SeatBadge.tsx';
+import { SeatBadge } from '../shared/matches/SeatBadge.tsx';
 import { announce } from './announce.ts';
 import { ChangePointRateDialog } from './ChangePointRateDialog.tsx';
 import { ModifyGradesDialog } from './ModifyGradesDialog.tsx';

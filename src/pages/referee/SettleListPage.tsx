@@ -8,7 +8,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { useMatch } from '../shared/useMatch.ts';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import { SettleListItem } from './SettleListItem.tsx';
 import styles from './SettleListPage.module.css';
 

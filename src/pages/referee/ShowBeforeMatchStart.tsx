@@ -16,8 +16,8 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
-import { EntryCount } from '../shared/EntryCount.tsx';
-import { MatchTime, ScoreBoardConfig } from '../shared/MatchTime.tsx';
+import { EntryCount } from '../shared/matches/EntryCount.tsx';
+import { MatchTime, ScoreBoardConfig } from '../shared/matches/MatchTime.tsx';
 import styles from './ShowBeforeMatchStart.module.css';
 
 type Options = {

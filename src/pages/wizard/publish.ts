@@ -1,4 +1,4 @@
-import type { MatchForm } from '../../api/areas/organisers.ts';
+import type { MatchForm } from '../../api/areas/organiser.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchLevel } from '../../common/enums.ts';

@@ -1,0 +1,237 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { HttpApi } from '../../../api/http_api.ts';
+import { LocalIconUtil } from '../../../common/pictures.ts';
+import type { BackGroundData } from '../../../models/content.ts';
+import { RegionUtil } from '../../../models/region.ts';
+import { useFirstFrame } from '../../../navigation/hooks.ts';
+import { KtCityPickerModal } from '../../../ui/dialogs/KtCityPickerModal.tsx';
+import { PictureIcon } from '../../../ui/display/icons.tsx';
+import { KtAppBar } from '../../../ui/display/KtAppBar.tsx';
+import { KtButton } from '../../../ui/display/KtButton.tsx';
+import { KtGestureDetector } from '../../../ui/display/KtGestureDetector.tsx';
+import { KtImage } from '../../../ui/display/KtImage.tsx';
+import { KtScaffold } from '../../../ui/display/KtScaffold.tsx';
+import { KtText } from '../../../ui/display/KtText.tsx';
+import { KtTitle } from '../../../ui/display/KtTitle.tsx';
+import { KtForm, KtFormField, type KtFormState } from '../../../ui/forms/KtForm.tsx';
+import { KtFormErrorText, KtFormItem, KtFormItemTheme } from '../../../ui/forms/KtFormItem.tsx';
+import { KtFormTextField } from '../../../ui/forms/KtFormTextField.tsx';
+import { CommonTextFieldClearIcon } from '../../../ui/forms/KtTextField.tsx';
+import { KtUpload } from '../../../ui/forms/KtUpload.tsx';
+import { useLoaded } from '../../../ui/useLoaded.ts';
+import styles from './CircleForm.module.css';
+import type { EditDataModel, Region } from './edit_data.ts';
+import { SelectBackGroundImageDialog } from './SelectBackGroundImageDialog.tsx';
+
+type Options = {
+  kind: '赛馆' | '赛区';
+  /** What the form begins with; a new venue has a name at most. */
+  start: Partial<EditDataModel>;
+  isNew?: boolean;
+  isTitleFixed?: boolean;
+  pageTitle: string;
+  submitText: string;
+  /** Gets what was typed once name and region are there. */
+  onSubmit: (circle: EditDataModel) => void;
+  /** Above the button. */
+  children?: ReactNode;
+};
+
+/** The page on which a venue is created, or a venue or a zone changed. */
+export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, onSubmit, ...options }: Options) {
+  const form = useRef<KtFormState>(null);
+  const [image, setImage] = useState(start.image ?? '');
+  const [region, setRegion] = useRegion(start);
+  const { background, backgrounds, setBackground } = useBackground(start);
+
+  const submit = () => {
+    if (!form.current?.validate() || !region) return;
+    const { value } = form.current;
+    const { image: picture, id } = background ?? {};
+    onSubmit({
+      title: value('title'),
+      memo: value('memo'),
+      image,
+      ...region.place,
+      background: picture ?? '',
+      backgroundId: id ?? null,
+    });
+  };
+  const box = {
+    margin: '8px 0 0',
+    bgColor: 'var(--raised)',
+    borderRadius: 6.67,
+    clearIcon: <CommonTextFieldClearIcon />,
+  };
+  return (
+    <KtScaffold
+      appBar={<KtAppBar title={options.pageTitle} />}
+      bottomNavigationBar={
+        <div className={styles.bottom}>
+          {options.children}
+          <KtButton text={options.submitText} height={40} textSize={15.33} onTap={submit} />
+        </div>
+      }
+    >
+      <KtForm ref={form}>
+        <Pictures
+          {...{ kind, isNew, image, background, backgrounds }}
+          onImage={setImage}
+          onBackground={setBackground}
+        />
+        <div className={styles.data}>
+          <KtTitle title={`${kind}信息`} />
+          <KtFormItemTheme labelWidth={300} labelWeight={500} margin="0 0 16px">
+            <div className={styles.fields}>
+              <KtFormItem
+                label={`${kind}名称`}
+                labelOnTop
+                required={isNew}
+                labelNote={isNew ? undefined : '(限免费更改一次)'}
+              >
+                <KtFormTextField
+                  {...box}
+                  name="title"
+                  value={start.title}
+                  hint={`填写${kind}名称`}
+                  maxLength={isNew ? 15 : undefined}
+                  disabled={isTitleFixed}
+                  disabledBgColor="var(--bar)"
+                  valueColor={isTitleFixed ? 'var(--text-dim)' : undefined}
+                  minHeight={46.67}
+                  validator={(title) => !title && `请${isNew ? '填写' : '输入'}${kind}名称`}
+                />
+              </KtFormItem>
+              <KtFormItem label="所在地区" labelOnTop required={isNew}>
+                <RegionField region={region} onChange={setRegion} />
+              </KtFormItem>
+              <KtFormItem label={`${kind}简介`} labelOnTop margin={0}>
+                <KtFormTextField
+                  {...box}
+                  name="memo"
+                  value={start.memo}
+                  hint={isNew ? '输入简介' : `输入${kind}简介`}
+                  maxLength={isNew ? 40 : undefined}
+                  maxLines={isNew ? 3 : 10}
+                />
+              </KtFormItem>
+            </div>
+          </KtFormItemTheme>
+        </div>
+      </KtForm>
+    </KtScaffold>
+  );
+}
+
+// The pictures
+
+/** The own one, or the first of those that the server offers once they are there. */
+function useBackground({ background, backgroundId }: Options['start']) {
+  const { data: backgrounds = [] } = useLoaded(HttpApi.getCommunityBackgroundList, { overlay: true, toast: true });
+  const [chosen, setBackground] = useState<Picture | undefined>(
+    background === undefined ? undefined : { image: background, id: backgroundId ?? null },
+  );
+  return { background: chosen ?? backgrounds[0], backgrounds, setBackground };
+}
+type Picture = Pick<BackGroundData, 'image' | 'id'>;
+
+type PicturesOptions = Pick<Options, 'kind' | 'isNew'> & {
+  image: string;
+  background?: Picture;
+  backgrounds: BackGroundData[];
+  onImage: (address: string) => void;
+  onBackground: (background: Picture) => void;
+};
+
+function Pictures({ kind, isNew, image, background, backgrounds, onImage, onBackground }: PicturesOptions) {
+  const shape =
+    kind === '赛馆' ? { radius: 180, file: 'bg_upload_image' } : { radius: 17, file: 'bg_upload_square_image' };
+  return (
+    <div className={styles.pictures}>
+      <div className={styles.background}>
+        {background?.image && <KtImage src={background.image} width={360} height={170} showLoading={false} />}
+      </div>
+      <KtUpload
+        value={LocalIconUtil.getAvatarIcon(image) ?? image}
+        onChange={onImage}
+        width={112}
+        height={112}
+        borderRadius={shape.radius}
+        placeholder={
+          <span className={styles.placeholder}>
+            <img src={`assets/images/main/scene_module/${shape.file}.png`} alt="" width={112} height={112} />
+            {!image && (
+              <KtText fontSize="small" color="var(--text-soft)">
+                上传头像
+              </KtText>
+            )}
+          </span>
+        }
+        aboveBgSlot={
+          !isNew && (
+            <span className={styles.change}>
+              <KtText fontSize="small">更换头像</KtText>
+            </span>
+          )
+        }
+      />
+      <KtGestureDetector
+        className={styles.choose}
+        onTap={() => SelectBackGroundImageDialog.show(backgrounds, onBackground)}
+      >
+        <KtText color="#000" fontSize="small" fontWeight={500}>
+          换背景
+        </KtText>
+        <PictureIcon size={14} color="#000" />
+      </KtGestureDetector>
+    </div>
+  );
+}
+
+// The region
+
+/** The one that the form begins with, if the table knows it; otherwise it has to be chosen again. */
+function useRegion({ provinceId = 0, cityId = 0, areaId = 0, address }: Options['start']) {
+  const [region, setRegion] = useState<NamedRegion | null>(null);
+  useFirstFrame(async () => {
+    const names = await RegionUtil.getRegionStringByCode({ province: provinceId, city: cityId, area: areaId });
+    if (!names) return;
+    const place = { provinceId, cityId, areaId, address: address || RegionUtil.formatRegion(names) };
+    setRegion((chosen) => chosen ?? { place, text: RegionUtil.formatRegion(names, { split: true }) });
+  });
+  return [region, setRegion] as const;
+}
+type NamedRegion = { place: Region; text: string };
+
+function RegionField({ region, onChange }: { region: NamedRegion | null; onChange(region: NamedRegion | null): void }) {
+  const choose = () =>
+    KtCityPickerModal.show((province, city, area) => {
+      const names = { province: province.name ?? '', city: city.name ?? '', area: area.name ?? '' };
+      const codes = { provinceId: province.id ?? 0, cityId: city.id ?? 0, areaId: area.id ?? 0 };
+      onChange({
+        place: { ...codes, address: RegionUtil.formatRegion(names) },
+        text: RegionUtil.formatRegion(names, { split: true }),
+      });
+    });
+  return (
+    <KtFormField name="areaStr" validator={() => !region && '请选择所在地区'}>
+      {({ errorText }) => (
+        <>
+          <div className={styles.region}>
+            <KtGestureDetector className={styles.place} onTap={choose}>
+              <KtText fontSize="text" color={region ? undefined : 'var(--text-off)'}>
+                {region?.text ?? '请选择所在地区'}
+              </KtText>
+            </KtGestureDetector>
+            {region && (
+              <KtGestureDetector label="清空" onTap={() => onChange(null)}>
+                <CommonTextFieldClearIcon />
+              </KtGestureDetector>
+            )}
+          </div>
+          <KtFormErrorText text={region ? null : errorText} />
+        </>
+      )}
+    </KtFormField>
+  );
+}

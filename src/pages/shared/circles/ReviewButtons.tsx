@@ -1,0 +1,25 @@
+import { KtButton } from '../../../ui/display/KtButton.tsx';
+import { useUserRequest } from '../../../ui/feedback/request.ts';
+import styles from './ReviewButtons.module.css';
+
+type Options = { agreeText: string; review: (isAdmitted: boolean) => Promise<unknown> };
+
+/** Lets somebody in, or not. One tap decides. */
+export function ReviewButtons({ agreeText, review }: Options) {
+  const request = useUserRequest();
+  const button = (text: string, color: string, borderColor: string, isAdmitted: boolean) => (
+    <KtButton
+      {...{ text, borderColor }}
+      textColor={color}
+      bgColor="transparent"
+      borderWidth={1}
+      onTap={() => void request(() => review(isAdmitted))}
+    />
+  );
+  return (
+    <div className={styles.buttons}>
+      {button('拒绝', 'var(--text-soft)', 'var(--text-off)', false)}
+      {button(agreeText, 'var(--gold)', 'var(--gold)', true)}
+    </div>
+  );
+}

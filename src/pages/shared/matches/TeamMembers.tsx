@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react';
+import { KtImage } from '../../../ui/display/KtImage.tsx';
+import { KtText } from '../../../ui/display/KtText.tsx';
+import { KtPopup } from '../../../ui/feedback/KtPopup.tsx';
+import styles from './TeamMembers.module.css';
+
+type Player = { icon: string | null; name: string | null };
+
+type Options = {
+  members: Player[] | null;
+  /** Of a team of four, two play in the open room and two in the closed one. */
+  hasRooms: boolean;
+};
+
+/** Who plays together, one below the other. A tap on a long name shows all of it. */
+export function TeamMembers({ members, hasRooms }: Options) {
+  const places = members ?? [];
+  const show = (place: number) => <Member key={place} {...places[place]} />;
+  if (!hasRooms) return <div className={styles.pair}>{places.map((_, place) => show(place))}</div>;
+  return (
+    <div className={styles.rooms}>
+      <Room name="开室">{[0, 1].map(show)}</Room>
+      <Room name="闭室">{[2, 3].map(show)}</Room>
+    </div>
+  );
+}
+
+const Room = ({ name, children }: { name: string; children: ReactNode }) => (
+  <div className={styles.room}>
+    <KtText color="var(--text-off)" fontSize="tiny">
+      {name}
+    </KtText>
+    <div className={styles.pair}>{children}</div>
+  </div>
+);
+
+const Member = ({ icon, name }: Partial<Player>) => (
+  <div className={styles.member}>
+    <KtImage src={icon} avatarMode width={20} height={20} borderWidth={0.5} borderColor="#d6c56d" />
+    {KtPopup.text(
+      <KtText color="var(--text-soft)" fontSize="small" fontWeight={500}>
+        {name ?? '--'}
+      </KtText>,
+      name ?? '--',
+    )}
+  </div>
+);

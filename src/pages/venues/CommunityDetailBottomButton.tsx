@@ -1,0 +1,38 @@
+import { HttpApi } from '../../api/http_api.ts';
+import { CircleRole, isYes, MatchLevel } from '../../common/enums.ts';
+import type { CommunityDetailsProvider } from '../../state/circles.ts';
+import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { DetailButtons, DetailSingleButton, OrganiserButtons } from '../shared/circles/DetailButtons.tsx';
+
+/** What there is to do in the venue: to come in, or to hold a match. Members and those whom nothing is known of see none. */
+export function CommunityDetailBottomButton({ venue, join }: { venue: CommunityDetailsProvider; join: () => void }) {
+  const request = useUserRequest();
+  const { id, title, role, applied, isManager } = venue;
+
+  const askToJoin = () => {
+    const question = title ? `确定加入【${title}】吗？` : '确定加入该赛馆吗';
+    KtCustomDialog.text(question, '加入赛馆', { confirmText: '加入', onConfirm: join });
+  };
+  const cancelApply = () =>
+    void request(async () => {
+      await HttpApi.cancelCommunityApply(id);
+      KtToast.showToast('取消申请成功');
+    });
+
+  if (role === CircleRole.visitor)
+    return (
+      <DetailButtons>
+        {isYes(applied) ? (
+          <DetailSingleButton
+            text="取消申请"
+            onTap={() => KtCustomDialog.text('确定取消申请加入该赛馆吗？', '取消申请', { onConfirm: cancelApply })}
+          />
+        ) : (
+          <DetailSingleButton text="加入赛馆" onTap={askToJoin} />
+        )}
+      </DetailButtons>
+    );
+  return isManager ? <OrganiserButtons id={id} level={MatchLevel.community} /> : null;
+}

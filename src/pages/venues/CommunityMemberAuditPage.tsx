@@ -1,0 +1,45 @@
+import { useRef } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { CommunityUnReviewCountEvent } from '../../common/events.ts';
+import type { CommunityMemberJoinApplicationListItemData } from '../../models/venues.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import type { KtListViewState } from '../../ui/display/list_view_state.ts';
+import { Access } from '../shared/circles/Access.tsx';
+import { useVenue } from '../shared/circles/circles.ts';
+import { ItemViewByCommunityMemberAudit } from './ItemViewByCommunityMemberAudit.tsx';
+
+/** Who asks to be let into the venue. */
+export default function CommunityMemberAuditPage({ extra: communityId }: { extra: number }) {
+  const venue = useVenue(communityId);
+  return (
+    <KtScaffold appBar={<KtAppBar title="赛馆成员审核" />}>
+      <Access circle={venue}>
+        <Requests communityId={communityId} />
+      </Access>
+    </KtScaffold>
+  );
+}
+
+function Requests({ communityId }: { communityId: number }) {
+  const list = useRef<KtListViewState<CommunityMemberJoinApplicationListItemData>>(null);
+  useKtEvent(CommunityUnReviewCountEvent, () => void list.current?.renew());
+  return (
+    <KtListView
+      ref={list}
+      innerPaddingTop={10}
+      query={(page, pageSize) => HttpApi.getCommunityMemberJoinApplicationList(communityId, page, pageSize)}
+      itemBuilder={(application) => (
+        <ItemViewByCommunityMemberAudit
+          application={application}
+          onDecided={() => {
+            if (list.current?.itemList)
+              list.current.itemList = list.current.itemList.filter((other) => other !== application);
+          }}
+        />
+      )}
+    />
+  );
+}

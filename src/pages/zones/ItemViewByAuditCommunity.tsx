@@ -1,0 +1,70 @@
+import { useState } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import type { UnionReviewListItemData } from '../../models/zones.ts';
+import { KtImage } from '../../ui/display/KtImage.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
+import { CircleNumber } from '../shared/circles/CircleNumber.tsx';
+import { useRegion } from '../shared/circles/circles.ts';
+import { ReviewButtons } from '../shared/circles/ReviewButtons.tsx';
+import styles from './ItemViewByAuditCommunity.module.css';
+
+const [waiting, admitted, refused] = [1, 3, 4];
+
+/** A venue that asks to join the zone, or has asked. */
+export function ItemViewByAuditCommunity({ application }: { application: UnionReviewListItemData }) {
+  const { id, community_detail: venue } = application;
+  const { mname, mnick, tel } = venue?.create_user_info ?? {};
+  const [status, setStatus] = useState(application.status);
+
+  const decide = async (isAdmitted: boolean) => {
+    await HttpApi.reviewJoinUnionApply(id ?? '', isAdmitted);
+    setStatus(isAdmitted ? admitted : refused); // the list takes a moment to come anew
+  };
+  return (
+    <div className={styles.application}>
+      <div className={styles.who}>
+        <KtImage src={venue?.image} avatarMode width={48} height={48} />
+        <div className={styles.words}>
+          <div className={styles.line}>
+            <KtText fontWeight={500}>{venue?.title ?? '--'}</KtText>
+            <Decision status={status} />
+          </div>
+          <CircleNumber id={venue?._id ?? null} />
+        </div>
+      </div>
+      <Fact label="联系人" value={mname || mnick || '--'} />
+      <Fact label="手机号" value={tel ?? '--'} />
+      <Fact label="所在地区" value={useRegion(venue)} />
+      <KtText color="var(--text-dim)" fontSize="text">
+        赛馆简介
+      </KtText>
+      <KtText color="var(--text-soft)" fontSize="small" lineHeight={1.5} maxLines={3}>
+        {venue?.memo || '无'}
+      </KtText>
+      {status === waiting && <ReviewButtons agreeText="通过" review={decide} />}
+    </div>
+  );
+}
+
+function Decision({ status }: { status: number | null }) {
+  const decision = {
+    [admitted]: { text: '已通过', color: 'var(--gold)' },
+    [refused]: { text: '已拒绝', color: 'var(--alert)' },
+  }[status ?? 0];
+  return (
+    decision && (
+      <KtText className={styles.decision} color={decision.color} fontSize="small">
+        {decision.text}
+      </KtText>
+    )
+  );
+}
+
+const Fact = ({ label, value }: { label: string; value: string }) => (
+  <div className={styles.fact}>
+    <KtText color="var(--text-dim)" fontSize="text">
+      {label}
+    </KtText>
+    <KtText fontSize="text">{value}</KtText>
+  </div>
+);

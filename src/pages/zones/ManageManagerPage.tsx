@@ -1,0 +1,68 @@
+import { useRef } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
+import { CircleRole } from '../../common/enums.ts';
+import { UnionAdminListEvent } from '../../common/events.ts';
+import type { UnionAdminItemData } from '../../models/zones.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
+import type { UnionDetailsProvider } from '../../state/circles.ts';
+import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
+import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtSlidable } from '../../ui/display/KtSlidable.tsx';
+import type { KtListViewState } from '../../ui/display/list_view_state.ts';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { Access } from '../shared/circles/Access.tsx';
+import { CommunityMemberUserInfoLayout } from '../shared/circles/CommunityMemberUserInfoLayout.tsx';
+import { useZone } from '../shared/circles/circles.ts';
+import { DetailButtons, DetailSingleButton } from '../shared/circles/DetailButtons.tsx';
+import { mayRemove } from '../shared/circles/roles.ts';
+import { ApplyManageDialog } from './ApplyManageDialog.tsx';
+
+/** Who runs a zone. Its creator invites others, and dismisses them. */
+export default function ManageManagerPage({ extra: unionId }: { extra: number }) {
+  const zone = useZone(unionId);
+  return (
+    <KtScaffold
+      appBar={<KtAppBar title="赛区管理员" />}
+      bottomNavigationBar={
+        zone.unionRole === CircleRole.creator && (
+          <DetailButtons>
+            <DetailSingleButton text="添加管理员" onTap={() => ApplyManageDialog.show(unionId)} />
+          </DetailButtons>
+        )
+      }
+    >
+      <Access circle={zone}>
+        <Managers zone={zone} />
+      </Access>
+    </KtScaffold>
+  );
+}
+
+function Managers({ zone }: { zone: UnionDetailsProvider }) {
+  const list = useRef<KtListViewState<UnionAdminItemData>>(null);
+  useKtEvent(UnionAdminListEvent, () => void list.current?.renew());
+  return (
+    <KtListView
+      ref={list}
+      query={(page, pageSize) => HttpApi.getUnionAdminList(zone.id, page, pageSize)}
+      itemBuilder={(manager) => <ItemViewByUnionManager {...{ zone, manager }} />}
+    />
+  );
+}
+
+function ItemViewByUnionManager({ zone, manager }: { zone: UnionDetailsProvider; manager: UnionAdminItemData }) {
+  const request = useUserRequest();
+  const { user_id, role, user_name: mnick, icon } = manager;
+  const remove = () =>
+    KtNoTitleDialog.show(
+      '确定要撤除此管理员吗？',
+      () => void request(() => HttpApi.cancelUnionAdmin(zone.id, user_id ?? 0)),
+    );
+  return (
+    <KtSlidable onDelete={mayRemove(zone.unionRole, role) ? remove : undefined}>
+      <CommunityMemberUserInfoLayout member={{ user_id, role, mnick, micon: icon === null ? null : String(icon) }} />
+    </KtSlidable>
+  );
+}

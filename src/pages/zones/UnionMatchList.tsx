@@ -1,0 +1,83 @@
+import { useRef, useState } from 'react';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { MatchLevel } from '../../common/enums.ts';
+import { KtEvent, MatchListEvent, UnionDetailEvent } from '../../common/events.ts';
+import type { MatchLiveListItemData } from '../../models/match.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
+import { KtListView } from '../../ui/display/KtListView.tsx';
+import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
+import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import type { KtListViewState } from '../../ui/display/list_view_state.ts';
+import { keyOf } from '../../ui/keys.ts';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import { FoldToggle } from '../shared/circles/FoldToggle.tsx';
+import { JoinRoomButton } from '../shared/circles/JoinRoomButton.tsx';
+import { useMatchNews } from '../shared/circles/useMatchNews.ts';
+import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
+import styles from './UnionMatchList.module.css';
+
+const online = 1;
+const offline = 2;
+
+/** The zone's matches: those in the halls, of which two are enough at first, above those online. */
+export function UnionMatchList({ unionId }: { unionId: number }) {
+  const list = useRef<KtListViewState<MatchLiveListItemData>>(null);
+  const offlineMatches = useLoaded(() => KtWsApi.getUnionMatchesList(unionId, offline, 0, 999));
+  const [isOnlineEmpty, setIsOnlineEmpty] = useState(false);
+  const getOnlineMatches = async (page: number, pageSize: number, isWanted: () => boolean) => {
+    const matches = await KtWsApi.getUnionMatchesList(unionId, online, page, pageSize);
+    if (isWanted()) setIsOnlineEmpty(page === 0 && matches.length === 0);
+    return matches;
+  };
+
+  useKtEvent(MatchListEvent, () => {
+    void list.current?.renew();
+    void offlineMatches.load();
+  });
+  useMatchNews(async () => {
+    const ask = (matchType: number) => KtWsApi.getUnionMatchesList(unionId, matchType, 0, 20);
+    return (await Promise.all([ask(offline), ask(online)])).flat();
+  });
+  /** A pull renews the whole page. */
+  const onRefresh = () => {
+    void offlineMatches.load();
+    KtEvent.fire(new UnionDetailEvent());
+  };
+
+  const title = (text: string) => (
+    <div className={styles.title}>
+      <KtTitle title={text} rightSlot={<JoinRoomButton matchLevel={MatchLevel.union} creatorId={unionId} />} />
+    </div>
+  );
+  const { data = [], isSettled } = offlineMatches;
+  return (
+    <KtListView
+      ref={list}
+      pageNo={0}
+      query={getOnlineMatches}
+      itemBuilder={(match) => <MatchItemView match={match} />}
+      onRefresh={onRefresh}
+      noItemsFoundWidget={isSettled && !data.length && isOnlineEmpty ? <KtNoItemsFoundIndicator /> : null}
+      innerTop={
+        <>
+          {(data.length > 0 || isOnlineEmpty) && title('线下赛事')}
+          <OfflineMatches matches={data} />
+          {/* Not before those above it are known: they would push it away. */}
+          {isSettled && !isOnlineEmpty && title('线上赛事')}
+        </>
+      }
+    />
+  );
+}
+
+function OfflineMatches({ matches }: { matches: MatchLiveListItemData[] }) {
+  const [isExpanded, setIsExpanded] = useState(false);
+  return (
+    <>
+      {matches.slice(0, isExpanded ? undefined : 2).map((match) => (
+        <MatchItemView key={keyOf(match)} match={match} />
+      ))}
+      {matches.length > 2 && <FoldToggle isExpanded={isExpanded} onTap={() => setIsExpanded(!isExpanded)} />}
+    </>
+  );
+}
