@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AccountExceptionEvent, KtEvent, LoginSuccessEvent } from '../common/events.ts';
 import { forgetMemory } from '../common/preferences.ts';
 import { KtLocalStorage } from '../common/store.ts';
-import { decode } from '../models/fields.ts';
+import { LostAnswerError } from '../net/api_error.ts';
 import { FakeSocket } from '../net/fake_socket.ts';
 import { fakePlatform } from '../platform/fake.ts';
 import { LoginPhoneNumberProvider, UserAuthInfo, UserInfoProvider } from '../state/account.ts';
@@ -10,19 +10,22 @@ import { CommunityDetailsProvider } from '../state/circles.ts';
 import { read } from '../state/holder.ts';
 import { UnreadMsgCountProvider } from '../state/messages.ts';
 import { VipInfoProvider } from '../state/vip.ts';
-import type { Endpoint } from './endpoints.ts';
 import { HttpApi } from './http_api.ts';
 import { logOut } from './login.ts';
 import { KtWsManager } from './ws_manager.ts';
 
-/** The HTTP server: it answers when the test says so. */
+/** The HTTP server: it answers when the test says so, or its answer gets lost. */
 const http = vi.hoisted(() => new Map<string, { answer(data?: unknown): void; fail(): void }>());
-vi.mock('./call.ts', () => ({
-  call: ({ path, reply }: Endpoint) =>
+vi.mock('../net/http.ts', async (original) => {
+  const ask = (path: string) =>
     new Promise((resolve, reject) => {
-      http.set(path, { answer: (data = {}) => resolve(decode(reply, data)), fail: () => reject(new Error('offline')) });
-    }),
-}));
+      http.set(path, {
+        answer: (data = {}) => resolve(data),
+        fail: () => reject(new LostAnswerError('offline')),
+      });
+    });
+  return { ...(await original<object>()), httpManager: { get: ask, post: ask } };
+});
 
 const view = { mounted: true };
 const user = (token: string, id = 7) => ({
@@ -216,7 +219,7 @@ test.each<[string, () => Promise<unknown>, string | null]>([
   ['a login of another user', () => logInWith('T2', 8), 'T2'],
   ['a login that the hall did not accept', () => startLogin('T2').then(() => later(15_000)), null],
   ['a login that was refused', refusedLogin, 'late'],
-  ['another profile, with a new token', renewToken, 'late'],
+  ['another profile that was asked for later', renewToken, 'T2'],
 ])('a profile that arrives after %s', async (_, happen, token) => {
   await logInWith('T1');
   const profile = HttpApi.getUserInfo(view);
@@ -231,7 +234,7 @@ test.each<[string, () => Promise<unknown>, string | null]>([
 
 test('unread messages of another user are not counted', async () => {
   await logInWith('T1');
-  const count = HttpApi.getUnreadCount(view);
+  const count = HttpApi.getUnreadCount();
   const late = http.get('message/getUnreadCount')!;
   await logOutAnd(() => logInWith('T2', 8));
   late.answer({ total: 5 });

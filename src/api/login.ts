@@ -16,9 +16,9 @@ import {
   UserPreferencesProvider,
 } from '../state/account.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
-import { forget, read } from '../state/holder.ts';
+import { forget, type Holder, read } from '../state/holder.ts';
 import { VipInfoProvider } from '../state/vip.ts';
-import { call } from './call.ts';
+import { call, once } from './call.ts';
 import { endpoints } from './endpoints.ts';
 import { KtWsManager } from './ws_manager.ts';
 
@@ -110,42 +110,70 @@ function saveInfo(user: UserInfo): void {
   checkServerConfiguration(user);
 }
 
-/** Asks for something that belongs to the user, and takes it over unless somebody logged in or out meanwhile. */
-export async function askForUser<T>(ask: () => Promise<T>, take: (answer: T) => void): Promise<T> {
+/** For each holder, how many answers it has been asked for, and up to which of them it knows what is true. */
+const answers = new WeakMap<Holder, { asked: number; known: number }>();
+
+type Kind = {
+  /** The answer to a change is always news, and what was asked before it isn't any more. */
+  isChange?: boolean;
+};
+
+/**
+ * Asks for what a holder shows, and fills it. Answers may overtake each other: an older one doesn't take the place of a
+ * newer one. Nor does any that comes after somebody has logged in or out.
+ */
+export async function fill<H extends Holder, T>(
+  holder: H,
+  ask: () => Promise<T>,
+  take: (answer: T, holder: H) => void,
+  { isChange = false }: Kind = {},
+): Promise<T> {
   const own = session;
+  const order = answers.get(holder) ?? { asked: 0, known: 0 };
+  answers.set(holder, order);
+  const number = ++order.asked;
   const answer = await ask();
-  if (session === own) take(answer);
+  if (session !== own || (number <= order.known && !isChange)) return answer;
+  order.known = isChange ? order.asked : number;
+  take(answer, holder);
   return answer;
 }
 
 /** For the operations that answer the own account. The page that asked may be gone; the token may be a new one. */
-export const refreshUser = (ask: () => Promise<UserInfo>) =>
-  askForUser(ask, (user) => {
-    saveInfo(user);
-    if (!read(UserAuthInfo).isNotLogin) read(UserAuthInfo).initData(user);
-  });
+export const refreshUser = (ask: () => Promise<UserInfo>, kind?: Kind) =>
+  fill(
+    read(UserInfoProvider),
+    ask,
+    (user) => {
+      saveInfo(user);
+      if (!read(UserAuthInfo).isNotLogin) read(UserAuthInfo).initData(user);
+    },
+    kind,
+  );
 
 /**
- * The same for an operation that changes the account: what its answer leaves out stays as it was. `isDone` tells by the
- * account whether all is well in spite of a failure: the answer got lost, or what had been done was asked for again.
+ * The same for an operation that changes the account: what its answer leaves out stays as it was. `name` and `isDone` are
+ * for `once`: where the answer gets lost, the account tells whether it was changed all the same.
  */
-export const changeUser = (ask: () => Promise<UserInfo>, isDone?: (user: UserInfo) => boolean) =>
-  refreshUser(async () => {
-    const answer = await ask().catch(async (failure) => {
-      const user =
-        isDone && !read(UserAuthInfo).isNotLogin && (await call(endpoints.getUserInfo, {}).catch(() => null));
-      if (user && isDone(user)) return user;
-      throw failure;
-    });
-    const told = Object.entries(answer).filter(([, value]) => value !== null);
-    return { ...known, ...Object.fromEntries(told) } as UserInfo;
-  });
+export const changeUser = (name: string, ask: () => Promise<UserInfo>, isDone: (user: UserInfo) => boolean) =>
+  refreshUser(
+    async () => {
+      const answer = await once(name, ask, async () => {
+        const user = await call(endpoints.getUserInfo, {});
+        return isDone(user) ? user : undefined;
+      });
+      const told = Object.entries(answer).filter(([, value]) => value !== null);
+      return { ...known, ...Object.fromEntries(told) } as UserInfo;
+    },
+    { isChange: true },
+  );
 
 async function getUserPreferences(view: View): Promise<void> {
   try {
-    await askForUser(
+    await fill(
+      read(UserPreferencesProvider),
       () => call(endpoints.getUserPreferences, {}),
-      (preferences) => view.mounted && read(UserPreferencesProvider).initData(preferences),
+      (preferences, holder) => view.mounted && holder.initData(preferences),
     );
   } catch (e) {
     logger.error('_getUserPreferences err: ', e);

@@ -1,7 +1,6 @@
 import type { RoomStatus } from '../common/enums.ts';
 import { logger } from '../common/logger.ts';
 import { decode } from '../models/fields.ts';
-import type { MatchLiveListItemData } from '../models/match.ts';
 import type { MatchLogRankData, RankData } from '../models/rankings.ts';
 import type { MatchScoreboardData } from '../models/scoreboard.ts';
 import type { SingUpTeammateInfo } from '../models/signup.ts';
@@ -9,26 +8,33 @@ import { ApiError, toApiError } from '../net/api_error.ts';
 import { read } from '../state/holder.ts';
 import { MatchDetailsProvider } from '../state/match.ts';
 import { type Command, commands } from './commands.ts';
+import { fill } from './login.ts';
 import { KtWsManager } from './ws_manager.ts';
 
 /** One operation for each thing that the hall can be asked. All of them fail with an `ApiError`. */
 export const KtWsApi = {
   /** All about a match. Pages that show it follow. */
-  async getMatchDetail(matchId: number): Promise<MatchLiveListItemData> {
-    const { match, detail } = await ask(commands.getMatchDetail, { matchid: matchId });
-    const holder = read(MatchDetailsProvider, matchId);
-    if (holder.isShown) {
-      holder.initDetailsData(match);
-      holder.initSupplementaryData(detail);
-    }
-    return match;
-  },
+  getMatchDetail: async (matchId: number) =>
+    (
+      await fill(
+        read(MatchDetailsProvider, matchId),
+        () => ask(commands.getMatchDetail, { matchid: matchId }),
+        ({ match, detail }, holder) => {
+          if (!holder.isShown) return;
+          holder.initDetailsData(match);
+          holder.initSupplementaryData(detail);
+        },
+      )
+    ).match,
 
   /** How it stands now. */
   async getMatchScoreboard(matchId: number): Promise<MatchScoreboardData> {
-    const { scoreboard } = await ask(commands.getMatchScoreboard, { matchid: matchId });
-    const holder = read(MatchDetailsProvider, matchId);
-    if (holder.isShown) holder.initScoreBoardData(scoreboard);
+    const match = read(MatchDetailsProvider, matchId);
+    const { scoreboard } = await fill(
+      match.scoreboard,
+      () => ask(commands.getMatchScoreboard, { matchid: matchId }),
+      ({ scoreboard }) => match.isShown && match.initScoreBoardData(scoreboard),
+    );
     return scoreboard;
   },
 

@@ -3,7 +3,7 @@ import { HallLoginEvent, KtEvent } from '../common/events.ts';
 import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
-import { ApiError } from '../net/api_error.ts';
+import { ApiError, LostAnswerError } from '../net/api_error.ts';
 import { WebSocketManager } from '../net/web_socket_manager.ts';
 import { type Frame, readFrame } from './ws_interceptor.ts';
 
@@ -186,7 +186,7 @@ class Connection {
 
 async function resultOf(reply: Frame | null): Promise<Json> {
   if (!reply) {
-    throw new ApiError(-1, (await KtLocalizations.getLocalizations()).networkAbnormalityPleaseTryAgainLater);
+    throw new LostAnswerError((await KtLocalizations.getLocalizations()).networkAbnormalityPleaseTryAgainLater);
   }
   if (reply.error) throw new ApiError(reply.error.code, reply.error.message ?? '', reply.error.errorData);
   if (!reply.result) throw new TypeError('a reply without a result');

@@ -2,8 +2,7 @@ import { KtLocalizations } from '../common/language.ts';
 
 /**
  * Why a request of the HTTP API or of the hall channel failed. The message is in the user's language and the only part
- * that is ever shown. Code -1: the request or its answer got lost or was broken; 0: a login didn't come about; else the
- * server's own code, with its extra data.
+ * that is ever shown. Code 0: a login didn't come about; else the server's own code, with its extra data.
  */
 export class ApiError extends Error {
   constructor(
@@ -25,7 +24,16 @@ export class ApiError extends Error {
   }
 }
 
+/** The request or its answer got lost or was broken: the server may have done what it was asked, or not. */
+export class LostAnswerError extends ApiError {
+  constructor(message: string) {
+    super(-1, message);
+  }
+}
+
 /** Every other failure becomes the same plain "failed"; what exactly went wrong is no text for a user. */
 export async function toApiError(cause: unknown): Promise<ApiError> {
-  return cause instanceof ApiError ? cause : new ApiError(-1, (await KtLocalizations.getLocalizations()).requestFailed);
+  return cause instanceof ApiError
+    ? cause
+    : new LostAnswerError((await KtLocalizations.getLocalizations()).requestFailed);
 }

@@ -5,7 +5,7 @@ import { logger } from '../common/logger.ts';
 import { servers } from '../common/servers.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { platform } from '../platform/index.ts';
-import { ApiError, toApiError } from './api_error.ts';
+import { ApiError, LostAnswerError, toApiError } from './api_error.ts';
 
 export type Params = Record<string, string | number | boolean | Blob | null | undefined>;
 
@@ -14,7 +14,7 @@ const tokenExpiredCodes = [-1005, -99];
 
 /** The platform's HTTP JSON API: who asks goes into the headers, what fails comes out as an `ApiError`. */
 export const httpManager = {
-  get: (path: string, params: Params = {}) => request('GET', path, params),
+  get: (path: string, params: Params = {}, options: Options = {}) => request('GET', path, params, options),
 
   post: (path: string, params: Params = {}, options: Options = {}) => request('POST', path, params, options),
 
@@ -82,7 +82,7 @@ async function request(
 
 /** Every reply is `{ code, message, data, errorData }`; code 0 means that `data` is the answer. */
 async function openEnvelope(reply: string, checkToken: boolean): Promise<unknown> {
-  if (!reply) throw new ApiError(-1, (await KtLocalizations.getLocalizations()).incorrect_data);
+  if (!reply) throw new LostAnswerError((await KtLocalizations.getLocalizations()).incorrect_data);
   const envelope = parse(reply);
   if (typeof envelope !== 'object' || envelope === null || Array.isArray(envelope)) throw new TypeError('no envelope');
   const { code = null, message, data = null, errorData = null } = envelope;

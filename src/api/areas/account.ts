@@ -6,7 +6,7 @@ import { convert } from '../../models/fields.ts';
 import { CdnInfoProvider, LoginPhoneNumberProvider, UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { call } from '../call.ts';
+import { call, once, unlessRefused } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 import { changeUser, loginFailed, loginSuccess, logOut, refreshUser } from '../login.ts';
 import { KtWsManager } from '../ws_manager.ts';
@@ -64,13 +64,23 @@ export async function sendSmsCode(
   return typeof message === 'string' ? message : null;
 }
 
-/** Sets a new password, or the first one. */
+/** Sets a new password, or the first one. Where the answer gets lost, the new password opens the account or doesn't. */
 export async function forgotPasswd({
   newPasswd,
   smsCode,
   ...account
 }: Account & { newPasswd: string; smsCode: string }): Promise<void> {
-  await call(endpoints.forgotPasswd, { ...numberOf(account), sms_code: smsCode, new_passwd: newPasswd });
+  const phone = numberOf(account);
+  const logIn = () => call(endpoints.passwdLogin, { ...phone, passwd: newPasswd });
+  await once(
+    `password of ${account.areaCode} ${account.phoneNumber}`,
+    () => call(endpoints.forgotPasswd, { ...phone, sms_code: smsCode, new_passwd: newPasswd }).then(() => true),
+    async () => {
+      // This opens the account anew, and the login of before may not hold any longer.
+      const user = await unlessRefused(read(UserAuthInfo).isNotLogin ? logIn() : refreshUser(logIn));
+      return user && true;
+    },
+  );
   read(UserInfoProvider).setHasPassword(true);
 }
 
@@ -84,6 +94,7 @@ export const changePhoneNumber = ({
   oldSmsCode,
 }: Account & { smsCode: string; oldSmsCode: string }) =>
   changeUser(
+    `number ${areaCode} ${phoneNumber}`,
     () =>
       call(endpoints.changePhoneNumber, {
         area_code: areaCode,
@@ -96,7 +107,16 @@ export const changePhoneNumber = ({
 
 /** Gives up the account. Nothing of it stays on the phone. */
 export async function removeAccount(smsCode: string): Promise<void> {
-  await call(endpoints.removeAccount, { sms_code: smsCode });
+  // The hall would say that the login has expired, before the answer is here.
+  void KtWsManager.dispose();
+  await once(
+    'removal of the account',
+    () => call(endpoints.removeAccount, { sms_code: smsCode }).then(() => true),
+    async () => !(await unlessRefused(call({ ...endpoints.getUserInfo, checkToken: false }, {}))) || undefined,
+  ).catch((failure) => {
+    KtWsManager.reconnect();
+    throw failure;
+  });
   void KtLocalStorage.setPhoneNumber('');
   read(LoginPhoneNumberProvider).setPhoneNum('');
   void logOut();

@@ -2,7 +2,7 @@ import { read } from '../../state/holder.ts';
 import { VipInfoProvider } from '../../state/vip.ts';
 import { call } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
-import { askForUser } from '../login.ts';
+import { fill } from '../login.ts';
 
 export const getWalletInfo = (type: number) => call(endpoints.getWalletInfo, { type });
 
@@ -13,9 +13,10 @@ export const getOfflineQualificationCardCount = async () =>
   (await call(endpoints.getOfflineQualificationCardCount, {})).balance;
 
 export const getVipInfo = () =>
-  askForUser(
+  fill(
+    read(VipInfoProvider),
     () => call(endpoints.getVipInfo, {}),
-    (membership) => read(VipInfoProvider).initData(membership),
+    (membership, holder) => holder.initData(membership),
   );
 export const getVipExpConfigList = () => call(endpoints.getVipExpConfigList, {});
 

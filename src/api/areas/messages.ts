@@ -1,14 +1,14 @@
-import type { View } from '../../common/view.ts';
 import { read } from '../../state/holder.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
 import { call } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
-import { askForUser } from '../login.ts';
+import { fill } from '../login.ts';
 
-export const getUnreadCount = (view: View) =>
-  askForUser(
+export const getUnreadCount = () =>
+  fill(
+    read(UnreadMsgCountProvider),
     () => call(endpoints.getUnreadCount, {}),
-    (counts) => view.mounted && read(UnreadMsgCountProvider).initData(counts),
+    (counts, holder) => holder.initData(counts),
   );
 
 export const getSystemMessageGroupList = () => call(endpoints.getSystemMessageGroupList, {});

@@ -11,16 +11,29 @@ export const updateUserPreferences = (gameSound: number) =>
 export const updateUserLanguage = (language: number) => call(endpoints.updateUserLanguage, { language });
 
 export const changeNickname = (nickname: string) =>
-  changeUser(async () => ({ ...(await call(endpoints.changeNickname, { nickname })), mnick: nickname }));
+  changeUser(
+    `nickname ${nickname}`,
+    async () => ({ ...(await call(endpoints.changeNickname, { nickname })), mnick: nickname }),
+    ({ mnick }) => mnick === nickname,
+  );
 
 /** Takes the `file` of an uploaded picture, or the number of a built-in one. */
-export const changeAvatar = (avatar: string) => changeUser(() => call(endpoints.changeAvatar, { avatar }));
+export const changeAvatar = (avatar: string) =>
+  changeUser(
+    `avatar ${avatar}`,
+    () => call(endpoints.changeAvatar, { avatar }),
+    ({ micon }) => micon === avatar,
+  );
 
 export const changeIntro = (intro: string) =>
-  changeUser(async () => {
-    await call(endpoints.changeIntro, { intro });
-    return { intro } as UserInfo;
-  });
+  changeUser(
+    `intro ${intro}`,
+    async () => {
+      await call(endpoints.changeIntro, { intro });
+      return { intro } as UserInfo;
+    },
+    (user) => user.intro === intro,
+  );
 
 export const uploadImage = (image: Blob, fileName: string) =>
   call(endpoints.uploadImage, { upload: new File([image], fileName, { type: image.type }) });
@@ -46,6 +59,7 @@ export const getFacialRecognitionVerifyResult = ({
   verifyKey,
 }: Record<'realName' | 'idCard' | 'certifyId' | 'verifyKey', string> & { idType: number }) =>
   changeUser(
+    `face ${realName} ${idCard}`,
     () =>
       call(endpoints.getFacialRecognitionVerifyResult, {
         id_type: idType,

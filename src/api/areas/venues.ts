@@ -9,15 +9,15 @@ import { CommunityDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
 import { call, change } from '../call.ts';
 import { endpoints, type Input } from '../endpoints.ts';
-import { askForUser } from '../login.ts';
+import { fill } from '../login.ts';
 
 /** Pages that show the venue follow: each venue has its own `CommunityDetailsProvider`. */
-export function getCommunityDetail(communityId: number) {
-  return askForUser(
+export const getCommunityDetail = (communityId: number) =>
+  fill(
+    read(CommunityDetailsProvider, communityId),
     () => call(endpoints.getCommunityDetail, { community_id: communityId }),
-    (venue) => read(CommunityDetailsProvider, communityId).initData(venue),
+    (venue, holder) => holder.initData(venue),
   );
-}
 
 /** How many people wait to be let in. */
 export async function getCommunityReviewCount(communityId: number): Promise<void> {

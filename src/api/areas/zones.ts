@@ -11,15 +11,15 @@ import { UnionDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
 import { call, change } from '../call.ts';
 import { endpoints, type Input } from '../endpoints.ts';
-import { askForUser } from '../login.ts';
+import { fill } from '../login.ts';
 
 /** With a venue, the answer tells where that one stands. Pages that show the zone follow. */
-export function getUnionDetail(unionId: number, { communityId }: { communityId?: number | null } = {}) {
-  return askForUser(
+export const getUnionDetail = (unionId: number, { communityId }: { communityId?: number | null } = {}) =>
+  fill(
+    read(UnionDetailsProvider, unionId),
     () => call(endpoints.getUnionDetail, { union_id: unionId, community_id: communityId }),
-    (zone) => read(UnionDetailsProvider, unionId).initData(zone, communityId),
+    (zone, holder) => holder.initData(zone, communityId),
   );
-}
 
 /** How many venues wait to be let in. */
 export async function getUnionReviewCount(unionId: number): Promise<void> {

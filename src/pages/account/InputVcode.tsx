@@ -18,7 +18,7 @@ export default function InputVcode({ extra }: { extra: Extra<'/input-vcode'> }) 
 
   const finish = (smsCode: string) => {
     const send = (run: () => Promise<unknown>, next: () => unknown) =>
-      void request(async () => {
+      request(async () => {
         await run();
         if (view.mounted) next();
       });
@@ -42,7 +42,7 @@ export default function InputVcode({ extra }: { extra: Extra<'/input-vcode'> }) 
         );
       case VerificationCodeType.cancelAccount:
         // Also when the user has gone back: there is no account any more that a page could show.
-        return void request(async () => {
+        return request(async () => {
           await HttpApi.removeAccount(smsCode);
           void KtRouter.logOut();
         });

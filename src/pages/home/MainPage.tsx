@@ -144,7 +144,7 @@ function useAccount() {
     HttpApi.getUserInfo(view).catch((e) => logger.error('getUserInfo e: ', e));
   };
   const countMessages = () => {
-    HttpApi.getUnreadCount(view).catch((e) => logger.error('getUnreadCount err: ', e));
+    HttpApi.getUnreadCount().catch((e) => logger.error('getUnreadCount err: ', e));
   };
   useKtEvent(RefreshUserInfoEvent, reloadUser);
   useKtEvent(MsgCountEvent, countMessages);

@@ -15,7 +15,7 @@ export function LiveTournamentDetailsEditBottomLayout({ matchId }: { matchId: nu
   const request = useUserRequest();
 
   const remove = () =>
-    DeleteMatchDialog.show(view, async (dialog) => {
+    DeleteMatchDialog.show(async (dialog) => {
       const { id, match_level, creator_id } = await KtWsApi.getMatchDetail(matchId);
       await HttpApi.deleteMatch(creator_id ?? 0, id ?? 0, match_level ?? 0);
       if (dialog.mounted) KtRouter.backToMatchManagePage();

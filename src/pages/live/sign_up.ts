@@ -1,3 +1,4 @@
+import { once } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { EntryMode, isYes, MatchLevel, RealAuth } from '../../common/enums.ts';
@@ -47,17 +48,14 @@ export function useSignUp(match: MatchDetailsProvider): () => Promise<void> {
   };
 }
 
-/** False: the user is in already. The answer to an earlier attempt got lost then, or a teammate was quicker. */
+/** False: the user is in, though the answer got lost. Perhaps a teammate was quicker, and has signed up another team. */
 export async function signUp(matchId: number, members: SingUpTeammateInfo[], teamName?: string): Promise<boolean> {
-  const isNew = await KtWsApi.matchSignup(matchId, members, teamName).then(
-    () => true,
-    async (refusal) => {
-      const hasSignedUp = await HttpApi.getHasSignup(matchId).catch(() => 0);
-      if (!isYes(hasSignedUp)) throw refusal;
-      KtToast.showToast('您已报名');
-      return false;
-    },
+  const isNew = await once(
+    `sign-up to ${matchId}`,
+    () => KtWsApi.matchSignup(matchId, members, teamName).then(() => true),
+    async () => (isYes(await HttpApi.getHasSignup(matchId)) ? false : undefined),
   );
+  if (!isNew) KtToast.showToast('您已报名');
   KtEvent.fire(new MatchListEvent());
   KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId));
   return isNew;

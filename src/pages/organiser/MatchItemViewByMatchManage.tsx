@@ -3,7 +3,6 @@ import { DetailPageSourceType, GameType, MatchLevel, MatchMode, MatchStatus } fr
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchManagementListItemData } from '../../models/managed_matches.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
@@ -23,11 +22,10 @@ const published = 1;
 
 /** A match as those who run it see it in their list. */
 export function MatchItemViewByMatchManage({ match, creatorType, creatorId }: Match & Creator) {
-  const view = useView();
   const id = match.id ?? 0;
   const open = () => void KtRouter.goLiveTournamentDetailsPage(id, { detailPageSourceType: DetailPageSourceType.edit });
   const remove = () =>
-    DeleteMatchDialog.show(view, async (dialog) => {
+    DeleteMatchDialog.show(async (dialog) => {
       await HttpApi.deleteMatch(creatorId, id, creatorType);
       dialog.entry.close();
     });

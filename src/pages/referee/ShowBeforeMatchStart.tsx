@@ -1,6 +1,8 @@
 import { type ReactNode, useRef, useState } from 'react';
+import { once } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { MatchStatus, RoundStatus } from '../../common/enums.ts';
 import { roundNumber } from '../../common/format.ts';
 import { logger } from '../../common/logger.ts';
 import { day } from '../../common/time.ts';
@@ -32,6 +34,7 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
   const { matchId } = useHolder(match);
   const scores = useHolder(match.scoreboard);
   const timeLeft = () => (isRest ? scores.roundLefttime : scores.startLefttime) ?? 0;
+  const isPlaying = () => scores.matchStatus === MatchStatus.playing && scores.roundStatus === RoundStatus.playing;
   const [chosen, setChosen] = useState<number>();
 
   const loadBoard = () => KtWsApi.getMatchScoreboard(matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
@@ -45,13 +48,17 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
   const confirm = () => {
     if (chosen === undefined) return KtToast.showToast('请选择开赛时间');
     const round = isRest ? (scores.currentRound ?? 0) : 0;
-    StartDelayTimeDialog.show(view, chosen, async () => {
+    StartDelayTimeDialog.show(chosen, async () => {
       const before = timeLeft();
-      await HttpApi.setMatchStartTimeByReferee(matchId, round, chosen).catch(async (refusal) => {
-        // Perhaps only the answer got lost. There is more time then, and another try would add as much again.
-        await loadBoard();
-        if (timeLeft() <= before) throw refusal;
-      });
+      const isMoved = async () => {
+        await KtWsApi.getMatchScoreboard(matchId);
+        return (chosen === atOnce ? isPlaying() : timeLeft() > before) || undefined;
+      };
+      await once(
+        `start of round ${round + 1} of ${matchId}, ${chosen}`,
+        () => HttpApi.setMatchStartTimeByReferee(matchId, round, chosen).then(() => true),
+        isMoved,
+      );
       void loadBoard();
       KtToast.showToast('设置成功');
     });
@@ -162,7 +169,7 @@ function useArrival(loadBoard: () => Promise<unknown>): () => void {
 
 const StartDelayTimeDialog = {
   /** Asks whether to start so many minutes later, or with 0 at once. After a failure it is still there. */
-  show(view: Parameters<typeof AskDialog.show>[0], delay: number, onConfirm: () => Promise<void>): void {
+  show(delay: number, onConfirm: () => Promise<void>): void {
     const question = delay ? (
       <>
         确定要延迟 <b className={styles.minutes}>{delay}</b> 分钟开赛吗？
@@ -170,7 +177,7 @@ const StartDelayTimeDialog = {
     ) : (
       '确定要立即开赛吗？'
     );
-    AskDialog.show(view, {
+    AskDialog.show({
       title: delay ? '延迟开赛' : '立即开赛',
       question,
       confirmText: '确定',

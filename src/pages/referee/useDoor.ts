@@ -1,3 +1,4 @@
+import { once } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { SignupStatus } from '../../common/enums.ts';
@@ -71,10 +72,7 @@ export function useDoor(matchId: number, gameType: number) {
   };
   const addTeam = () => {
     const signUp = async (userIds: number[]) => {
-      await HttpApi.matchSignUpByReferee(matchId, userIds).catch(async (refusal) => {
-        // Perhaps only the answer got lost, or another referee was quicker.
-        if (!(await isSignedUp(matchId, userIds))) throw refusal;
-      });
+      await signUpTeam(matchId, userIds);
       KtToast.showToast('添加成功');
       notifyStatusIfIncludeSelf(userIds.map((uid) => ({ uid })));
       dialog.close();
@@ -95,9 +93,16 @@ export function useDoor(matchId: number, gameType: number) {
   };
 }
 
+export const signUpTeam = (matchId: number, userIds: number[]) =>
+  once(
+    `team ${userIds} in ${matchId}`,
+    () => HttpApi.matchSignUpByReferee(matchId, userIds).then(() => true),
+    async () => (await isSignedUp(matchId, userIds)) || undefined,
+  );
+
 /** Whether just these are a team of the match. */
 async function isSignedUp(matchId: number, userIds: number[]): Promise<boolean> {
-  const teams = await HttpApi.getLiveSignUpList(matchId, [signedUp, signedIn]).catch(() => []);
+  const teams = await HttpApi.getLiveSignUpList(matchId, [signedUp, signedIn]);
   return teams.some(
     ({ team_members: members }) =>
       members?.length === userIds.length && members.every(({ uid }) => uid !== null && userIds.includes(uid)),

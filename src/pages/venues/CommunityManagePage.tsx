@@ -1,6 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MatchLevel, ZoneStanding } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { AskDialog } from '../../ui/dialogs/AskDialog.tsx';
@@ -24,10 +23,8 @@ export default function CommunityManagePage({ extra: communityId }: { extra: num
 }
 
 function Actions({ venue: { id, unionId, memberStatus, reviewCount } }: { venue: CommunityDetailsProvider }) {
-  const view = useView();
-
   const disband = () =>
-    AskDialog.show(view, {
+    AskDialog.show({
       title: '解散赛馆',
       question: '确定要解散该赛馆吗？',
       warning: '解散后将删除并关闭整个赛馆，请谨慎操作！',
@@ -38,7 +35,7 @@ function Actions({ venue: { id, unionId, memberStatus, reviewCount } }: { venue:
       },
     });
   const leaveZone = (unionId: number) =>
-    AskDialog.show(view, {
+    AskDialog.show({
       title: '退出赛区',
       question: '确定要退出赛区吗？',
       async onConfirm(dialog) {

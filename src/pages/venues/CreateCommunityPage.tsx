@@ -1,4 +1,5 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
+import { makeOnce } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { CircleRole } from '../../common/enums.ts';
@@ -66,18 +67,24 @@ export default function CreateCommunityPage() {
   );
 }
 
-/** The answer of a first try may have got lost on its way: then the venue is there already, and takes what is new. */
+/** Makes the venue once, though the answer may get lost. */
 function useCreateVenue() {
-  const hasTried = useRef(false);
-  const ownIds = async () =>
-    (await KtWsApi.getCommunityList(0, 999)).filter(({ role }) => role === CircleRole.creator).map(({ _id }) => _id);
-  const { data: before } = useLoaded(ownIds);
-
-  return async (venue: Parameters<typeof HttpApi.createCommunity>[0]) => {
-    const made = hasTried.current && before && (await ownIds()).find((id) => !before.includes(id));
-    hasTried.current = true;
-    if (!made) return HttpApi.createCommunity(venue);
-    await HttpApi.editCommunity({ community_id: made, ...venue });
-    return made;
-  };
+  const { data: before } = useLoaded(latestOwn);
+  return (venue: Parameters<typeof HttpApi.createCommunity>[0]) =>
+    makeOnce('venue', before, {
+      make: () => HttpApi.createCommunity(venue),
+      latest: latestOwn,
+      change: async (id) => {
+        await HttpApi.editCommunity({ community_id: id, ...venue });
+        return id;
+      },
+    });
 }
+
+const latestOwn = async () =>
+  Math.max(
+    0,
+    ...(await KtWsApi.getCommunityList(0, 999))
+      .filter(({ role }) => role === CircleRole.creator)
+      .map(({ _id }) => _id ?? 0),
+  );

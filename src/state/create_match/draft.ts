@@ -96,7 +96,7 @@ export type MatchDraft = MatchSettings & typeof noBasics;
 
 /** The one match, or template of a match, that is being made or changed. */
 export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isTemplate: false }) {
-  /** The organiser's latest match before the first try to publish this one, and the latest template before it was put by. */
+  /** The organiser's latest match and template when the form opened, as far as that is known. */
   matchBefore: number | null = null;
   templateBefore: number | null = null;
 

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import type { View } from '../../common/view.ts';
 import { type StackView, useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { KtText } from '../display/KtText.tsx';
@@ -18,12 +17,12 @@ type Options = {
 
 /** Asks before something that can't be taken back, and stays until it is done. */
 export const AskDialog = {
-  show(asker: View, options: Options): void {
-    stack.push({ kind: 'dialog', content: <Ask asker={asker} {...options} /> });
+  show(options: Options): void {
+    stack.push({ kind: 'dialog', content: <Ask {...options} /> });
   },
 };
 
-function Ask({ asker, title, question, warning, confirmText = '确认', onConfirm }: Options & { asker: View }) {
+function Ask({ title, question, warning, confirmText = '确认', onConfirm }: Options) {
   const view = useView();
   const request = useUserRequest();
   return (
@@ -31,7 +30,7 @@ function Ask({ asker, title, question, warning, confirmText = '确认', onConfir
       title={title}
       cancelText="取消"
       confirmText={confirmText}
-      onConfirm={() => void request(() => onConfirm(view), { asker })}
+      onConfirm={() => void request(() => onConfirm(view))}
     >
       <div className={styles.content}>
         <KtText fontSize="text" color="var(--text-soft)" maxLines={5} textAlign="center">

@@ -34,7 +34,7 @@ function JoinRoom({ matchLevel, creatorId, matchId }: Options) {
   const password = useRef('');
 
   const join = () => {
-    if (!password.current) {
+    if (password.current.length < 6) {
       KtToast.showToast('请输入完整的6位数密码');
       return;
     }
@@ -52,7 +52,7 @@ function JoinRoom({ matchLevel, creatorId, matchId }: Options) {
         mode="safeCode"
         label="密码"
         boxBgColor="var(--bar)"
-        onFinish={(code) => {
+        onChange={(code) => {
           password.current = code;
         }}
       />

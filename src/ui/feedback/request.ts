@@ -1,10 +1,11 @@
 import { useRef } from 'react';
 import { pick } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
-import type { View } from '../../common/view.ts';
 import { type StackView, useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
+import { UserAuthInfo } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
 import { KtLoading } from './KtLoading.tsx';
 import { KtToast } from './KtToast.tsx';
 
@@ -23,25 +24,26 @@ type Options = {
   fallback?: string;
   /** False: nothing covers the page meanwhile. */
   overlay?: boolean;
-  /** Who hears of a failure, where that isn't the dialog that sends it: people may have closed it by then. */
-  asker?: View;
 };
 
 /**
  * A request that the user started: the overlay if it takes a moment, then what follows, or a toast with what went wrong.
- * `onError` answers true for a failure that it deals with itself. Answers whether all went well.
+ * Whoever acted hears of it on whatever page is open by then: pages close because others act, too. `onError` answers true
+ * for a failure that it deals with itself. Answers whether all went well.
  */
 export async function userRequest(
   view: StackView,
   run: () => Promise<unknown>,
-  { onError, fallback, overlay = true, asker = view }: Options = {},
+  { onError, fallback, overlay = true }: Options = {},
 ): Promise<boolean> {
+  const { uid } = read(UserAuthInfo);
   try {
     await (overlay ? underOverlay(view, run) : run());
     return true;
   } catch (error) {
     if (!(error instanceof ApiError)) logger.error('userRequest e: ', error);
-    if (asker.mounted && !(error instanceof ApiError && onError?.(error)))
+    const hasLeft = uid !== null && uid !== read(UserAuthInfo).uid; // and ended the requests along with the login
+    if (!hasLeft && !(error instanceof ApiError && onError?.(error)))
       toastFailure(error, errorMessage(error, fallback));
     return false;
   }

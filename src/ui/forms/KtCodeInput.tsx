@@ -20,7 +20,8 @@ type Options = {
   margin?: CSSProperties['margin'];
   autoCancelFocusWhenFinish?: boolean;
   onChange?: (code: string) => void;
-  onFinish?: (code: string) => void;
+  /** Gets the whole code. One that is put right while this runs is handed over afterwards. */
+  onFinish?: (code: string) => unknown;
   onGetCode?: () => Promise<boolean>;
 };
 
@@ -45,13 +46,24 @@ export function KtCodeInput({
   // While the page is still sliding in, a browser would scroll to the field.
   useEffect(() => input.current?.focus({ preventScroll: true }), []);
 
+  const latest = useRef('');
+  const isFinishing = useRef(false);
+  const finish = async () => {
+    if (isFinishing.current) return;
+    isFinishing.current = true;
+    const sent = latest.current;
+    await onFinish?.(sent);
+    isFinishing.current = false;
+    if (input.current && latest.current !== sent && latest.current.length === maxlength) void finish();
+  };
   const take = (text: string) => {
     const next = digitsOnly(text).slice(0, maxlength);
     if (next === code) return;
     setCode(next);
+    latest.current = next;
     if (next.length === maxlength) {
       if (autoCancelFocusWhenFinish) input.current?.blur();
-      onFinish?.(next);
+      void finish();
     }
     onChange?.(next);
   };

@@ -1,16 +1,15 @@
-import type { View } from '../../../common/view.ts';
 import type { StackView } from '../../../navigation/hooks.ts';
 import { AskDialog } from '../../../ui/dialogs/AskDialog.tsx';
 import styles from './DeleteMatchDialog.module.css';
 
 /** Asks before a match is deleted. What it runs closes it. */
 export const DeleteMatchDialog = {
-  show(view: View, onConfirm: (dialog: StackView) => Promise<void>): void {
+  show(onConfirm: (dialog: StackView) => Promise<void>): void {
     const question = (
       <>
         删除赛事后<em className={styles.warning}>无法恢复</em>，确认删除吗？
       </>
     );
-    AskDialog.show(view, { title: '删除赛事', question, onConfirm });
+    AskDialog.show({ title: '删除赛事', question, onConfirm });
   },
 };

@@ -1,0 +1,112 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { HttpApi } from '../api/http_api.ts';
+import { KtWsApi } from '../api/ws_api.ts';
+import { forgetMemory } from '../common/preferences.ts';
+import { ApiError, LostAnswerError } from '../net/api_error.ts';
+import { httpManager, type Params } from '../net/http.ts';
+import { signUp } from '../pages/live/sign_up.ts';
+import { signUpTeam } from '../pages/referee/useDoor.ts';
+import { noteLatest, publish, saveTemplate } from '../pages/wizard/publish.ts';
+import { fakePlatform } from '../platform/fake.ts';
+import { UserInfoProvider } from '../state/account.ts';
+import { CreateMatchProvider } from '../state/create_match/draft.ts';
+import { requestOf } from '../state/create_match/request.ts';
+import { read } from '../state/holder.ts';
+
+vi.mock('../net/http.ts', () => ({ httpManager: {} }));
+
+const refusal = () => {
+  throw new ApiError(-1, 'refused');
+};
+
+/** The server's memory: what was made of each kind, one after the other. */
+let made: string[] = [];
+const listed = () => ({ list: made.map((_, i) => ({ id: i + 3, creator_user_id: 1, game_type: 6 })) });
+const answers: Record<string, (params: Params) => unknown> = {
+  'match/getHasSignup': () => ({ sign_up: made.length ? 1 : 2 }),
+  'match/getLiveSignUpList': () => ({ list: made.map(() => ({ team_members: [{ uid: 5 }, { uid: 6 }] })) }),
+  'match/getMatchManagementList': listed,
+  'match/getMatchTemplateList': listed,
+  'match/editMatch': () => ({}),
+  'match/editMatchTemplate': () => ({}),
+  'users/passwdLogin': ({ passwd }) => (made.includes(String(passwd)) ? { user_id: 1 } : refusal()),
+};
+
+/** What the line does with the change, at each try, and with the questions that follow. */
+type Fate = { change: ('arrives' | 'answer lost' | 'late' | 'refused')[]; questions?: 'lost' };
+let fate: Fate;
+let tries = 0;
+let isQuestionLost = false;
+const line = async (path: string, params: Params = {}) => {
+  const answer = answers[path];
+  if (answer) {
+    if (isQuestionLost) throw new LostAnswerError('lost');
+    return answer(params);
+  }
+  const make = () => made.push(String(params.new_passwd ?? path));
+  const happens = fate.change[tries++] ?? 'arrives';
+  if (happens === 'refused') refusal();
+  isQuestionLost = fate.questions === 'lost' && happens === 'answer lost';
+  if (happens !== 'late') make();
+  else later = make;
+  if (happens === 'arrives') return {};
+  throw new LostAnswerError('lost');
+};
+let later = () => {};
+
+beforeEach(() => {
+  fakePlatform();
+  forgetMemory();
+  Object.assign(httpManager, { get: line, post: line });
+  vi.spyOn(KtWsApi, 'matchSignup').mockImplementation(() => line('match/signup') as never);
+  read(UserInfoProvider).userId = 1;
+  [made, tries, isQuestionLost, later] = [[], 0, false, () => {}];
+});
+
+let matchId = 100;
+const form = (send: typeof publish | typeof saveTemplate) => async () => {
+  const draft = new CreateMatchProvider();
+  draft.begin({ matchLevel: 3, creatorId: ++matchId, matchType: 2, gameType: 6 }, { title: '月赛' });
+  await noteLatest(draft);
+  return () => send(draft, requestOf(draft));
+};
+const deeds: [string, () => Promise<() => Promise<unknown>>][] = [
+  ['a sign-up', async () => signUp.bind(null, ++matchId, [])],
+  ['a team at the door', async () => signUpTeam.bind(null, ++matchId, [5, 6])],
+  ['a match', form(publish)],
+  ['a template', form(saveTemplate)],
+  [
+    'a new password',
+    async () => {
+      const account = { areaCode: '86', phoneNumber: String(++matchId), smsCode: '1', newPasswd: 'hidden' };
+      return () => HttpApi.forgotPasswd(account);
+    },
+  ],
+];
+const fates: [string, Fate, string[]][] = [
+  ['that is slow', { change: ['arrives'] }, ['done']],
+  ['whose answer gets lost', { change: ['answer lost'] }, ['done']],
+  ['of which nothing is heard for a while', { change: ['answer lost'], questions: 'lost' }, ['failed', 'done']],
+  ['that arrives after everybody has given up', { change: ['late'] }, ['failed', 'done']],
+  ['that is refused at first', { change: ['refused', 'arrives'] }, ['refused', 'done']],
+];
+
+test.each(deeds.flatMap(([deed, begin]) => fates.map((one) => [deed, one[0], begin, one[1], one[2]] as const)))(
+  '%s %s is made once, and nobody hears otherwise',
+  async (_deed, _fate, begin, happens, told) => {
+    fate = happens;
+    const act = await begin();
+    const heard: string[] = [];
+    while (heard.at(-1) !== 'done' && heard.length < 3) {
+      const outcome = await act().then(
+        () => 'done',
+        (error) => (error instanceof LostAnswerError ? 'failed' : 'refused'),
+      );
+      heard.push(outcome);
+      later();
+      [later, isQuestionLost] = [() => {}, false];
+    }
+    expect(heard).toEqual(told);
+    expect(made).toHaveLength(1);
+  },
+);
