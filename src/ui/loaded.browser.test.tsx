@@ -1,17 +1,11 @@
-import { type FunctionComponent, StrictMode, useState } from 'react';
-import { createRoot } from 'react-dom/client';
+import { type ReactNode, useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { HallLoginEvent, KtEvent } from '../common/events.ts';
-import type { UserInfo } from '../models/account.ts';
-import { StackHost } from '../navigation/host.tsx';
-import { providePages } from '../navigation/page_loader.ts';
 import { stack } from '../navigation/stack.ts';
-import { fakePlatform } from '../platform/fake.ts';
-import { UserAuthInfo } from '../state/account.ts';
-import { read } from '../state/holder.ts';
+import { logIn, openApp } from './open_app.tsx';
 import { useLoaded, usePolled } from './useLoaded.ts';
 
-fakePlatform();
+const phone = openApp({ pages: { '/setting-page': Polled } });
 
 /** What was asked, oldest first, to be answered in any order. */
 const questions: { room: string; answer: (text: string) => void; fail: (cause: Error) => void }[] = [];
@@ -19,6 +13,11 @@ const ask = (room: string) =>
   new Promise<string>((answer, fail) => {
     questions.push({ room, answer, fail });
   });
+
+/** What the component says that a test shows. */
+const output = () => document.querySelector('output')?.textContent;
+const shows = (text: string) => vi.waitFor(() => expect(output()).toBe(text));
+const show = (component: ReactNode) => stack.push({ kind: 'dialog', content: <output>{component}</output> });
 
 let enter = (_room: string) => {};
 let reload = () => {};
@@ -32,14 +31,7 @@ function Room() {
 }
 
 test('only the newest answer to what a page asks now is shown, and it outlives a failure', async () => {
-  stack.push({ kind: 'dialog', content: <Room /> });
-  const root = document.body.appendChild(document.createElement('div'));
-  createRoot(root).render(
-    <StrictMode>
-      <StackHost />
-    </StrictMode>,
-  );
-  const shows = (text: string) => vi.waitFor(() => expect(root.textContent).toBe(text));
+  show(<Room />);
   const asked = (...rooms: string[]) => vi.waitFor(() => expect(questions.map(({ room }) => room)).toEqual(rooms));
 
   await asked('open');
@@ -74,15 +66,9 @@ const Poster = () => useLoaded(() => ask('poster'), { memory: 'poster' }).data ?
 test('what was seen under a name stands there the next time, though not for somebody else, and is renewed', async () => {
   /** What the user with this id sees before the answer comes, and after it. */
   const look = async (uid: number, text?: string) => {
-    read(UserAuthInfo).initData({ user_id: uid, user_token: 'x' } as UserInfo);
+    logIn({ user_id: uid });
     const before = questions.length;
-    const content = (
-      <output>
-        <Poster />
-      </output>
-    );
-    const entry = stack.push({ kind: 'dialog', content });
-    const output = () => document.querySelector('output')?.textContent;
+    const entry = show(<Poster />);
     await vi.waitFor(() => expect(questions.length).toBe(before + 1));
     const first = output();
     if (text) questions[before].answer(text);
@@ -111,8 +97,7 @@ function Teams() {
 }
 
 test('what is polled is drawn again for news and after a failure, and otherwise left alone', async () => {
-  const entry = stack.push({ kind: 'dialog', content: <Teams /> });
-  const shows = (text: string) => vi.waitFor(() => expect(document.body.textContent).toContain(text));
+  show(<Teams />);
   await shows('teams 1, false');
   draw.mockClear();
   await load();
@@ -127,16 +112,14 @@ test('what is polled is drawn again for news and after a failure, and otherwise 
   answer.mockResolvedValue({ teams: [1, 2] });
   await load();
   await shows('teams 1,2, false');
-  entry.close();
 });
 
 const count = vi.fn(async () => 1);
-const Polled = () => usePolled(count).data;
+function Polled() {
+  return usePolled(count).data;
+}
 
 test('nothing is polled out of sight, and what comes into sight is asked for at once', async () => {
-  const page = async (content: FunctionComponent) => ({ default: content });
-  providePages({ '/main': () => page(Polled), '/login': () => page(() => null) } as never);
-  const phone = fakePlatform();
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   /** How often it is asked while something happens, and in the twelve seconds after it. */
   const asked = async (happen: () => unknown) => {
@@ -147,7 +130,7 @@ test('nothing is polled out of sight, and what comes into sight is asked for at 
     vi.advanceTimersByTime(12_000);
     return [atOnce, count.mock.calls.length - atOnce];
   };
-  expect(await asked(() => stack.push({ kind: 'page', path: '/main' }))).toEqual([1, 2]);
+  expect(await asked(() => stack.push({ kind: 'page', path: '/setting-page' }))).toEqual([1, 2]);
   expect(await asked(() => phone.setResumed(false))).toEqual([0, 0]);
   expect(await asked(() => phone.setResumed(true))).toEqual([1, 2]);
   expect(await asked(() => stack.push({ kind: 'page', path: '/login' }))).toEqual([0, 0]);

@@ -1,37 +1,26 @@
-import { createRoot } from 'react-dom/client';
-import { afterEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtPictureUtil } from '../../common/picture_util.ts';
-import type { UserInfo } from '../../models/account.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo } from '../../state/account.ts';
-import { read } from '../../state/holder.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import type { Services } from '../../platform/index.ts';
 import { KtUpload } from '../../ui/forms/KtUpload.tsx';
+import { button, openApp, opened, toast, toasted } from '../../ui/open_app.tsx';
 import PictureCropper from './PictureCropper.tsx';
-import '../../ui/theme.css';
 
 const onChange = vi.fn();
-providePages({
-  '/main': async () => ({
-    default: () => <KtUpload onChange={onChange} value="" placeholder="上传头像" height={80} />,
-  }),
-  '/picture-cropper': async () => ({ default: PictureCropper }),
-} as never);
-read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
+const pickPicture = vi.fn<Services['album']['pickPicture']>();
+openApp({
+  phone: { album: { savePng: async () => true, pickPicture } },
+  pages: {
+    '/main': () => <KtUpload onChange={onChange} value="" placeholder="上传头像" height={80} />,
+    '/picture-cropper': PictureCropper,
+  },
+});
 
 const upload = vi.spyOn(HttpApi, 'uploadImage');
-const toast = vi.spyOn(KtToast, 'showToast');
-afterEach(async () => {
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+beforeEach(() => {
   vi.resetAllMocks();
 });
 
@@ -39,18 +28,16 @@ const canvas = new OffscreenCanvas(600, 400);
 canvas.getContext('2d')!.fillRect(0, 0, 10, 10);
 const photo = new File([await canvas.convertToBlob()], 'photo.png');
 
-async function pickPicture(picked: File | null) {
-  fakePlatform({ album: { savePng: async () => true, pickPicture: async () => picked } });
-  await page.getByRole('button', { name: '上传头像' }).click();
+async function pick(picked: File | null) {
+  pickPicture.mockResolvedValueOnce(picked);
+  await button('上传头像').click();
 }
-const cropperIsOpen = () =>
-  vi.waitFor(() => expect(stack.topPage).toMatchObject({ path: '/picture-cropper', phase: 'here' }));
-const confirm = () => page.getByRole('button', { name: '确定' }).click();
+const confirm = () => button('确定').click();
 
 test('what is left in the frame is uploaded, and shown as the server keeps it', async () => {
   upload.mockResolvedValueOnce({ file: 'assets/images/logo.png', key: null });
-  await pickPicture(photo);
-  await cropperIsOpen();
+  await pick(photo);
+  await opened('/picture-cropper');
   await vi.waitFor(() => expect(document.querySelector('.cropper-face')).toBeTruthy());
   const part = (name: string) => page.elementLocator(document.querySelector(`.cropper-${name}`)!);
   await userEvent.dragAndDrop(part('line.line-e'), part('face'));
@@ -64,7 +51,7 @@ test('what is left in the frame is uploaded, and shown as the server keeps it', 
 
 test('whoever is quicker than the frame keeps the whole picture', async () => {
   upload.mockResolvedValueOnce({ file: 'assets/images/logo.png', key: null });
-  await pickPicture(photo);
+  await pick(photo);
   await vi.waitFor(() => expect(stack.topPage?.path).toBe('/picture-cropper'));
   await confirm();
   await vi.waitFor(() => expect(upload).toHaveBeenCalledOnce());
@@ -85,21 +72,21 @@ test.each<[string, File, (() => void) | null, string]>([
   ['an empty answer', photo, () => upload.mockResolvedValueOnce({ file: null, key: null }), '数据有误'],
 ])('%s is told, and changes nothing', async (_, file, goWrong, message) => {
   goWrong?.();
-  await pickPicture(file);
-  await cropperIsOpen();
+  await pick(file);
+  await opened('/picture-cropper');
   await confirm();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith(message));
+  await toasted(message);
   expect(stack.entries).toHaveLength(message === '图片裁剪失败' ? 2 : 1);
   expect(onChange).not.toHaveBeenCalled();
 });
 
 test('who picks nothing or leaves the cropper uploads nothing; a file that cannot be read is told', async () => {
-  await pickPicture(null);
-  await pickPicture({ arrayBuffer: () => Promise.reject(new Error('gone')) } as unknown as File);
+  await pick(null);
+  await pick({ arrayBuffer: () => Promise.reject(new Error('gone')) } as unknown as File);
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('上传失败'));
   expect(stack.entries).toHaveLength(1);
-  await pickPicture(photo);
-  await cropperIsOpen();
+  await pick(photo);
+  await opened('/picture-cropper');
   stack.pop();
   await new Promise((resolve) => setTimeout(resolve, 100));
   expect(upload).not.toHaveBeenCalled();

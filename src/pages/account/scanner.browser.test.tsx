@@ -1,27 +1,16 @@
 import encodeQR from 'qr';
-import { createRoot } from 'react-dom/client';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
 import { CameraError } from '../../platform/camera.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import type { CameraPermission } from '../../platform/index.ts';
+import { button, openApp } from '../../ui/open_app.tsx';
 import QrcodeScannerPage from './QrcodeScannerPage.tsx';
-import '../../ui/theme.css';
 
-providePages({
-  '/main': async () => ({ default: () => null }),
-  '/qrcode-scanner-page': async () => ({ default: QrcodeScannerPage }),
-} as never);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
-afterEach(() => {
-  while (stack.pop());
-});
+openApp({ pages: { '/qrcode-scanner-page': QrcodeScannerPage } });
 
-/** Films codes, each with its middle at a part of the picture's width and height. */
+/** A camera that sees codes, each with its middle at a part of the picture's width and height. */
 function film(width: number, height: number, codes: [text: string, x: number, y: number][]) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height });
   const context = canvas.getContext('2d') as CanvasRenderingContext2D;
@@ -41,16 +30,13 @@ function film(width: number, height: number, codes: [text: string, x: number, y:
     }
   };
   const timer = setInterval(draw, 50);
-  return { picture: canvas.captureStream(), close: vi.fn(() => clearInterval(timer)) };
+  onTestFinished(() => clearInterval(timer));
+  const opened = { picture: canvas.captureStream(), hasLight: false, turnLight: async () => {}, close: vi.fn() };
+  return { open: vi.fn(async () => opened), close: opened.close };
 }
 
-const camera = (options: object) => ({
-  camera: {
-    permission: async () => 'granted' as CameraPermission,
-    requestPermission: async () => 'granted' as CameraPermission,
-    open: async () => ({ hasLight: false, turnLight: async () => {}, ...options }) as never,
-  },
-});
+const granted = async () => 'granted' as CameraPermission;
+const permissions = { permission: granted, requestPermission: granted };
 
 const scan = () => {
   const answers: unknown[] = [];
@@ -65,28 +51,27 @@ test.each([
   ['on its side', 1920, 1080, 0.5, 0.44],
   ['wider than the view', 1440, 1440, 0.5, 0.44],
 ])('only a code in the scan window is read, once, in a picture that is %s', async (_, width, height, x, y) => {
-  const opened = film(width, height, [
+  const { open, close } = film(width, height, [
     ['beside', x, 0.88],
     ['在窗口里 1_x', x, y],
   ]);
-  fakePlatform(camera(opened));
+  fakePlatform({ camera: { ...permissions, open } });
   const { answers } = scan();
   await vi.waitFor(() => expect(answers).toEqual(['在窗口里 1_x']));
-  await vi.waitFor(() => expect(opened.close).toHaveBeenCalled());
+  await vi.waitFor(() => expect(close).toHaveBeenCalledTimes(open.mock.calls.length));
   expect(answers).toHaveLength(1);
   expect(stack.topPage?.path).toBe('/main');
 });
 
 test('in the background the camera is off', async () => {
-  const opened = film(1080, 1920, []);
-  const open = vi.fn(async () => opened);
-  const phone = fakePlatform({ camera: { ...camera({}).camera, open: open as never } });
+  const { open, close } = film(1080, 1920, []);
+  const phone = fakePlatform({ camera: { ...permissions, open } });
   scan();
   await expect.element(page.getByText('扫描二维码')).toBeVisible();
   await vi.waitFor(() => expect(open).toHaveBeenCalled());
   const calls = open.mock.calls.length;
   phone.setResumed(false);
-  await vi.waitFor(() => expect(opened.close).toHaveBeenCalledTimes(calls));
+  await vi.waitFor(() => expect(close).toHaveBeenCalledTimes(calls));
   phone.setResumed(true);
   await vi.waitFor(() => expect(open.mock.calls.length).toBeGreaterThan(calls));
 });
@@ -99,7 +84,7 @@ test.each([
   const open = async () => {
     throw new CameraError(reason);
   };
-  fakePlatform({ camera: { ...camera({}).camera, open } });
+  fakePlatform({ camera: { ...permissions, open } });
   scan();
   await expect.element(page.getByText(text)).toBeVisible();
 });
@@ -112,12 +97,15 @@ test.each([
   ['restricted', 'granted', [], 'open'],
 ] as const)('permission %s, then %s: after %j the page is %s', async (before, after, taps, state) => {
   const openSettings = vi.fn(async () => {});
-  const permissions = { permission: async () => before, requestPermission: async () => after };
-  fakePlatform({ camera: { ...camera(film(1080, 1920, [])).camera, ...permissions }, openSettings });
+  const { open } = film(1080, 1920, []);
+  fakePlatform({
+    camera: { permission: async () => before, requestPermission: async () => after, open },
+    openSettings,
+  });
   const { entry } = scan();
   await expect.element(page.getByText('扫描二维码')).toBeVisible();
   for (const name of taps) {
-    await page.getByRole('button', { name }).click();
+    await button(name).click();
     await new Promise((resolve) => setTimeout(resolve, 500)); // until it is no double tap
   }
   await vi.waitFor(() => expect(entry.mounted).toBe(state === 'open'));

@@ -1,50 +1,39 @@
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
-import type { UserInfo } from '../../models/account.ts';
 import { decode } from '../../models/fields.ts';
 import { UserDeviceData } from '../../models/replies.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
+import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
+import { button, logIn, openApp } from '../../ui/open_app.tsx';
 import AccountSafePage from './AccountSafePage.tsx';
 import AllDevicesPage from './AllDevicesPage.tsx';
 import ChangePasswordPage from './ChangePasswordPage.tsx';
 import InputVcode from './InputVcode.tsx';
 import SetNewPasswordPage from './SetNewPasswordPage.tsx';
-import '../../ui/theme.css';
 
-fakePlatform().stored.set('device_id', 'text:"own"');
-providePages({
-  '/main': async () => ({ default: () => null }),
-  '/account-safe-page': async () => ({ default: AccountSafePage }),
-  '/all-devices-page': async () => ({ default: AllDevicesPage }),
-  '/change-password-page': async () => ({ default: ChangePasswordPage }),
-  '/set_new_password_page': async () => ({ default: SetNewPasswordPage }),
-  '/input-vcode': async () => ({ default: InputVcode }),
-  '/setting-page': async () => ({ default: () => <p>设置</p> }),
-} as never);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
+const phone = openApp({
+  pages: {
+    '/account-safe-page': AccountSafePage,
+    '/all-devices-page': AllDevicesPage,
+    '/change-password-page': ChangePasswordPage,
+    '/set_new_password_page': SetNewPasswordPage,
+    '/input-vcode': InputVcode,
+    '/setting-page': () => <p>设置</p>,
+  },
+});
 
 const sendSmsCode = vi.spyOn(HttpApi, 'sendSmsCode').mockResolvedValue(null);
 
-beforeEach(async () => {
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
-  const user = { user_id: 7, user_token: 'T', area_code: '86', tel: '13800000001' } as UserInfo;
-  read(UserAuthInfo).initData(user);
-  read(UserInfoProvider).initData(user);
+beforeEach(() => {
+  logIn({ area_code: '86', tel: '13800000001' });
   sendSmsCode.mockClear();
 });
 const open = (path: string, extra?: unknown) => stack.push({ kind: 'page', path, extra });
-const button = (name: string | RegExp) => page.getByRole('button', { name });
 
 test('every device is listed once; this one stands apart and can not be removed', async () => {
+  phone.stored.set('device_id', 'text:"own"');
   const names = ['own', ...Array.from({ length: 25 }, (_, i) => `d${i + 1}`)];
   const list = vi
     .spyOn(HttpApi, 'getUserDeviceInfoList')
@@ -71,7 +60,7 @@ test('every device is listed once; this one stands apart and can not be removed'
 });
 
 test('who has no password yet is led to the first one, whatever the nickname', async () => {
-  read(UserInfoProvider).initData({ tel: '13800000001', area_code: '86', is_set_nickname: 1 } as UserInfo);
+  logIn({ tel: '13800000001', area_code: '86', is_set_nickname: 1 });
   open('/account-safe-page');
   await button('修改密码').click();
   await button('确认').click();

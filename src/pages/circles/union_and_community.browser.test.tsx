@@ -1,4 +1,3 @@
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
@@ -6,25 +5,12 @@ import { KtWsManager } from '../../api/ws_manager.ts';
 import { KtEvent, RemoveGuideEvent, UACMainPageEvent } from '../../common/events.ts';
 import { forgetMemory } from '../../common/preferences.ts';
 import { KtLocalStorage } from '../../common/store.ts';
-import type { UserInfo } from '../../models/account.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
-import { read } from '../../state/holder.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, logIn, openApp, opened, settled, toast } from '../../ui/open_app.tsx';
 import { UnionAndCommunity } from './UnionAndCommunity.tsx';
-import '../../ui/theme.css';
 
-providePages({
-  '/main': async () => ({ default: () => null }),
-  '/live-tournament-details-page': async () => ({ default: () => null }),
-} as never);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
-const toast = vi.spyOn(KtToast, 'showToast');
+const phone = openApp();
 
 /** What the hall tells of this user. */
 let hall: { unions: object[] | ApiError; communities: object[]; matches: object[] };
@@ -35,14 +21,7 @@ vi.spyOn(KtWsManager, 'send').mockImplementation(async () => {
 
 let userId = 7;
 beforeEach(async () => {
-  forgetMemory();
-  fakePlatform();
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
-  toast.mockClear();
-  const user = { user_id: ++userId, user_token: 'T' } as UserInfo; // nobody has seen anything yet
-  read(UserAuthInfo).initData(user);
-  read(UserInfoProvider).initData(user);
+  logIn({ user_id: ++userId }); // nobody has seen anything yet
   await KtLocalStorage.setUserId(userId);
   await KtLocalStorage.removeGuide();
   hall = { unions: [], communities: [], matches: [] };
@@ -78,7 +57,7 @@ test('who had no zone when the tab came up gets no section for them until it com
   reload();
   await shows('馆1');
   tab.close();
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+  await settled();
   await openTab();
   await shows('区1', '馆1');
 });
@@ -114,16 +93,15 @@ test('a new user is led through the sections that are there, once', async () => 
   const ended = vi.fn();
   const subscription = KtEvent.on(RemoveGuideEvent, ended);
   forgetMemory();
-  fakePlatform();
-  const tab = await openTab();
-  await page.getByRole('button', { name: '我知道了' }).click();
+  phone.stored.clear();
+  await openTab();
+  await button('我知道了').click();
   await expect.element(page.getByText('快速加入和开启四人竞技赛!')).toBeVisible();
   expect(ended).not.toHaveBeenCalled();
-  await page.getByRole('button', { name: '跳过' }).click();
+  await button('跳过').click();
   await vi.waitFor(() => expect(ended).toHaveBeenCalledOnce());
   expect(await KtLocalStorage.needGuide()).toBe(false);
   subscription.cancel();
-  tab.close();
 });
 
 const own = () => ({ creator_user_id: userId });
@@ -141,6 +119,6 @@ test.each([
   ];
   await openTab();
   await page.getByText('夜赛').click();
-  if (isOpen) await vi.waitFor(() => expect(stack.topPage?.path).toBe('/live-tournament-details-page'));
+  if (isOpen) await opened('/live-tournament-details-page');
   else await expect.element(page.getByText('加入赛事')).toBeVisible();
 });

@@ -1,32 +1,22 @@
-import { createRoot } from 'react-dom/client';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { KtLocalStorage } from '../../common/store.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
 import { platform } from '../../platform/index.ts';
-import { loadPlatform } from '../../platform/load.ts';
+import { button, openApp } from '../../ui/open_app.tsx';
 import GPSPositionTestPage from './GPSPositionTestPage.tsx';
 import PacketCapture from './PacketCapture.tsx';
-import '../../ui/theme.css';
 
-await loadPlatform();
-providePages({
-  '/': async () => ({ default: () => null }),
-  '/packet-capture-page': async () => ({ default: PacketCapture }),
-  '/gps-position-test-page': async () => ({ default: GPSPositionTestPage }),
-} as never);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/' });
-
-beforeEach(() => {
-  while (stack.pop());
+openApp({
+  pages: {
+    '/packet-capture-page': PacketCapture,
+    '/gps-position-test-page': GPSPositionTestPage,
+  },
 });
 
 test('a proxy counts only while the capture is on', async () => {
   const stored = KtLocalStorage.getPacketCaptureIpIndex;
-  const confirm = () => page.getByRole('button', { name: '确定' }).click();
+  const confirm = () => button('确定').click();
   const capture = page.getByRole('switch');
   await KtLocalStorage.setPacketCaptureIpIndex(5); // there is no such proxy
   stack.push({ kind: 'page', path: '/packet-capture-page' });
@@ -40,7 +30,7 @@ test('a proxy counts only while the capture is on', async () => {
   await page.getByRole('radio').first().click();
   await confirm();
   expect(await stored()).toBe(0);
-  await page.getByRole('button', { name: '清除' }).click();
+  await button('清除').click();
   await confirm();
   expect(await stored()).toBe(-1);
   await expect.element(capture).toHaveAttribute('aria-checked', 'false');
@@ -54,7 +44,7 @@ test('a series of positions begins anew with each tap, and ends with its page', 
     return () => void running--;
   });
   stack.push({ kind: 'page', path: '/gps-position-test-page' });
-  const series = page.getByRole('button', { name: '获取定位信息（持续）' });
+  const series = button(/^获取定位信息（持续）/);
   await series.click();
   await series.click();
   await expect.element(page.getByText('纬度: 32.')).toBeVisible();

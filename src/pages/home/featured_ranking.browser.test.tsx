@@ -1,15 +1,11 @@
-import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { KtWsApi } from '../../api/ws_api.ts';
 import type { RankData } from '../../models/rankings.ts';
-import { StackHost } from '../../navigation/host.tsx';
 import { stack } from '../../navigation/stack.ts';
-import { fakePlatform } from '../../platform/fake.ts';
+import { openApp } from '../../ui/open_app.tsx';
 import { FeaturedRankList } from './FeaturedRankList.tsx';
-import '../../ui/theme.css';
 
-fakePlatform();
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+openApp();
 
 const titles = '名次 用户名 积分';
 const podium = '牌友2 899 牌友1 900 牌友3 898';
@@ -27,7 +23,7 @@ test.each([
     rank: i + 1,
   }));
   vi.spyOn(KtWsApi, 'getRankings').mockResolvedValue([{} as RankData, players]);
-  const entry = stack.push({
+  stack.push({
     kind: 'dialog',
     content: (
       <main>
@@ -36,6 +32,4 @@ test.each([
     ),
   });
   await vi.waitFor(() => expect(document.querySelector('main')?.textContent).toBe(text.replaceAll(' ', '')));
-  entry.close();
-  await vi.waitFor(() => expect(document.querySelector('main')).toBeNull());
 });

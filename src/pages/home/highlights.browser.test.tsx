@@ -1,19 +1,15 @@
-import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { StackHost } from '../../navigation/host.tsx';
 import { stack } from '../../navigation/stack.ts';
-import { fakePlatform } from '../../platform/fake.ts';
 import { KtPictureSwiperDialog } from '../../ui/media/KtPictureSwiperDialog.tsx';
+import { openApp, settled } from '../../ui/open_app.tsx';
 import { ItemViewByWonderfulFreeze } from './ItemViewByWonderfulFreeze.tsx';
-import '../../ui/theme.css';
 
-fakePlatform();
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+openApp();
 
 /** Shows a grid of pictures; its buttons, by what they say. */
 async function show(imageList: string[], canExpand = true) {
   const grid = <ItemViewByWonderfulFreeze title="公开赛" imageList={imageList} width={340} canExpand={canExpand} />;
-  const entry = stack.push({ kind: 'dialog', content: <main>{grid}</main> });
+  stack.push({ kind: 'dialog', content: <main>{grid}</main> });
   const main = () => document.querySelector('main');
   await vi.waitFor(() => expect(main()).not.toBeNull());
   const buttons = () => [...main()!.querySelectorAll('button')];
@@ -23,10 +19,6 @@ async function show(imageList: string[], canExpand = true) {
       buttons()
         .find((button) => (button.ariaLabel ?? button.textContent) === name)!
         .click(),
-    async close() {
-      entry.close();
-      await vi.waitFor(() => expect(main()).toBeNull());
-    },
   };
 }
 
@@ -43,7 +35,6 @@ test.each([
 ])('a grid of pictures: %s', async (_, imageList, canExpand, names) => {
   const grid = await show(imageList, canExpand);
   expect(grid.names()).toEqual(names);
-  await grid.close();
 });
 
 test('a long list that forgets its rows finds the grid as it was left; a tap opens all pictures at that one', async () => {
@@ -54,11 +45,11 @@ test('a long list that forgets its rows finds the grid as it was left; a tap ope
   expect(open).toHaveBeenCalledWith(1, pictures(4));
   grid.tap('展开');
   await vi.waitFor(() => expect(grid.names()).toEqual([two, three, four, five, '收起']));
-  await grid.close();
+  stack.pop();
+  await settled();
 
   const again = await show(imageList);
   expect(again.names()).toContain('收起');
   again.tap('收起');
   await vi.waitFor(() => expect(again.names()).toContain('展开'));
-  await again.close();
 });

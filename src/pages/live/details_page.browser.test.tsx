@@ -1,36 +1,23 @@
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
-import { forgetMemory } from '../../common/preferences.ts';
-import type { UserInfo } from '../../models/account.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, openApp, opened, settled, toast, topPage } from '../../ui/open_app.tsx';
 import LiveTournamentDetailsPage from './LiveTournamentDetailsPage.tsx';
 import LiveTournamentRoundPage from './LiveTournamentRoundPage.tsx';
-import '../../ui/theme.css';
 
-providePages({
-  '/main': async () => ({ default: () => null }),
-  '/live-tournament-details-page': async () => ({ default: LiveTournamentDetailsPage }),
-  '/union-detail-page': async () => ({ default: () => null }),
-  '/live-tournament-round-page': async () => ({ default: LiveTournamentRoundPage }),
-} as never);
-const user = { user_id: 7, user_token: 'T', mnick: '小鱼' } as UserInfo;
-read(UserAuthInfo).initData(user);
-read(UserInfoProvider).initData(user);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
+openApp({
+  pages: {
+    '/live-tournament-details-page': LiveTournamentDetailsPage,
+    '/live-tournament-round-page': LiveTournamentRoundPage,
+  },
+});
 
 type Match = { match?: object; scoreboard?: object };
 /** What the hall knows of each match. It answers at once, or when the test lets it. */
@@ -45,25 +32,15 @@ const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params
   const details = { id: matchid, title: `第${matchid}赛`, game_type: 8, match_type: 2, match_mode: 3, ...match };
   return cmd === 'get_match_detail' ? { match: details, detail: {} } : { scoreboard: scoreboard ?? {}, rouds: [] };
 });
-const toast = vi.spyOn(KtToast, 'showToast');
 
-beforeEach(async () => {
-  forgetMemory();
-  toast.mockClear();
-  fakePlatform();
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+beforeEach(() => {
   isSlow = false;
   late.length = 0;
 });
 
 const open = (id: number) => void KtRouter.goLiveTournamentDetailsPage(id);
 /** What the page on top says, from its title to its bottom bar. */
-const shows = (words: string | RegExp) =>
-  vi.waitFor(() => {
-    const pages = [...document.querySelectorAll('[data-path="/live-tournament-details-page"]')];
-    expect(pages.at(-1)?.textContent).toMatch(words);
-  });
+const shows = (words: string | RegExp) => vi.waitFor(() => expect(topPage().textContent).toMatch(words));
 /** The hall has something new to tell. */
 const tell = (id: number, scoreboard: object) => {
   matches[id].scoreboard = scoreboard;
@@ -128,7 +105,7 @@ test('each page shows its own match, and no answer that comes late lands in anot
   expect(send.mock.calls.map(([, params]) => params)).toEqual([{ matchid: 2 }]); // the page below asks nothing
 
   stack.pop();
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(2));
+  await settled();
   await shows(/第1赛.*比赛结束/);
 });
 
@@ -142,8 +119,8 @@ test('matches of zones and venues are for those who belong there; anybody else i
   open(1);
   await signUp.click();
   await expect.element(page.getByText('您还未加入该赛区，请以赛馆管理员加入后报名参赛！')).toBeVisible();
-  await page.getByRole('button', { name: '去加入' }).click();
-  await vi.waitFor(() => expect(stack.topPage?.path).toBe('/union-detail-page'));
+  await button('去加入').click();
+  await opened('/union-detail-page');
   expect(venue).not.toHaveBeenCalled();
 
   open(2);
@@ -151,7 +128,7 @@ test('matches of zones and venues are for those who belong there; anybody else i
   await signUp.last().click();
   await expect.element(page.getByText('您还未加入该赛馆，请加入后报名参赛！')).toBeVisible();
   expect(toast.mock.calls).toEqual([['请求失败']]);
-  await page.getByRole('button', { name: '取消' }).click();
+  await button('取消').click();
   expect(checked()).toBe(0);
   venue.mockResolvedValue({ role: 3 } as never);
   await signUp.last().click();
@@ -169,7 +146,7 @@ test('the rounds of a team keep to their match, too', async () => {
   open(2);
   await shows('第2赛');
   stack.pop();
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(3));
+  await settled();
   await expect.element(closedRoom).toBeVisible();
 });
 
@@ -212,7 +189,7 @@ test('a withdrawal is told once, and again only after a new sign-up', async () =
   KtEvent.fire(new MatchScoreBoardDetailsEvent(1));
   KtEvent.fire(new MatchScoreBoardDetailsEvent(1));
   await expect.element(notice).toBeVisible();
-  await page.getByRole('button', { name: '确认' }).click();
+  await button('确认').click();
   await vi.waitFor(() => expect(stack.entries).toHaveLength(2));
   tell(1, { signup_status: 2 });
   await expect.element(page.getByText('已报名待签到')).toBeVisible();
@@ -236,7 +213,7 @@ test('the other room stays chosen, and its clock goes on from where it is', asyn
   const now = Date.now;
   vi.spyOn(Date, 'now').mockImplementation(() => now() + 10_000);
   await expect.element(page.getByText(/00:01:(30|29)/)).toBeVisible();
-  await page.getByRole('button', { name: '闭室' }).click();
+  await button('闭室').click();
   await expect.element(page.getByText('选手1')).toBeVisible();
   await expect.element(page.getByText('4 : 0')).toBeVisible();
   expect(page.getByText(/00:01:[23]\d/).elements()).toHaveLength(1);

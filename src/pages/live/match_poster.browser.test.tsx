@@ -1,20 +1,14 @@
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import type { MatchDetailData } from '../../models/match.ts';
-import { StackHost } from '../../navigation/host.tsx';
 import { stack } from '../../navigation/stack.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, held, openApp, settled, toast } from '../../ui/open_app.tsx';
 import { KtShareDialog } from '../../ui/share/poster.tsx';
 import { KtShareMatchDialog } from './KtShareMatchDialog.tsx';
-import '../../ui/theme.css';
 
 const copyText = vi.fn(async () => {});
-fakePlatform({ copyText });
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'dialog', content: null });
+openApp({ phone: { copyText } });
 
 const getMatchDetail = vi.spyOn(HttpApi, 'getMatchDetail');
 const match = (facts: Partial<MatchDetailData>) =>
@@ -31,9 +25,6 @@ async function open(facts: Partial<MatchDetailData>): Promise<string> {
 
 beforeEach(() => {
   vi.clearAllMocks();
-  KtToast.list = [];
-  while (stack.entries.length > 1) stack.pop();
-  return vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
 });
 
 test.each([
@@ -51,7 +42,7 @@ test.each([
 
 test('a code that is too short to be shown large can still be copied', async () => {
   await open({ share_code: '70800' });
-  await page.getByRole('button', { name: '复制房间号' }).click();
+  await button('复制房间号').click();
   await vi.waitFor(() => expect(copyText).toHaveBeenCalledExactlyOnceWith('70800'));
   expect(stack.entries).toHaveLength(2);
 });
@@ -60,9 +51,9 @@ test('only an address that may be cut short can be opened', async () => {
   await open({ address: '夫子庙畔' });
   await expect.element(page.getByRole('button', { name: '夫子庙畔' })).not.toBeInTheDocument();
   stack.pop();
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+  await settled();
   await open({ address: '夫子庙大石坝街8号' });
-  await page.getByRole('button', { name: '夫子庙大石坝街8号' }).click();
+  await button('夫子庙大石坝街8号').click();
   await vi.waitFor(() => expect(stack.entries.at(-1)?.kind).toBe('popup'));
 });
 
@@ -70,18 +61,14 @@ test('without its details there is no poster, and who has left meanwhile hears n
   getMatchDetail.mockRejectedValueOnce(new Error('no line'));
   KtShareDialog.show(<KtShareMatchDialog matchId={8003} />);
   await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
-  expect(KtToast.list.map(({ message }) => message)).toEqual(['请求失败']);
+  expect(toast.mock.calls).toEqual([['请求失败']]);
 
-  let fail = (_: Error) => {};
-  getMatchDetail.mockReturnValueOnce(
-    new Promise((_, reject) => {
-      fail = reject;
-    }),
-  );
+  const answer = held<MatchDetailData>();
+  getMatchDetail.mockReturnValueOnce(answer.promise);
   KtShareDialog.show(<KtShareMatchDialog matchId={8003} />);
   await vi.waitFor(() => expect(getMatchDetail).toHaveBeenCalledTimes(2));
   stack.pop();
-  fail(new Error('no line'));
+  answer.reject(new Error('no line'));
   await new Promise((resolve) => setTimeout(resolve, 50));
-  expect(KtToast.list).toHaveLength(1);
+  expect(toast).toHaveBeenCalledOnce();
 });

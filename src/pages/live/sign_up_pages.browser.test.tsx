@@ -1,4 +1,3 @@
-import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
@@ -7,16 +6,13 @@ import { KtTimeUtil } from '../../common/time.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchLiveListItemData } from '../../models/match.ts';
 import { SearchTeammateData, TeammateListItemData } from '../../models/users.ts';
-import { StackHost } from '../../navigation/host.tsx';
 import { stack } from '../../navigation/stack.ts';
-import { fakePlatform } from '../../platform/fake.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
+import { button, openApp } from '../../ui/open_app.tsx';
 import { KtAddTeammateDialog } from './KtAddTeammateDialog.tsx';
 import LiveTournamentPage from './LiveTournamentPage.tsx';
-import '../../ui/theme.css';
 
-fakePlatform();
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+openApp();
 
 test('tournaments stand under their days, the nearest first', async () => {
   const noon = new Date().setHours(12, 0, 0, 0) / 1000;
@@ -27,7 +23,7 @@ test('tournaments stand under their days, the nearest first', async () => {
   vi.spyOn(KtWsApi, 'getOfficialMatchesList').mockResolvedValue(
     Object.entries(starts).map(([title, start_time]) => decode(MatchLiveListItemData, { title, start_time })),
   );
-  const list = stack.push({ kind: 'dialog', content: <LiveTournamentPage /> });
+  stack.push({ kind: 'dialog', content: <LiveTournamentPage /> });
   await expect.element(page.getByText('后日赛事')).toBeInTheDocument();
   const words = document.body.textContent.match(/\d\d-\d\d日赛事|.日赛事（ [\d-]+ ）|[A-F](?=未知)/g);
   expect(words).toEqual([
@@ -43,7 +39,6 @@ test('tournaments stand under their days, the nearest first', async () => {
     `${date(5)}日赛事`,
     'F',
   ]);
-  list.close();
 });
 
 test('frequent teammates without a real name are known by their nicknames', async () => {
@@ -52,8 +47,6 @@ test('frequent teammates without a real name are known by their nicknames', asyn
   const match = Object.assign(new MatchDetailsProvider(1), { realAuthSwitch: 2, showRealNameSwitch: 2 });
   KtAddTeammateDialog.show({ match, onSelected: vi.fn() });
   await expect.element(page.getByRole('dialog')).toHaveTextContent(/周正0--未实名小鱼0--未实名阿杰0--未实名/);
-  stack.pop();
-  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 });
 
 test('only whoever the field means now can be added', async () => {
@@ -76,7 +69,7 @@ test('only whoever the field means now can be added', async () => {
   await expect.element(page.getByText('小鱼')).not.toBeInTheDocument();
   answers[1001]('阿杰');
   await expect.element(page.getByText('阿杰')).toBeVisible();
-  await page.getByRole('button', { name: '添加', exact: true }).click();
+  await button('添加').click();
   await vi.waitFor(() => expect(onSelected).toHaveBeenCalledWith(expect.objectContaining({ uid: 7, name: '阿杰' })));
   expect(search.mock.calls).toEqual([['100'], ['1001']]);
 });

@@ -1,54 +1,26 @@
-import { createRoot } from 'react-dom/client';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { KtEvent, ReplaceCommunityFragmentEvent } from '../../common/events.ts';
-import type { UserInfo } from '../../models/account.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import type { Path } from '../../navigation/routes.ts';
 import { stack } from '../../navigation/stack.ts';
 import { httpManager } from '../../net/http.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
-import { read } from '../../state/holder.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { logIn, openApp, opened, settled, toasted, topPage } from '../../ui/open_app.tsx';
 import VipGainExperiencePointsPage from './VipGainExperiencePointsPage.tsx';
 import VipIntroPage from './VipIntroPage.tsx';
 import VipPrerogativeDetailPage from './VipPrerogativeDetailPage.tsx';
-import '../../ui/theme.css';
 
-const blank = async () => ({ default: () => null });
-providePages({
-  '/main': blank,
-  '/live-tournament-page': blank,
-  '/input-facial-recognition-verify-page': blank,
-  '/facial-recognition-verify-page': blank,
-  '/vip-intro-page': async () => ({ default: VipIntroPage }),
-  '/vip-prerogative-detail-page': async () => ({ default: VipPrerogativeDetailPage }),
-  '/vip-gain-experience-points-page': async () => ({ default: VipGainExperiencePointsPage }),
-} as never);
-fakePlatform();
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
+openApp({
+  pages: {
+    '/vip-intro-page': VipIntroPage,
+    '/vip-prerogative-detail-page': VipPrerogativeDetailPage,
+    '/vip-gain-experience-points-page': VipGainExperiencePointsPage,
+  },
+});
 
 /** What the server answers, by path. */
 let server: Record<string, object>;
 vi.spyOn(httpManager, 'get').mockImplementation(async (path) => server[path]);
-const toast = vi.spyOn(KtToast, 'showToast');
 
-const user = (values: object) => {
-  const info = { user_id: 7, user_token: 'T', ...values } as UserInfo;
-  read(UserAuthInfo).initData(info);
-  read(UserInfoProvider).initData(info);
-};
-
-beforeEach(async () => {
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
-});
-
-const onTop = () => [...document.querySelectorAll('[data-path]')].at(-1)!;
 const wordsOf = (element?: Element | null) => element?.textContent?.replace(/\s/g, '') ?? '';
 
 const rights = [
@@ -79,11 +51,11 @@ test.each([
 ])(
   'the card of each level, for a member of level %i with %i points and %s days left',
   async (level, exp, days, cards) => {
-    user({ vip_level: level });
+    logIn({ vip_level: level });
     server = membership(level, exp, days);
     void KtRouter.goVipIntroPage();
     await vi.waitFor(() => {
-      const shown = [...onTop().querySelectorAll<HTMLElement>('[role=tabpanel]')];
+      const shown = [...topPage().querySelectorAll<HTMLElement>('[role=tabpanel]')];
       expect(shown).toHaveLength(4);
       for (const [i, card] of shown.entries()) expect(wordsOf(card)).toContain(cards[i]);
       expect(shown.map((card) => card.inert)).toEqual([0, 1, 2, 3].map((other) => other !== level));
@@ -92,27 +64,27 @@ test.each([
 );
 
 test('news about the user bring the own level back into view', async () => {
-  user({ vip_level: 1 });
+  logIn({ vip_level: 1 });
   server = membership(1, 900, null);
   void KtRouter.goVipIntroPage();
   const place = () => {
-    const cards = onTop().querySelector('[role=tabpanel]')!.parentElement!;
+    const cards = topPage().querySelector('[role=tabpanel]')!.parentElement!;
     return cards.scrollLeft / cards.clientWidth;
   };
   await vi.waitFor(() => expect(place()).toBe(1));
   // On a quick machine before the pages know that they have arrived.
-  onTop().querySelector('[role=tabpanel]')!.parentElement!.scrollTo({ left: 1080 });
-  await vi.waitFor(() => expect(wordsOf(onTop())).toContain('VIP3(未达到)'));
-  user({ vip_level: 1 });
+  topPage().querySelector('[role=tabpanel]')!.parentElement!.scrollTo({ left: 1080 });
+  await vi.waitFor(() => expect(wordsOf(topPage())).toContain('VIP3(未达到)'));
+  logIn({ vip_level: 1 });
   await vi.waitFor(() => expect(place()).toBe(1));
 });
 
 test('six prerogatives of a group are shown and all are counted; a locked one has no tag', async () => {
-  user({ vip_level: 2 });
+  logIn({ vip_level: 2 });
   server = membership(2, 2600, null);
   void KtRouter.goVipIntroPage();
   const [online, offline] = await vi.waitFor(() => {
-    const groups = [...onTop().querySelectorAll('section')].map(wordsOf);
+    const groups = [...topPage().querySelectorAll('section')].map(wordsOf);
     expect(groups).toHaveLength(2);
     return groups;
   });
@@ -120,34 +92,33 @@ test('six prerogatives of a group are shown and all are counted; a locked one ha
   expect(offline).toBe('线下权益（可享1项权益）全部创建赛馆最多1个');
 
   await page.getByText('最多1个').click();
-  await vi.waitFor(() => expect(wordsOf(onTop())).toContain('等级对应权益大众会员0个白银会员1个黄金会员2个'));
+  await vi.waitFor(() => expect(wordsOf(topPage())).toContain('等级对应权益大众会员0个白银会员1个黄金会员2个'));
 });
 
 const task = (type: number, status?: number) => ({ title: `任务${type}`, desc: '说明', type, status });
 
 test('tasks still to do lead to where they are done', async () => {
-  user({ real_auth: 2 });
+  logIn({ real_auth: 2 });
   const community = vi.fn();
   const subscription = KtEvent.on(ReplaceCommunityFragmentEvent, community);
   server = { 'users/getVipExpConfigList': { task_list: [2, 3, 4, 5, 6].map((type) => task(type, 0)) } };
   const start = async (name: string) => {
     void KtRouter.goVipGainExperiencePointsPage();
-    await vi.waitFor(() => expect(wordsOf(onTop())).toContain('任务2'));
+    await vi.waitFor(() => expect(wordsOf(topPage())).toContain('任务2'));
     const row = page.getByText(name).element().closest('div')!.parentElement!;
     row.querySelector('button')!.click();
   };
-  const leadsTo = (path: Path) => vi.waitFor(() => expect(stack.topPage?.path).toBe(path));
   await start('任务2');
-  await leadsTo('/facial-recognition-verify-page');
+  await opened('/facial-recognition-verify-page');
   while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+  await settled();
   await start('任务4');
-  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('暂未开放，敬请期待'));
-  expect(wordsOf(onTop())).not.toContain('任务3');
+  await toasted('暂未开放，敬请期待');
+  expect(wordsOf(topPage())).not.toContain('任务3');
   stack.pop();
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+  await settled();
   await start('任务6');
-  await leadsTo('/main');
+  await opened('/main');
   await vi.waitFor(() => expect(community).toHaveBeenCalledOnce());
   subscription.cancel();
 });
@@ -155,6 +126,6 @@ test('tasks still to do lead to where they are done', async () => {
 test('a task that is done, or says nothing of it, has no button', async () => {
   server = { 'users/getVipExpConfigList': { task_list: [task(2, 1), task(5)] } };
   void KtRouter.goVipGainExperiencePointsPage();
-  await vi.waitFor(() => expect(wordsOf(onTop())).toContain('任务5说明已完成'));
-  expect(onTop().querySelectorAll('button')).toHaveLength(1); // the way back
+  await vi.waitFor(() => expect(wordsOf(topPage())).toContain('任务5说明已完成'));
+  expect(topPage().querySelectorAll('button')).toHaveLength(1); // the way back
 });

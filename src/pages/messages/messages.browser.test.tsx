@@ -1,36 +1,27 @@
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { CommunityDetailEvent, HallLoginEvent, KtEvent, MsgCountEvent, NewMessageEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import '../../ui/theme.css';
+import { button, held, openApp, toast } from '../../ui/open_app.tsx';
 import JoinVerificationPageByCommunity from './JoinVerificationPageByCommunity.tsx';
 import MessageCentralPage from './MessageCentralPage.tsx';
 import MessageGroupPage from './MessageGroupPage.tsx';
 import PromoteUnionAdminPage from './PromoteUnionAdminPage.tsx';
 
-fakePlatform();
-providePages({
-  '/main': async () => ({ default: () => null }),
-  '/message-central-page': async () => ({ default: MessageCentralPage }),
-  '/message-group-page': async () => ({ default: MessageGroupPage }),
-  '/join-verification-community-page': async () => ({ default: JoinVerificationPageByCommunity }),
-  '/invitation-to-union-admin-page': async () => ({ default: PromoteUnionAdminPage }),
-  '/community-mumber-audit-page': async () => ({ default: () => <p>审核</p> }),
-} as never);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
-const toast = vi.spyOn(KtToast, 'showToast');
+openApp({
+  pages: {
+    '/message-central-page': MessageCentralPage,
+    '/message-group-page': MessageGroupPage,
+    '/join-verification-community-page': JoinVerificationPageByCommunity,
+    '/invitation-to-union-admin-page': PromoteUnionAdminPage,
+    '/community-mumber-audit-page': () => <p>审核</p>,
+  },
+});
 
 let messages: Partial<SystemMessageData>[];
 const listed = vi.spyOn(HttpApi, 'getSystemMessageGroupList');
@@ -39,31 +30,17 @@ const markRead = vi.spyOn(HttpApi, 'setSystemMessageRead');
 const told: boolean[] = [];
 KtEvent.on(MsgCountEvent, ({ refreshList }) => told.push(refreshList));
 
-beforeEach(async () => {
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
-  read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as never);
+beforeEach(() => {
   const answer = async () => messages.map((message) => ({ create_time: null, ...message })) as SystemMessageData[];
   listed.mockReset().mockImplementation(answer);
   vi.spyOn(HttpApi, 'getSystemMessageList').mockImplementation(answer);
   markRead.mockReset().mockResolvedValue(null);
-  toast.mockClear();
   told.length = 0;
 });
 
 const open = (path: string, extra?: unknown) => stack.push({ kind: 'page', path, extra });
 const row = (text: string) => page.getByRole('button', { name: text });
 const isGrey = (text: string) => getComputedStyle(row(text).getByText(text).element()).color === 'rgb(51, 55, 60)';
-
-/** The next request waits for its answer until the returned function gives it. */
-function holdMarkRead() {
-  let answer = () => {};
-  const held = new Promise<null>((resolve) => {
-    answer = () => resolve(null);
-  });
-  markRead.mockReturnValueOnce(held);
-  return answer;
-}
 
 test.each([
   ['a notice', { message_type: 1 }, [false, true]],
@@ -97,27 +74,29 @@ test.each(['/message-central-page', '/message-group-page'])(
   async (path) => {
     const message = { id: '5', status: 1, title: '甲', message_group: 1 };
     messages = [message];
-    const answer = holdMarkRead();
+    const answer = held<null>();
+    markRead.mockReturnValueOnce(answer.promise);
     open(path, 1);
     await row('甲').click();
     messages = [{ ...message, content: '乙' }];
     KtEvent.fire(new HallLoginEvent());
     await expect.element(row('乙')).toBeVisible();
     expect(isGrey('甲')).toBe(false);
-    answer();
+    answer.resolve(null);
     await vi.waitFor(() => expect(isGrey('甲')).toBe(true));
   },
 );
 
 test('whoever goes back before a whole group is read finds it read, too', async () => {
   messages = [];
-  const answer = holdMarkRead();
+  const answer = held<null>();
+  markRead.mockReturnValueOnce(answer.promise);
   open('/message-group-page', 2);
-  await page.getByRole('button', { name: '一键已读' }).click();
-  await page.getByRole('button', { name: '确定' }).click();
+  await button('一键已读').click();
+  await button('确定').click();
   await vi.waitFor(() => expect(markRead).toHaveBeenCalledWith({ messageGroup: 2 }));
   stack.pop();
-  answer();
+  answer.resolve(null);
   await vi.waitFor(() => expect(told).toEqual([true]));
 });
 
@@ -129,7 +108,7 @@ test('the centre shows two messages of each group, and asks again when they may 
   await vi.waitFor(() =>
     expect(shown()).toEqual(['管理消息', '甲4', '赛事消息', '99+', '甲1', '甲2', '系统消息', '甲0']),
   );
-  expect([told, listed.mock.calls.length]).toEqual([[false], 1]);
+  await vi.waitFor(() => expect([told, listed.mock.calls.length]).toEqual([[false], 1]));
 
   messages = [{ message_group: 1, title: '甲8' }];
   KtEvent.fire(new MsgCountEvent(true));
@@ -150,7 +129,7 @@ test('only who runs the venue at that moment gets from a request to the review, 
   answers.mockReturnValueOnce(new Promise(() => {})); // on its way
   for (const role of [3, 2]) answers.mockResolvedValueOnce({ role } as never);
   answers.mockRejectedValueOnce(disbanded).mockResolvedValue({ role: 1 } as never);
-  const review = () => page.getByRole('button', { name: '前往审核' }).click();
+  const review = () => button('前往审核').click();
   const reload = async () => {
     KtEvent.fire(new CommunityDetailEvent());
     await new Promise((resolve) => setTimeout(resolve, 50));
@@ -178,8 +157,8 @@ test('an answer that was taken but not recorded can be given again; a refusal sa
   record.mockResolvedValue(null);
   open('/invitation-to-union-admin-page', { id: '5', operator_result: 1, ext: { union_id: 1001 } });
   for (let i = 0; i < 2; i++) {
-    await page.getByRole('button', { name: '拒绝' }).click();
-    await page.getByRole('button', { name: '确认' }).click();
+    await button('拒绝').click();
+    await button('确认').click();
     await vi.waitFor(() => expect(record).toHaveBeenCalledTimes(i + 1));
   }
   await vi.waitFor(() => expect(stack.pages).toHaveLength(1));

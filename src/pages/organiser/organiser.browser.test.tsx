@@ -1,47 +1,27 @@
-import { createRoot } from 'react-dom/client';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtEvent, MatchManageEvent } from '../../common/events.ts';
-import type { UserInfo } from '../../models/account.ts';
 import type { MatchManagementListItemData } from '../../models/managed_matches.ts';
 import type { CommunityMemberData } from '../../models/venues.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo } from '../../state/account.ts';
-import { read } from '../../state/holder.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, held, openApp, toasted } from '../../ui/open_app.tsx';
 import CommunityMatchInvitationPage from './CommunityMatchInvitationPage.tsx';
 import MatchManagePage from './MatchManagePage.tsx';
-import '../../ui/theme.css';
 
-providePages({
-  '/main': async () => ({ default: () => null }),
-  '/match-manage-page': async () => ({ default: MatchManagePage }),
-  '/community-match-invitation-page': async () => ({ default: CommunityMatchInvitationPage }),
-} as never);
-fakePlatform();
-read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
-const toast = vi.spyOn(KtToast, 'showToast');
+openApp({
+  pages: {
+    '/match-manage-page': MatchManagePage,
+    '/community-match-invitation-page': CommunityMatchInvitationPage,
+  },
+});
 
 let matches: Partial<MatchManagementListItemData>[];
 vi.spyOn(HttpApi, 'getMatchManagementList').mockImplementation(async () =>
   matches.map((match) => ({ ...match }) as MatchManagementListItemData),
 );
-
-beforeEach(async () => {
-  toast.mockClear();
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
-});
-
-const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 test('each match tells its managers what they need to know of it', async () => {
   const start_time = new Date('2027-01-02T19:30:00').getTime() / 1000;
@@ -71,26 +51,22 @@ test('each match tells its managers what they need to know of it', async () => {
 
 test('a match is deleted once, after a refusal at the next try, and whoever closes the dialog stays on the page', async () => {
   matches = [{ id: 1, title: '甲' }];
-  let answer = (_error?: ApiError) => {};
-  const remove = vi.spyOn(HttpApi, 'deleteMatch').mockImplementation(
-    () =>
-      new Promise((resolve, reject) => {
-        answer = (error) => (error ? reject(error) : resolve(null));
-      }),
-  );
+  const [first, second] = [held<null>(), held<null>()];
+  const remove = vi.spyOn(HttpApi, 'deleteMatch');
+  remove.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);
   KtRouter.goMatchManagePage(5, 3);
   await expect.element(button('删除')).toBeVisible();
   await button('删除').click();
   await button('确认').click();
   await vi.waitFor(() => expect(remove).toHaveBeenCalledTimes(1));
-  answer(new ApiError(-1, '赛事正在进行，不能删除'));
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('赛事正在进行，不能删除'));
+  first.reject(new ApiError(-1, '赛事正在进行，不能删除'));
+  await toasted('赛事正在进行，不能删除');
 
   await button('确认').click();
   await vi.waitFor(() => expect(remove).toHaveBeenCalledTimes(2));
   stack.pop(); // the user goes back while the request runs
   matches = [];
-  answer();
+  second.resolve(null);
   KtEvent.fire(new MatchManageEvent());
   await expect.element(page.getByText('甲')).not.toBeInTheDocument();
   expect(remove).toHaveBeenLastCalledWith(5, 1, 3);
@@ -121,7 +97,7 @@ test('whoever is ticked is invited, also out of sight; a search begins anew', as
   await expect.element(box('牌友4')).toBeChecked();
   await expect.element(box('牌友2')).not.toBeChecked();
   await button('确定邀请').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('赛事不存在'));
+  await toasted('赛事不存在');
   expect(invite).toHaveBeenLastCalledWith(9, 3, 4);
 
   const search = page.getByPlaceholder('请输入成员用户名或ID');
@@ -130,7 +106,7 @@ test('whoever is ticked is invited, also out of sight; a search begins anew', as
   await expect.element(box('牌友2')).not.toBeInTheDocument();
   await expect.element(box('牌友4')).not.toBeChecked();
   await button('确定邀请').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('请至少选中一项'));
+  await toasted('请至少选中一项');
   await box('牌友4').click();
   invite.mockResolvedValue(null);
   await button('确定邀请').click();

@@ -1,52 +1,38 @@
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { KtWsManager } from '../../api/ws_manager.ts';
-import type { UserInfo } from '../../models/account.ts';
 import type { RankData } from '../../models/rankings.ts';
 import type { UserHonorRankData, UserMatchRecordData } from '../../models/users.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
-import { read } from '../../state/holder.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, logIn, openApp, toast, topPage } from '../../ui/open_app.tsx';
 import AllRankListPage from './AllRankListPage.tsx';
 import HonorWallPage from './HonorWallPage.tsx';
 import MatchRankPage from './MatchRankPage.tsx';
 import PersonRankDetailPage from './PersonRankDetailPage.tsx';
-import '../../ui/theme.css';
 
-providePages({
-  '/main': async () => ({ default: () => null }),
-  '/all-rank-list-page': async () => ({ default: AllRankListPage }),
-  '/person-rank-detail-page': async () => ({ default: PersonRankDetailPage }),
-  '/honor-wall-page': async () => ({ default: HonorWallPage }),
-  '/match_rank_page': async () => ({ default: MatchRankPage }),
-} as never);
-fakePlatform();
-read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
+openApp({
+  pages: {
+    '/all-rank-list-page': AllRankListPage,
+    '/person-rank-detail-page': PersonRankDetailPage,
+    '/honor-wall-page': HonorWallPage,
+    '/match_rank_page': MatchRankPage,
+  },
+});
 
 /** What the hall answers to each command, at once or when the test lets it. */
 let hall: Record<string, (params: never) => unknown>;
 const send = vi
   .spyOn(KtWsManager, 'send')
   .mockImplementation(async (cmd, params) => hall[cmd](params as never) as never);
-const toast = vi.spyOn(KtToast, 'showToast');
 
-beforeEach(async () => {
+beforeEach(() => {
   send.mockClear();
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
 });
 
 /** What the page on top says. Blanks only keep the words apart here. */
-const words = () => [...document.querySelectorAll('[data-path]')].at(-1)?.textContent?.replace(/\s/g, '') ?? '';
+const words = () => topPage().textContent.replace(/\s/g, '');
 const shows = (text: string) => vi.waitFor(() => expect(words()).toContain(text.replace(/\s/g, '')));
 
 const players = (count: number, name = '牌友'): Partial<RankData>[] =>
@@ -87,7 +73,7 @@ test.each([
   hall = ranking(players(count));
   void KtRouter.goAllRankListPage();
   await shows('小鱼');
-  await page.getByRole('button', { name: '分享' }).click();
+  await button('分享').click();
   const poster = page.getByRole('dialog');
   const said = () => poster.element().textContent?.replace(/\s/g, '');
   await vi.waitFor(() => expect(said()).toMatch(new RegExp(`^${text.replace(/\s/g, '')}未上榜小鱼0扫描二维码`)));
@@ -118,8 +104,8 @@ test('with another filter, podium, rows and own place are those of the new choic
   void KtRouter.goAllRankListPage();
   await vi.waitFor(() => expect(late).toHaveLength(1));
   const choose = async (now: string, next: string) => {
-    await page.getByRole('button', { name: now }).click();
-    await page.getByRole('button', { name: next }).click();
+    await button(now).click();
+    await button(next).click();
   };
   await choose('总积分', '年度积分');
   await shows('新秀2 899 新秀1 900 新秀3 898');
@@ -152,12 +138,11 @@ test.each([
   [{ rank: 0, first_rate: '' }, '-- 积分 0.00% 总胜率 0.00% 头游率'],
 ])('players share their own career, and nobody else’s: %o', async (values, figures) => {
   hall = { user_honor_rank: () => ({ ...card, ...values }), user_match_record: () => ({ records: [] }) };
-  const share = page.getByRole('button', { name: '分享' });
-  read(UserInfoProvider).initData({ user_id: 7 } as UserInfo);
+  const share = button('分享');
   void KtRouter.goPersonRankDetailPage(5, { priorityShowRealName: true });
   await shows('周正');
   expect(share.elements()).toHaveLength(0);
-  read(UserInfoProvider).initData({ user_id: 5 } as UserInfo);
+  logIn({ user_id: 5 });
   await share.click();
   const said = page.getByRole('dialog').element().textContent?.replace(/\s/g, '');
   expect(said).toContain(`5 周正 生涯数据 积分排名: ${figures}`.replace(/\s/g, ''));
@@ -189,6 +174,6 @@ test.each([
     match_user_rank: ({ matchid }: { matchid: number }) => ({ ranks: matchid === 9 ? [team] : [] }),
   };
   void KtRouter.goPersonRankDetailPage(5);
-  await page.getByRole('button', { name: '金陵杯' }).click();
+  await button(/金陵杯/).click();
   await shows(`金陵杯 ${kind} 1970-01-01 96队 ${ranks}`);
 });

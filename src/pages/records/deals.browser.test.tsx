@@ -1,32 +1,18 @@
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
 import { KtWsApi } from '../../api/ws_api.ts';
 import type { Game } from '../../models/hands.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
-import { read } from '../../state/holder.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, logIn, openApp, toasted } from '../../ui/open_app.tsx';
 import MatchRecordCollectionPage from './MatchRecordCollectionPage.tsx';
 import MatchRecordDetailPage from './MatchRecordDetailPage.tsx';
-import '../../ui/theme.css';
 
-fakePlatform();
-providePages({
-  '/main': async () => ({ default: () => null }),
-  '/match-record-detail-page': async () => ({ default: MatchRecordDetailPage }),
-  '/match-record-collection-page': async () => ({ default: MatchRecordCollectionPage }),
-} as never);
-read(UserAuthInfo).initData({ user_id: 1, user_token: 'T' } as never);
-read(UserInfoProvider).initData({ user_id: 1 } as never);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
-const toast = vi.spyOn(KtToast, 'showToast');
+openApp({
+  pages: {
+    '/match-record-detail-page': MatchRecordDetailPage,
+    '/match-record-collection-page': MatchRecordCollectionPage,
+  },
+});
 
 /** What the server holds. */
 let kept: number[];
@@ -35,12 +21,10 @@ vi.spyOn(KtWsApi, 'cancelCollectMatchRecord').mockImplementation(async (id) => {
   kept = kept.filter((other) => other !== id);
 });
 
-beforeEach(async () => {
+beforeEach(() => {
+  logIn({ user_id: 1 });
   kept = [];
   collect.mockReset().mockImplementation(async (id) => void kept.push(id));
-  toast.mockClear();
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
 });
 
 const deal = (games: number) =>
@@ -56,7 +40,6 @@ const deal = (games: number) =>
     detail: { id: games, is_collect: kept.includes(games) },
   }) as Game;
 
-const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 /** By the number of the deal, with the open one marked. */
 const shown = () =>
   [...document.querySelectorAll('[data-path="/match-record-collection-page"] [aria-expanded]')].map(
@@ -68,7 +51,7 @@ test('a deal that was kept says so after its round was closed and opened; a refu
   KtRouter.goMatchRecordDetailPage({ teamid: 1, groups: [] } as never);
   collect.mockRejectedValueOnce(new ApiError(-1, '不行'));
   await button('收藏').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('不行'));
+  await toasted('不行');
   await button('收藏').click();
   await expect.element(button('已收藏')).toBeVisible();
   const round = button(/^第一轮/);

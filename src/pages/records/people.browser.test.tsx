@@ -1,39 +1,20 @@
-import { createRoot } from 'react-dom/client';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import type { RemarkInfo, SearchTeammateData } from '../../models/users.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo } from '../../state/account.ts';
-import { read } from '../../state/holder.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, openApp, toasted } from '../../ui/open_app.tsx';
 import AddTeammatePage from './AddTeammatePage.tsx';
 import PlayNotesPage from './PlayNotesPage.tsx';
-import '../../ui/theme.css';
 
-fakePlatform();
-providePages({
-  '/main': async () => ({ default: () => null }),
-  '/add-teammate-page': async () => ({ default: AddTeammatePage }),
-  '/play-notes-page': async () => ({ default: PlayNotesPage }),
-} as never);
-read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as never);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
-const toast = vi.spyOn(KtToast, 'showToast');
-
-beforeEach(async () => {
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
-  toast.mockClear();
+openApp({
+  pages: {
+    '/add-teammate-page': AddTeammatePage,
+    '/play-notes-page': PlayNotesPage,
+  },
 });
-
-const button = (name: string) => page.getByRole('button', { name });
 
 test('of two searches the later one counts, and whoever was found stays until somebody can be added', async () => {
   const answers = new Map<string, (players: Partial<SearchTeammateData>[]) => void>();
@@ -50,7 +31,7 @@ test('of two searches the later one counts, and whoever was found stays until so
   answers.get('1')!([{ id: 1, mnick: '甲' }]);
 
   await button('添加').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('不行'));
+  await toasted('不行');
   await button('添加').click();
   await vi.waitFor(() => expect(entry.mounted).toBe(false));
   expect(add.mock.calls).toEqual([[2], [2]]);
@@ -74,7 +55,7 @@ test('a note keeps what was typed until it is sent or given up', async () => {
   await confirm.nth(1).click(); // there is no note, and nothing was typed
   await fields.first().fill('很稳');
   await confirm.first().click();
-  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('太长'));
+  await toasted('太长');
   await expect.element(fields.first()).toHaveValue('很稳');
 
   await button('取消').click();
@@ -83,7 +64,7 @@ test('a note keeps what was typed until it is sent or given up', async () => {
   await fields.first().fill('');
   notes[0].remark = '';
   await confirm.first().click();
-  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('请求成功'));
+  await toasted('请求成功');
   await expect.element(fields.first()).toHaveValue('');
   expect(modify.mock.calls).toEqual([
     [1, '很稳'],

@@ -1,40 +1,31 @@
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
 import { KtEvent, ModifyGradesEvent } from '../../common/events.ts';
-import type { UserInfo } from '../../models/account.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 // biome-ignore lint/style/noRestrictedImports: counts how often it is shown
 import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, held, openApp, settled, toast, toasted, topPage } from '../../ui/open_app.tsx';
 import AbnormalEventPage from './AbnormalEventPage.tsx';
 import JudgeManagementMatchManagement from './JudgeManagementMatchManagement.tsx';
 import JudgeManagementPage from './JudgeManagementPage.tsx';
 import { askToEndCall, askToPause, askToResume } from './table_questions.tsx';
-import '../../ui/theme.css';
 
-providePages({
-  '/main': async () => ({ default: () => null }),
-  '/judge-management-page': async () => ({ default: JudgeManagementPage }),
-  '/judge-match-management-page': async () => ({ default: JudgeManagementMatchManagement }),
-  '/judge-abnormal-event-page': async () => ({ default: AbnormalEventPage }),
-} as never);
-const user = { user_id: 7, user_token: 'T', mnick: '小鱼' } as UserInfo;
-read(UserAuthInfo).initData(user);
-read(UserInfoProvider).initData(user);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
+let vibrations = 0;
+openApp({
+  phone: { vibration: { available: async () => true, vibrate: async () => void vibrations++ } },
+  pages: {
+    '/judge-management-page': JudgeManagementPage,
+    '/judge-match-management-page': JudgeManagementMatchManagement,
+    '/judge-abnormal-event-page': AbnormalEventPage,
+  },
+});
 read(MatchDetailsProvider, 1).listen(() => {}); // as the match's own page beneath the console
 
 /** What the hall knows. Of the tables it answers at once, or when the test lets it. */
@@ -50,17 +41,10 @@ const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params
   return { data: { tdata: tdata.filter(({ tableid }) => tableid_list?.includes(tableid) ?? true) } };
 });
 const asked = (cmd: string) => send.mock.calls.filter(([name]) => name === cmd).map(([, params]) => params);
-const toast = vi.spyOn(KtToast, 'showToast');
 const hasSignup = vi.spyOn(HttpApi, 'getHasSignup');
-let vibrations = 0;
 
-const button = (name: string) => page.getByRole('button', { name, exact: true });
-const topPage = () => [...document.querySelectorAll('[data-path]')].at(-1) as HTMLElement;
-
-beforeEach(async () => {
+beforeEach(() => {
   vibrations = 0;
-  const vibrate = async () => void vibrations++;
-  fakePlatform({ vibration: { available: async () => true, vibrate } });
   hall = {
     match: { game_type: 8, total_round: 2, card_playing_mode: 1 },
     scoreboard: { match_status: 4, round_status: 2, current_round: 1 },
@@ -69,10 +53,7 @@ beforeEach(async () => {
   };
   late = null;
   hasSignup.mockResolvedValue(0);
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
   send.mockClear();
-  toast.mockClear();
 });
 
 async function openConsole() {
@@ -83,10 +64,10 @@ async function openConsole() {
 }
 async function openTables() {
   await openConsole();
-  await page.getByRole('button', { name: '比赛管理' }).click(); // perhaps with a count
+  await button(/^比赛管理/).click(); // perhaps with a count
   await vi.waitFor(() => expect(topPage().textContent).toContain('本轮'));
   // A click on what still slides in would scroll there, and so choose the next tab.
-  await vi.waitFor(() => expect(topPage().getBoundingClientRect().left).toBe(0));
+  await settled();
 }
 
 test('whoever plays in the match does not run it', async () => {
@@ -213,7 +194,7 @@ test('a start is moved by a question that stays until it is done; then the table
   await expect.element(page.getByText('确定要延迟 10 分钟开赛吗？')).toBeVisible();
   move.mockRejectedValueOnce(new ApiError(-1, '比赛已开始'));
   await button('确定').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('比赛已开始'));
+  await toasted('比赛已开始');
   move.mockResolvedValue(undefined);
   hall.scoreboard = { match_status: 4, round_status: 2, current_round: 3 };
   await button('确定').click();
@@ -228,12 +209,8 @@ test('a start is moved by a question that stays until it is done; then the table
 
 test('a refusal is told also when its question has been closed meanwhile', async () => {
   const move = vi.spyOn(HttpApi, 'setMatchStartTimeByReferee');
-  let refuse = (_: ApiError) => {};
-  move.mockReturnValue(
-    new Promise((_, reject) => {
-      refuse = reject;
-    }),
-  );
+  const answer = held<void>();
+  move.mockReturnValue(answer.promise);
   hall.scoreboard = { match_status: 2, start_lefttime: 600 };
   await openTables();
   await button('立即开赛').click();
@@ -241,7 +218,7 @@ test('a refusal is told also when its question has been closed meanwhile', async
   await button('确定').click();
   await vi.waitFor(() => expect(move).toHaveBeenCalledWith(1, 0, 0));
   stack.pop();
-  refuse(new ApiError(-1, '比赛已开始'));
+  answer.reject(new ApiError(-1, '比赛已开始'));
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('比赛已开始'));
   expect(stack.topPage?.path).toBe('/judge-match-management-page');
 });

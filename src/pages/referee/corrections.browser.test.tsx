@@ -1,55 +1,31 @@
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtEvent, ManageSelfMatchPlayerEvent } from '../../common/events.ts';
-import type { UserInfo } from '../../models/account.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchTableGameData } from '../../models/live_tables.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
 import type { MatchScoreboardData } from '../../models/scoreboard.ts';
 import { type LiveSignUpData, StaffCheckMatchTicketData } from '../../models/staff.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, held, openApp, opened, toasted } from '../../ui/open_app.tsx';
 import JudgeManagementTeamManagement from './JudgeManagementTeamManagement.tsx';
 import SettleListPage from './SettleListPage.tsx';
-import '../../ui/theme.css';
 
-fakePlatform();
-providePages({
-  '/main': async () => ({ default: () => null }),
-  '/qrcode-scanner-page': async () => ({ default: () => null }),
-  '/judge-settlement-page': async () => ({ default: SettleListPage }),
-  '/judge-team-management-page': async () => ({ default: JudgeManagementTeamManagement }),
-} as never);
-const user = { user_id: 7, user_token: 'T' } as UserInfo;
-read(UserAuthInfo).initData(user);
-read(UserInfoProvider).initData(user);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
+openApp({
+  pages: {
+    '/judge-settlement-page': SettleListPage,
+    '/judge-team-management-page': JudgeManagementTeamManagement,
+  },
+});
 
-const toast = vi.spyOn(KtToast, 'showToast');
-const toasted = (message: string) => vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith(message));
-const button = (name: string) => page.getByRole('button', { name, exact: true });
 const dialog = (name: string | RegExp) => page.getByRole('dialog', { name });
 const topPath = () => stack.topPage?.path;
-/** An answer that the test lets come. */
-const held = <T,>() => {
-  let resolve!: (value: T) => void;
-  const promise = new Promise<T>((settle) => {
-    resolve = settle;
-  });
-  return { promise, resolve };
-};
 
 const match = read(MatchDetailsProvider, 1001);
 match.listen(() => {}); // as the match's own page beneath
@@ -58,9 +34,7 @@ const look = (gameType: number) => {
   match.initScoreBoardData({ match_status: 3 } as MatchScoreboardData);
 };
 
-beforeEach(async () => {
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+beforeEach(() => {
   vi.clearAllMocks();
   look(1);
 });
@@ -256,7 +230,7 @@ test.each([
   const check = vi.spyOn(HttpApi, 'staffCheckMatchTicket').mockResolvedValue(record);
   await openDoor();
   await button('扫码签到').click();
-  await vi.waitFor(() => expect(topPath()).toBe('/qrcode-scanner-page'));
+  await opened('/qrcode-scanner-page');
   stack.topPage!.close('scene_1');
   await toasted(words);
   expect(check).toHaveBeenCalledWith('scene_1');

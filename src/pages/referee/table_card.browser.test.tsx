@@ -1,5 +1,4 @@
-import { createRoot } from 'react-dom/client';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtEvent, ModifyLevelUpsEvent } from '../../common/events.ts';
@@ -7,28 +6,20 @@ import { decode } from '../../models/fields.ts';
 import { MatchLiveTableData } from '../../models/live_tables.ts';
 import { MatchLiveListItemData } from '../../models/match.ts';
 import { MatchScoreboardData } from '../../models/scoreboard.ts';
-import { StackHost } from '../../navigation/host.tsx';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
-import { fakePlatform } from '../../platform/fake.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, openApp, toast } from '../../ui/open_app.tsx';
 import { BattleListItem } from './BattleListItem.tsx';
-import '../../ui/theme.css';
 
-fakePlatform();
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-afterEach(() => {
-  while (stack.pop());
-  stack.entries = [];
-  stack.drawn = [];
-});
+openApp();
 
 type Given = { gameType?: number; board?: object; roundIndex?: number; fromType?: 1 | 2 | 3; isOpen?: boolean };
 
 /** A table of the second round, of which the third deal is played. */
 function show(table: object, { gameType = 7, board, roundIndex = -1, fromType, isOpen }: Given = {}) {
   const match = new MatchDetailsProvider(1);
+  match.listen(() => {}); // as the match's own page beneath
   match.initDetailsData(decode(MatchLiveListItemData, { id: 1, game_type: gameType }));
   match.initScoreBoardData(decode(MatchScoreboardData, { match_status: 4, current_round: 2, ...board }));
   const item = decode(MatchLiveTableData, { ...{ tableid: 12, round: 2, hand: 3, state: 4 }, ...teams, ...table });
@@ -78,7 +69,6 @@ test.each<[what: string, table: object, given: Given, shown: string]>([
 test('what a referee does at a table names it rightly, also table 0 and a team of the other side', async () => {
   const settle = vi.spyOn(KtRouter, 'goJudgeSettlementPage').mockResolvedValue(undefined);
   const correct = vi.spyOn(HttpApi, 'changeLevelUpsByReferee').mockResolvedValue(undefined);
-  const toast = vi.spyOn(KtToast, 'showToast');
   const rounds: number[] = [];
   KtEvent.on(ModifyLevelUpsEvent, ({ round }) => rounds.push(round));
   const sides = {
@@ -86,7 +76,7 @@ test('what a referee does at a table names it rightly, also table 0 and a team o
     vs_team: { ...teams.vs_team, groups: players(5, 2, 4) },
   };
   show({ tableid: 0, result: 1, ...sides });
-  await page.getByRole('button', { name: '结算' }).click();
+  await button('结算').click();
   await vi.waitFor(() => expect(settle).toHaveBeenCalled());
   expect(settle.mock.calls[0][0]).toMatchObject({ tableId: 0, round: 1, isOpen: null, isFromObjectedList: false });
   expect(settle.mock.calls[0][0].members.map(({ teamId, uid }) => `${teamId}:${uid}`)).toEqual([
@@ -96,14 +86,14 @@ test('what a referee does at a table names it rightly, also table 0 and a team o
     '6:6',
   ]);
 
-  const open = () => page.getByRole('button', { name: '修改成绩' }).click();
-  const confirm = () => page.getByRole('button', { name: '确认' }).click();
+  const open = () => button('修改成绩').click();
+  const confirm = () => button('确认').click();
   await open();
   await confirm();
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请输入正确的升级数'));
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+  await vi.waitFor(() => expect(stack.drawn).toHaveLength(2));
   await open();
-  await page.getByRole('button', { name: '选择方位 东西方' }).click();
+  await button('选择方位 东西方').click();
   await page.getByRole('option', { name: '南北方' }).click();
   await page.getByRole('textbox').fill('-03');
   await confirm();

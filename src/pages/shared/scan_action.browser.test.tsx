@@ -1,43 +1,20 @@
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
-import type { UserInfo } from '../../models/account.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
-import { read } from '../../state/holder.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, openApp, toast, toasted } from '../../ui/open_app.tsx';
 import { KtParameterActionUtil } from './scan_action.tsx';
-import '../../ui/theme.css';
 
-fakePlatform();
-const nothing = async () => ({ default: () => null });
-providePages({
-  '/main': nothing,
-  '/live-tournament-details-page': nothing,
-  '/community-detail-page': nothing,
-  '/union-detail-page': nothing,
-} as never);
-const user = { user_id: 7, user_token: 'T', mnick: '小鱼' } as UserInfo;
-read(UserAuthInfo).initData(user);
-read(UserInfoProvider).initData(user);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-const main = stack.push({ kind: 'page', path: '/main' });
-const view = { mounted: true, entry: main };
+openApp();
+const view = { mounted: true, entry: stack.topPage! };
 
-const toast = vi.spyOn(KtToast, 'showToast');
 const checkTicket = vi.spyOn(HttpApi, 'staffCheckMatchTicket');
 const bindDevice = vi.spyOn(HttpApi, 'scanQRCodeBindMatchDevice');
 const checkSeat = vi.spyOn(KtWsApi, 'userCheckDevice');
 const sitDown = vi.spyOn(KtWsApi, 'userLoginDevice');
-beforeEach(async () => {
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+beforeEach(() => {
   vi.clearAllMocks();
 });
 
@@ -78,7 +55,7 @@ test('a ticket is sent whole, and what the server says to it is shown', async ()
   expect(checkTicket).toHaveBeenCalledWith('1_2_3');
   checkTicket.mockRejectedValueOnce(new ApiError(-1, '该门票已验过'));
   scan('1_2_3');
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('该门票已验过'));
+  await toasted('该门票已验过');
 });
 
 test('a device that was bound shows its number', async () => {
@@ -86,7 +63,7 @@ test('a device that was bound shows its number', async () => {
   scan('5_x');
   await expect.element(page.getByText('设备编号：12')).toBeVisible();
   await expect.element(page.getByText('设备ID：A1')).toBeVisible();
-  await page.getByRole('button', { name: '确认' }).click();
+  await button('确认').click();
   await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
 });
 
@@ -100,15 +77,15 @@ test.each([
   checkSeat.mockResolvedValueOnce({ matchid: 2, title: '公开赛', sid_real: 10012 });
   scan(seatCode({ t }));
   await expect.element(page.getByText(seat)).toBeVisible();
-  const confirm = page.getByRole('button', { name: '确定入座' });
+  const confirm = button('确定入座');
   for (const message of ['该座位已有人入座', '']) {
     sitDown.mockRejectedValueOnce(new ApiError(-1, message));
     await confirm.click();
-    await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith(message || '请求失败'));
+    await toasted(message || '请求失败');
   }
   sitDown.mockResolvedValueOnce({} as never);
   await confirm.click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('入座成功'));
+  await toasted('入座成功');
   expect(sitDown.mock.calls).toEqual(Array(3).fill([9, 2, 'A1']));
   await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
 });
@@ -125,7 +102,7 @@ test('at another seat the user learns the own one, and nothing is sent', async (
   scan(seatCode());
   await expect.element(page.getByText('您当前轮的座位为')).toBeVisible();
   await expect.element(page.getByText('1号桌-西位')).toBeVisible();
-  await page.getByRole('button', { name: '好的' }).click();
+  await button('好的').click();
   await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
   expect(sitDown).not.toHaveBeenCalled();
 });

@@ -1,38 +1,28 @@
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { CommunityDetailEvent, KtEvent } from '../../common/events.ts';
-import type { UserInfo } from '../../models/account.ts';
 import type { CommunityDetailData, CommunityMemberData } from '../../models/venues.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
-import { UserAuthInfo } from '../../state/account.ts';
 import { CommunityDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, openApp, settled, toast, toasted } from '../../ui/open_app.tsx';
 import CommunityAddManagePage from './CommunityAddManagePage.tsx';
 import CommunityDetailPage from './CommunityDetailPage.tsx';
 import CommunityManageMemberPage from './CommunityManageMemberPage.tsx';
 import SubmitEditCommunityPage from './SubmitEditCommunityPage.tsx';
-import '../../ui/theme.css';
 
-providePages({
-  '/main': async () => ({ default: () => null }),
-  '/community-detail-page': async () => ({ default: CommunityDetailPage }),
-  '/community-manage-member-page': async () => ({ default: CommunityManageMemberPage }),
-  '/community-add-manage-page': async () => ({ default: CommunityAddManagePage }),
-  '/submit-edit-community-page': async () => ({ default: SubmitEditCommunityPage }),
-} as never);
-fakePlatform();
-read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/main' });
+openApp({
+  pages: {
+    '/community-detail-page': CommunityDetailPage,
+    '/community-manage-member-page': CommunityManageMemberPage,
+    '/community-add-manage-page': CommunityAddManagePage,
+    '/submit-edit-community-page': SubmitEditCommunityPage,
+  },
+});
 
 let venue: Partial<CommunityDetailData>;
 let members: Partial<CommunityMemberData>[];
@@ -44,17 +34,14 @@ vi.spyOn(HttpApi, 'getCommunityDetail').mockImplementation(async (id) => {
 vi.spyOn(HttpApi, 'getCommunityMemberList').mockImplementation(async (_, page, size) =>
   members.slice((page - 1) * size, page * size).map((member) => ({ ...member }) as CommunityMemberData),
 );
-const toast = vi.spyOn(KtToast, 'showToast');
 const matches = vi.spyOn(KtWsApi, 'getCommunityMatchesList').mockResolvedValue([]);
 
-beforeEach(async () => {
+beforeEach(() => {
   members = [];
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
 });
 
 const buttons = () =>
-  [...document.querySelectorAll('[data-path="/community-detail-page"] button')].map((button) => button.textContent);
+  [...document.querySelectorAll('[data-path="/community-detail-page"] button')].map(({ textContent }) => textContent);
 
 test('everybody finds in a venue what is theirs, also when their role changes under the open page', async () => {
   const manages = ['赛馆管理', '加入赛区', '赛事模板', '创建赛事'];
@@ -97,8 +84,8 @@ test('a role that changed without a word shows at the latest with the members', 
   KtRouter.goCommunityDetailPage(5);
   await vi.waitFor(() => expect(read(CommunityDetailsProvider, 5).role).toBe(3));
   venue = { title: '鼓楼', role: 1 };
-  await page.getByRole('button', { name: /^赛馆成员/ }).click();
-  await expect.element(page.getByRole('button', { name: '添加/删除管理员' })).toBeVisible();
+  await button(/^赛馆成员/).click();
+  await expect.element(button('添加/删除管理员')).toBeVisible();
 });
 
 test('whoever is sent away sees the members no longer', async () => {
@@ -127,7 +114,7 @@ test('administrators are appointed and dismissed; what was chosen outlives a ref
     await expect.element(page.getByText('牌友2', { exact: true })).toBeVisible();
   };
   const box = (name: string) => page.getByRole('checkbox', { name, exact: true });
-  const confirm = () => page.getByRole('button', { name: '确定' }).click();
+  const confirm = () => button('确定').click();
 
   await open();
   await expect.element(page.getByText('牌友1', { exact: true })).not.toBeInTheDocument();
@@ -135,7 +122,7 @@ test('administrators are appointed and dismissed; what was chosen outlives a ref
   await vi.waitFor(() => expect(stack.pages).toHaveLength(1));
   expect([cancel, add].map(({ mock }) => mock.calls)).toEqual([[], []]);
 
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(1));
+  await settled();
   await open();
   await expect.element(box('牌友2')).toBeChecked();
   await box('牌友2').click();
@@ -165,14 +152,14 @@ test('what was typed about a venue outlives a failure and the changes of others'
   void KtRouter.goSubmitCreateCommunityPage(2);
   await expect.element(page.getByText('江苏省 南京市 鼓楼区')).toBeVisible();
 
-  const submit = () => page.getByRole('button', { name: '提交修改' }).click();
+  const submit = () => button('提交修改').click();
   await page.getByLabelText('赛馆名称').fill('');
   await submit();
   await expect.element(page.getByRole('alert')).toHaveTextContent('请输入赛馆名称');
   await page.getByLabelText('赛馆名称').fill('玄武');
   await page.getByLabelText('赛馆简介').fill('湖边的老朋友');
   await submit();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('请求失败'));
+  await toasted('请求失败');
 
   venue = { ...venue, memo: '别人写的' };
   KtEvent.fire(new CommunityDetailEvent());

@@ -1,26 +1,21 @@
 import type { ReactNode } from 'react';
-import { createRoot } from 'react-dom/client';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchWalletInfo, PropListItemData } from '../../models/vip.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { type Entry, stack } from '../../navigation/stack.ts';
-import { fakePlatform } from '../../platform/fake.ts';
+import { stack } from '../../navigation/stack.ts';
 import { defaultsOf } from '../../state/create_match/defaults.ts';
 import { CreateMatchProvider, type MatchSettings } from '../../state/create_match/draft.ts';
 import { read } from '../../state/holder.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
+import { button, openApp, settled, toasted } from '../../ui/open_app.tsx';
 import { BuildEntryDeadline, BuildMaxEntryLimit } from './basic_settings.tsx';
 import { BuildPerRoundReadyTime, BuildReward, BuildTotalRound } from './match_settings.tsx';
 import { BuildOrganizer } from './other_settings.tsx';
 import { QualificationTypeWidget } from './QualificationTypeWidget.tsx';
-import '../../ui/theme.css';
 
-fakePlatform();
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+openApp();
 
 const draft = read(CreateMatchProvider);
 const cards = vi.spyOn(HttpApi, 'getPropList');
@@ -31,23 +26,15 @@ beforeEach(() => {
 });
 
 let form: KtFormState | null;
-let entry: Entry;
 function show(rows: ReactNode, settings: Partial<MatchSettings> = {}) {
   const basics = { gameType: 7, matchLevel: 3, matchType: 2, creatorId: 100001 };
   draft.begin(basics, { ...defaultsOf(basics, { name: '金陵掼蛋馆', address: '南京' }), ...settings });
   const setForm = (state: KtFormState | null) => {
     form = state;
   };
-  entry = stack.push({ kind: 'sheet', content: <KtForm ref={setForm}>{rows}</KtForm> });
+  stack.push({ kind: 'sheet', content: <KtForm ref={setForm}>{rows}</KtForm> });
 }
-afterEach(async () => {
-  entry.close();
-  await vi.waitFor(() => expect(document.querySelector('form')).toBeNull());
-});
 
-const button = (name: string) => page.getByRole('button', { name, exact: true });
-const toast = vi.spyOn(KtToast, 'showToast');
-const toasted = (message: string) => vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith(message));
 const texts = (label: string) =>
   page
     .getByLabelText(label, { exact: true })
@@ -107,6 +94,7 @@ test('a time that breaks the order of a match is told and not taken', async () =
   show(<BuildEntryDeadline />, times);
   const choose = async (minute: string) => {
     await button(`报名截止 ${draft.entryDeadline}`).click();
+    await settled(); // a click on what still slides in would turn the wheels
     await page.getByRole('listbox', { name: '时' }).getByRole('option', { name: '10' }).click();
     await page.getByRole('listbox', { name: '分' }).getByRole('option', { name: minute }).click();
     const wheel = page.getByRole('listbox', { name: '分' });

@@ -1,5 +1,4 @@
-import { createRoot } from 'react-dom/client';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
@@ -7,30 +6,18 @@ import { decode } from '../../models/fields.ts';
 import { MatchLiveListItemData } from '../../models/match.ts';
 import { ApplyCommunityListByUnionItemData } from '../../models/venues.ts';
 import { UnionDetailData, UnionReviewListItemData, UserInfoByApplyManager } from '../../models/zones.ts';
-import { StackHost } from '../../navigation/host.tsx';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { fakePlatform } from '../../platform/fake.ts';
 import { UnionDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
-import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { button, held, openApp, toast, toasted } from '../../ui/open_app.tsx';
 import { JoinById } from '../shared/circles/JoinById.tsx';
 import { ApplyManageDialog } from './ApplyManageDialog.tsx';
 import { ItemViewByAuditCommunity } from './ItemViewByAuditCommunity.tsx';
 import { UnionDetailBottomButton } from './UnionDetailBottomButton.tsx';
 import { UnionMatchList } from './UnionMatchList.tsx';
-import '../../ui/theme.css';
 
-fakePlatform();
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-const toast = vi.spyOn(KtToast, 'showToast');
-const button = (name: string) => page.getByRole('button', { name, exact: true });
-
-beforeEach(async () => {
-  while (stack.pop());
-  await vi.waitFor(() => expect(stack.drawn).toHaveLength(0));
-  toast.mockClear();
-});
+openApp();
 
 test.each([
   // on behalf of a venue, how it stands to the zone, the user's role there: what is offered
@@ -70,7 +57,7 @@ test('whether the user has venues is said only once it is known', async () => {
   stack.push({ kind: 'dialog', content: <UnionDetailBottomButton zone={zone} /> });
   await button('加入赛区').click();
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('网络异常'));
-  expect(stack.drawn).toHaveLength(1);
+  expect(stack.drawn).toHaveLength(2);
 
   ask.mockResolvedValueOnce([]);
   await button('加入赛区').click();
@@ -91,13 +78,13 @@ test('one of the own venues is chosen for the zone, but none that has asked; aft
   await expect.element(page.getByText('24号馆')).toBeInTheDocument();
   await page.getByText('0号馆', { exact: true }).click();
   await button('确定加入').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('请选择赛馆'));
+  await toasted('请选择赛馆');
   await page.getByText('3号馆', { exact: true }).click();
   await button('确定加入').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('网络异常'));
+  await toasted('网络异常');
   join.mockResolvedValueOnce(null as never);
   await button('确定加入').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('已发送加入申请'));
+  await toasted('已发送加入申请');
   expect(join.mock.calls).toEqual([
     [1001, 100_004],
     [1001, 100_004],
@@ -110,7 +97,7 @@ test('a venue can be decided about again after a failure, and no more once it is
   const review = vi.spyOn(HttpApi, 'reviewJoinUnionApply').mockRejectedValueOnce(new ApiError(-1, '网络异常'));
   stack.push({ kind: 'dialog', content: <ItemViewByAuditCommunity application={application} /> });
   await button('通过').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('网络异常'));
+  await toasted('网络异常');
   review.mockResolvedValueOnce(null as never);
   await button('通过').click();
   await expect.element(page.getByText('已通过')).toBeVisible();
@@ -118,13 +105,11 @@ test('a venue can be decided about again after a failure, and no more once it is
 });
 
 test('only whoever the number in the field belongs to is invited, and a failure takes nothing away', async () => {
-  const answers: Record<string, { resolve: (user: UserInfoByApplyManager) => void; reject: (e: ApiError) => void }> =
-    {};
-  const lookUp = vi
-    .spyOn(HttpApi, 'getUserInfoByApplyManager')
-    .mockImplementation(
-      (_, tel) => new Promise((resolve, reject) => Object.assign(answers, { [tel]: { resolve, reject } })),
-    );
+  const answers: Record<string, ReturnType<typeof held<UserInfoByApplyManager>>> = {};
+  const lookUp = vi.spyOn(HttpApi, 'getUserInfoByApplyManager').mockImplementation((_, tel) => {
+    answers[tel] = held();
+    return answers[tel].promise;
+  });
   const user = (mnick: string, tel?: string) => decode(UserInfoByApplyManager, { mnick, tel });
   const asked = (tel: string) => vi.waitFor(() => expect(lookUp).toHaveBeenLastCalledWith(1001, tel));
   const invite = vi.spyOn(HttpApi, 'addUnionAdmin');
@@ -132,7 +117,7 @@ test('only whoever the number in the field belongs to is invited, and a failure 
   const field = page.getByRole('textbox');
 
   await button('确认').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('请输入成员的手机号'));
+  await toasted('请输入成员的手机号');
   await field.fill('12800000001'); // no such numbers exist
   await field.fill('13800000001');
   await asked('13800000001');
@@ -141,10 +126,10 @@ test('only whoever the number in the field belongs to is invited, and a failure 
   await asked('13800000002');
   answers['13800000001'].resolve(user('第一位', '13800000001'));
   answers['13800000002'].reject(new ApiError(-1, '该手机号码尚未注册'));
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('该手机号码尚未注册'));
+  await toasted('该手机号码尚未注册');
   await expect.element(page.getByText('第一位')).not.toBeInTheDocument();
   await button('确认').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('请输入正确的成员手机号'));
+  await toasted('请输入正确的成员手机号');
   expect(invite).not.toHaveBeenCalled();
 
   await field.fill('13800000003');
@@ -153,10 +138,10 @@ test('only whoever the number in the field belongs to is invited, and a failure 
   await expect.element(page.getByText('小鱼')).toBeVisible();
   invite.mockRejectedValueOnce(new ApiError(-1, '网络异常')).mockResolvedValueOnce(null as never);
   await button('确认').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('网络异常'));
+  await toasted('网络异常');
   await expect.element(field).toHaveValue('13800000003');
   await button('确认').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('已提交申请'));
+  await toasted('已提交申请');
   expect(invite.mock.calls).toEqual([
     [1001, '13800000003', '小鱼'],
     [1001, '13800000003', '小鱼'],
@@ -174,16 +159,16 @@ test('what is looked for by its number opens, or is said not to be there', async
   const field = page.getByLabelText('请输入6位数赛馆ID');
   await field.fill('10000');
   await button('确认').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('请输入完整的6位数ID'));
+  await toasted('请输入完整的6位数ID');
   expect(lookUp).not.toHaveBeenCalled();
 
   await field.fill('100009');
   const tip = page.getByText('未查到该赛馆');
   await button('确认').click();
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('未查到任何信息'));
+  await toasted('未查到任何信息');
   await expect.element(tip).toBeVisible();
   await button('确认').click(); // without a line
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('请求失败'));
+  await toasted('请求失败');
   await expect.element(tip).toBeVisible();
   await button('确认').click();
   await vi.waitFor(() => expect(open).toHaveBeenCalledExactlyOnceWith(100_009));

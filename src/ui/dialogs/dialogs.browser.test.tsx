@@ -1,16 +1,13 @@
 import { flushSync } from 'react-dom';
-import { createRoot } from 'react-dom/client';
-import { afterEach, expect, test, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { screenOrientation } from '../../common/orientation.ts';
-import type { UserInfo } from '../../models/account.ts';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { loadPlatform } from '../../platform/load.ts';
+import { browser } from '../../platform/browser.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
+import { button, chrome, openApp, settled } from '../open_app.tsx';
 import { CompleteProfileDialog } from './CompleteProfileDialog.tsx';
 import { ErrorCodeUtil } from './error_codes.ts';
 import { KtCityPickerModal } from './KtCityPickerModal.tsx';
@@ -18,20 +15,13 @@ import { KtCustomDialog } from './KtCustomDialog.tsx';
 import { KtNoTitleDialog } from './KtNoTitleDialog.tsx';
 import { KtSheet } from './KtSheet.tsx';
 import { KtSignatureDialog } from './KtSignatureDialog.tsx';
-import '../theme.css';
 
-await loadPlatform();
-providePages({ '/': async () => ({ default: () => null }) } as never);
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
-stack.push({ kind: 'page', path: '/' });
-afterEach(() => {
-  while (stack.entries.length > 1) stack.pop();
-});
+openApp({ phone: { keyboard: browser.keyboard } });
 
 test('who cancels and then taps on confirm has cancelled', async () => {
   const onConfirm = vi.fn();
   KtNoTitleDialog.show('确定要删除吗？', onConfirm);
-  const [cancel, confirm] = ['取消', '确认'].map((name) => page.getByRole('button', { name }));
+  const [cancel, confirm] = ['取消', '确认'].map(button);
   await expect.element(confirm).toBeVisible();
   (cancel.element() as HTMLElement).click();
   setTimeout(() => (confirm.element() as HTMLElement).click(), 50);
@@ -52,7 +42,6 @@ test('the second of two slow taps does nothing to a page that the first has cove
 });
 
 test('only a user who has been logged out gets past the sheet for the nickname', async () => {
-  read(UserAuthInfo).initData({ user_token: 'T', user_id: 7 } as UserInfo);
   CompleteProfileDialog.show();
   await expect.element(page.getByText('完善个人资料')).toBeVisible();
   stack.back();
@@ -62,7 +51,6 @@ test('only a user who has been logged out gets past the sheet for the nickname',
   expect(stack.entries).toHaveLength(1);
 });
 
-const chrome = cdp() as unknown as { send(command: string, options: object): Promise<void> };
 const mouse = (type: string, { left, top }: { left: number; top: number }) =>
   chrome.send('Input.dispatchMouseEvent', { type, x: left + 5, y: top + 5, button: 'left', clickCount: 1 });
 /** Sooner, a tap beside it is taken for a hasty second one. */
@@ -95,7 +83,6 @@ test('whoever has opened a dialog closes that one, and nothing once it is gone',
   expect(stack.entries.slice(1)).toEqual([second]);
   first.close();
   expect(stack.entries.slice(1)).toEqual([second]);
-  second.close();
 });
 
 test('a second tap on what has opened a dialog does nothing to it', async () => {
@@ -143,16 +130,16 @@ test('a signature is what was drawn since the last fresh start, in three times i
   };
   const open = async () => {
     KtSignatureDialog.show(signed);
-    await vi.waitFor(() => expect(stack.entries.at(-1)?.phase).toBe('here'));
+    await settled();
     await draw();
   };
   await open();
-  await page.getByRole('button', { name: '确定签署' }).click();
+  (button('确定签署').element() as HTMLElement).click(); // on a busy machine `click()` ends after the dialog has gone
   await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
   expect(document.elementFromPoint(180, 400)?.closest('[class*=page]')).toBeNull(); // another tap on it goes nowhere
   await open();
-  await page.getByRole('button', { name: '重签' }).click();
-  await page.getByRole('button', { name: '确定签署' }).click();
+  await button('重签').click();
+  await button('确定签署').click();
   await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
   await open();
   await mouse('mousePressed', { left: 0, top: 0 });
@@ -195,7 +182,7 @@ test('a place is the province, its first city and district, unless one turns fur
       (option.element() as HTMLElement).click();
       await expect.element(option).toHaveAttribute('aria-selected', 'true');
     }
-    await page.getByRole('button', { name: '确认' }).click();
+    await button('确认').click();
     await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   };
   await choose();

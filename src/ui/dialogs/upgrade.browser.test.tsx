@@ -1,44 +1,29 @@
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { StackHost } from '../../navigation/host.tsx';
-import { providePages } from '../../navigation/page_loader.ts';
 import { stack } from '../../navigation/stack.ts';
-import { fakePlatform } from '../../platform/fake.ts';
 import type { Download } from '../../platform/index.ts';
-import { ToastLayer } from '../feedback/KtToast.tsx';
+import { button, openApp, toast, toasted } from '../open_app.tsx';
 import { KtUpgradeDialog } from './KtUpgradeDialog.tsx';
-import '../theme.css';
 
 type Transfer = Download & { finish(path: string): void; fail(cause: unknown): void };
 let transfers: Transfer[] = [];
 const install = vi.fn(async () => {});
 
-fakePlatform();
-providePages({ '/': async () => ({ default: () => null }) } as never);
-createRoot(document.body.appendChild(document.createElement('div'))).render(
-  <>
-    <StackHost />
-    <ToastLayer />
-  </>,
-);
-const view = stack.push({ kind: 'page', path: '/' });
+const download = (wanted: Download) =>
+  new Promise<string>((finish, fail) => transfers.push({ ...wanted, finish, fail }));
 
+openApp({ phone: { package: { download, install } } });
 beforeEach(() => {
   transfers = [];
-  const download = (wanted: Download) =>
-    new Promise<string>((finish, fail) => transfers.push({ ...wanted, finish, fail }));
-  fakePlatform({ package: { download, install } });
 });
 
-const show = (isForced: boolean, page = view) =>
-  KtUpgradeDialog.show(page, {
+const show = (isForced: boolean) =>
+  KtUpgradeDialog.show(stack.topPage!, {
     title: '发现新版本',
     content: '更快',
     packageUrl: 'https://files.test/1/..%2F..%2Fevil.apk',
     isForced,
   });
-const button = (name: string) => page.getByRole('button', { name });
 const begin = async () => {
   const count = transfers.length;
   await button('立即下载更新').click();
@@ -47,16 +32,17 @@ const begin = async () => {
 };
 
 test('a forced update stays, says what went wrong, and is begun anew until it is installed', async () => {
-  show(true, stack.push({ kind: 'page', path: '/' }));
+  stack.push({ kind: 'page', path: '/setting-page' });
+  show(true);
   const first = await begin();
   expect(first).toMatchObject({ fileName: 'update.apk', headers: {} });
   first.onProgress(3 * 1024 * 1024, 12 * 1024 * 1024);
   await expect.element(page.getByText('3m/12m')).toBeVisible();
-  expect(button('正在下载中').query()).toBeNull();
+  expect(button('正在下载中...').query()).toBeNull();
   first.fail(new Error('the line is lost'));
-  await expect.element(page.getByText('下载失败，请重试')).toBeVisible();
+  await toasted('下载失败，请重试');
   (await begin()).fail(Object.assign(new Error(), { code: 'diskFull' }));
-  await expect.element(page.getByText('手机存储空间不足，请清理后重试')).toBeVisible();
+  await toasted('手机存储空间不足，请清理后重试');
   stack.back();
   await expect.element(button('关闭')).not.toBeInTheDocument();
 
@@ -82,5 +68,6 @@ test('whoever closes the dialog on the way has given the download up, without a 
   await vi.waitFor(() => expect(signal.aborted).toBe(true));
   fail(signal.reason);
   expect(stack.entries).toHaveLength(1);
-  await expect.element(page.getByText('下载失败，请重试')).not.toBeInTheDocument();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(toast).not.toHaveBeenCalled();
 });

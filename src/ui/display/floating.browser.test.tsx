@@ -1,13 +1,12 @@
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { cdp } from 'vitest/browser';
 import { fakePlatform } from '../../platform/fake.ts';
+import { chrome } from '../open_app.tsx';
 import { KtFloatingDraggableWidget } from './KtFloatingDraggableWidget.tsx';
 import { KtGestureDetector } from './KtGestureDetector.tsx';
 import '../theme.css';
 
 fakePlatform();
-const chrome = cdp() as unknown as { send(name: string, parameters: object): Promise<unknown> };
 const onTap = vi.fn();
 const onPageTap = vi.fn();
 const root = createRoot(document.body.appendChild(document.createElement('div')));

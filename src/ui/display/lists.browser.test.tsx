@@ -1,25 +1,20 @@
 import { createRef, useRef, useState } from 'react';
-import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { StackHost } from '../../navigation/host.tsx';
 import { stack } from '../../navigation/stack.ts';
-import { fakePlatform } from '../../platform/fake.ts';
 import { KtSwitch } from '../forms/KtSwitch.tsx';
+import { openApp } from '../open_app.tsx';
 import { KtListView } from './KtListView.tsx';
 import { KtPaging } from './KtPaging.tsx';
 import type { KtListViewState } from './list_view_state.ts';
-import '../theme.css';
 
-fakePlatform();
-document.body.innerHTML = '<div style="position: absolute; inset: 0"></div>';
-createRoot(document.body.firstElementChild as Element).render(<StackHost />);
+openApp();
 
 /** Shows a list as a page would have it, 360 x 800, and finds what scrolls. */
 async function show(content: React.ReactNode): Promise<HTMLElement> {
-  const { id } = stack.push({ kind: 'dialog', content: <div style={{ height: 800 }}>{content}</div> });
-  await vi.waitFor(() => expect(document.querySelectorAll('[class*=scroller]')).not.toHaveLength(0));
-  expect(stack.entries.at(-1)?.id).toBe(id);
-  return [...document.querySelectorAll<HTMLElement>('[class*=scroller]')].at(-1) as HTMLElement;
+  stack.push({ kind: 'dialog', content: <div style={{ height: 800 }}>{content}</div> });
+  const scroller = () => document.querySelector<HTMLElement>('[class*=scroller]');
+  await vi.waitFor(() => expect(scroller()).not.toBeNull());
+  return scroller()!;
 }
 
 const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
@@ -78,6 +73,7 @@ test.each([
   for (const height of [250, 0, 700]) {
     grow(height);
     await wait(100);
+    await vi.waitFor(() => expect(top()).toBeDefined()); // a busy machine draws the rows late
     expect(top()).toBe(before);
   }
 });

@@ -1,7 +1,8 @@
 import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { cdp, page, userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { fakePlatform } from '../../platform/fake.ts';
+import { chrome } from '../open_app.tsx';
 import { KtGestureDetector } from './KtGestureDetector.tsx';
 import { KtSlidable } from './KtSlidable.tsx';
 import { KtTabView } from './KtTabView.tsx';
@@ -9,7 +10,6 @@ import { TabController } from './tab_controller.ts';
 import '../theme.css';
 
 fakePlatform();
-const chrome = cdp() as unknown as { send(name: string, parameters: object): Promise<unknown> };
 const onTap = vi.fn();
 const onDelete = vi.fn();
 /** It has come to rest there. */

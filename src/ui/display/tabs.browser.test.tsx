@@ -1,6 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { page } from 'vitest/browser';
+import { chrome } from '../open_app.tsx';
 import { KtAnchorScrollContainer } from './KtAnchorScrollContainer.tsx';
 import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
 import { KtTabs } from './KtTabs.tsx';
@@ -35,8 +36,6 @@ function Matches() {
     </div>
   );
 }
-
-const chrome = cdp() as unknown as { send(command: string, options: object): Promise<void> };
 
 /** A finger draws the page aside, to the next one on its right. */
 async function swipe() {

@@ -1,8 +1,9 @@
 import { type ReactNode, StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { afterEach, expect, test, vi } from 'vitest';
-import { cdp, page, userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { loadPlatform } from '../../platform/load.ts';
+import { chrome } from '../open_app.tsx';
 import { KtCode } from './KtCode.tsx';
 import { KtCodeInput } from './KtCodeInput.tsx';
 import { KtForm, type KtFormState } from './KtForm.tsx';
@@ -14,7 +15,6 @@ import { KtTextController } from './text.ts';
 import '../theme.css';
 
 await loadPlatform();
-const chrome = cdp() as unknown as { send(command: string, options: object): Promise<void> };
 
 let root: ReturnType<typeof createRoot>;
 function show(content: ReactNode) {

@@ -1,25 +1,19 @@
-import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
-import { StackHost } from '../../navigation/host.tsx';
 import { stack } from '../../navigation/stack.ts';
-import { fakePlatform } from '../../platform/fake.ts';
+import { button, chrome, openApp, settled } from '../open_app.tsx';
 import { KtSwiper } from './KtSwiper.tsx';
-import '../theme.css';
 
-const chrome = cdp() as unknown as { send(command: string, options: object): Promise<void> };
+const phone = openApp();
 const touch = (type: string, ...xs: number[]) =>
   chrome.send('Input.dispatchTouchEvent', { type, touchPoints: xs.map((x) => ({ x, y: 60 })) });
 
 test('a finger draws banners on in a ring, they arrive though the app leaves, and a tap tells which', async () => {
-  const phone = fakePlatform();
   const onClick = vi.fn();
   const items = ['一', '二', '三'].map((title) => ({ title, image: 'assets/images/logo.png' }));
-  document.body.innerHTML = '<div style="position: absolute; inset: 0"></div>';
-  createRoot(document.body.firstElementChild!).render(<StackHost />);
   const size = { width: 320, height: 128, indicatorSize: 4, indicatorMargin: 2 };
   stack.push({ kind: 'dialog', content: <KtSwiper items={items} onClick={onClick} {...size} /> });
-  await expect.element(page.getByRole('button', { name: '一' })).toBeVisible();
+  await settled();
+  await expect.element(button('一')).toBeVisible();
 
   // Back from the first to the last.
   await touch('touchStart', 60);

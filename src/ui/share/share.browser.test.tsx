@@ -1,47 +1,35 @@
 import { flushSync } from 'react-dom';
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { StackHost } from '../../navigation/host.tsx';
 import { stack } from '../../navigation/stack.ts';
-import { fakePlatform } from '../../platform/fake.ts';
 import type { Services, WeChatMessage } from '../../platform/index.ts';
-import { KtToast, ToastLayer } from '../feedback/KtToast.tsx';
+import { button, openApp, settled, toasted } from '../open_app.tsx';
 import { KtShareUtil } from './KtShareUtil.tsx';
 import { KtShareDialog, PosterFrame } from './poster.tsx';
-import '../theme.css';
 
 const shareToWeChat = vi.fn(async (_message: WeChatMessage) => true);
 const shareBySystem = vi.fn<Services['share']>(async () => true);
 const savePng = vi.fn(async () => true);
 let hasWeChat = true;
-fakePlatform({
-  share: shareBySystem,
-  weChat: { register: async () => true, isInstalled: async () => hasWeChat, share: shareToWeChat },
-  album: { savePng, pickPicture: async () => null },
+openApp({
+  phone: {
+    share: shareBySystem,
+    weChat: { register: async () => true, isInstalled: async () => hasWeChat, share: shareToWeChat },
+    album: { savePng, pickPicture: async () => null },
+  },
 });
-createRoot(document.body.appendChild(document.createElement('div'))).render(
-  <>
-    <StackHost />
-    <ToastLayer />
-  </>,
-);
-const view = { mounted: true, entry: stack.push({ kind: 'dialog', content: null }) };
-KtShareDialog.show(
-  <PosterFrame>
-    <div style={{ height: 400, background: '#146' }}>一起掼蛋</div>
-  </PosterFrame>,
-);
 
-const tap = (name: string) => page.getByRole('button', { name }).click();
-/** To draw and to compress take their time. */
-const says = (words: string) => vi.waitFor(() => expect(KtToast.list[0]?.message).toBe(words));
+const tap = (name: string) => button(name).click();
 
-beforeEach(() => {
+beforeEach(async () => {
   vi.clearAllMocks();
   hasWeChat = true;
-  KtToast.list = [];
-  return vi.waitFor(() => expect(stack.drawn).toHaveLength(2));
+  KtShareDialog.show(
+    <PosterFrame>
+      <div style={{ height: 400, background: '#146' }}>一起掼蛋</div>
+    </PosterFrame>,
+  );
+  await settled();
 });
 
 test.each([
@@ -52,16 +40,16 @@ test.each([
   shareToWeChat.mockImplementationOnce(answer);
   await tap('微信');
   await tap(target);
-  await says(words);
+  await toasted(words);
   expect(shareToWeChat).toHaveBeenCalledOnce();
   expect(stack.entries).toHaveLength(2);
 });
 
 test('a link can also be copied, and arrives with a title and a picture', async () => {
-  await KtShareUtil.shareTextUniversal(view);
-  await expect.element(page.getByRole('button', { name: '复制链接' })).toBeVisible();
+  await KtShareUtil.shareTextUniversal({ mounted: true, entry: stack.topPage! });
+  await expect.element(button('复制链接')).toBeVisible();
   await tap('微信好友');
-  await says('分享成功');
+  await toasted('分享成功');
   expect(shareToWeChat.mock.calls[0][0]).toMatchObject({
     scene: 'chat',
     url: expect.stringMatching(/download\.html$/),
@@ -77,7 +65,7 @@ test.each([
   hasWeChat = false;
   shareBySystem.mockResolvedValueOnce(isSent);
   await tap('微信');
-  await says(words);
+  await toasted(words);
   expect(shareBySystem).toHaveBeenCalledExactlyOnceWith({
     png: expect.any(Uint8Array),
     fileName: expect.stringMatching(/^[\da-f-]{36}\.png$/),
@@ -87,21 +75,20 @@ test.each([
 
 test('hasty taps make one sheet and one file', async () => {
   const hasten = (name: string) => {
-    const { x, y } = page.getByRole('button', { name }).element().getBoundingClientRect();
+    const { x, y } = button(name).element().getBoundingClientRect();
     const tapThere = () => (document.elementFromPoint(x + 20, y + 20) as HTMLElement | null)?.click();
     for (let i = 0; i < 3; i++) setTimeout(tapThere, i * 40);
   };
-  await expect.element(page.getByRole('button', { name: '保存到本地' })).toBeVisible();
+  await expect.element(button('保存到本地')).toBeVisible();
   await Promise.allSettled(document.getAnimations().map(({ finished }) => finished)); // it is still growing
   savePng.mockImplementationOnce(() => new Promise((resolve) => setTimeout(resolve, 150, true))); // as an album does
   hasten('保存到本地');
-  await says('图片已成功保存到相册');
+  await toasted('图片已成功保存到相册');
   expect(savePng).toHaveBeenCalledOnce();
   hasten('微信');
   await expect.element(page.getByText('分享至')).toBeVisible();
   await new Promise((resolve) => setTimeout(resolve, 300));
   expect(stack.entries).toHaveLength(3);
-  stack.pop();
 });
 
 test('a tap beside a poster closes it, but not the second of two on what has opened it', async () => {

@@ -1,17 +1,14 @@
-import { StrictMode } from 'react';
-import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { HttpApi } from '../../../api/http_api.ts';
 import { CommunityDetailEvent, KtEvent } from '../../../common/events.ts';
 import type { CommunityDetailData } from '../../../models/venues.ts';
-import { StackHost } from '../../../navigation/host.tsx';
 import { stack } from '../../../navigation/stack.ts';
-import { fakePlatform } from '../../../platform/fake.ts';
 import { CommunityDetailsProvider } from '../../../state/circles.ts';
 import { read } from '../../../state/holder.ts';
+import { openApp } from '../../../ui/open_app.tsx';
 import { useVenue } from './circles.ts';
 
-fakePlatform();
+openApp();
 
 function Venue({ id }: { id: number }) {
   const { title, memberCount } = useVenue(id);
@@ -28,14 +25,8 @@ test('pages of two venues above each other keep apart, and those of one share it
   });
   const open = (id: number) => stack.push({ kind: 'dialog', content: <Venue id={id} /> });
   open(1);
-  const root = document.body.appendChild(document.createElement('div'));
-  createRoot(root).render(
-    <StrictMode>
-      <StackHost />
-    </StrictMode>,
-  );
   const shows = (...texts: string[]) =>
-    vi.waitFor(() => expect([...root.querySelectorAll('p')].map((p) => p.textContent)).toEqual(texts));
+    vi.waitFor(() => expect([...document.querySelectorAll('p')].map((p) => p.textContent)).toEqual(texts));
 
   await shows('1 鼓楼 1');
   open(1); // its management, say: there is nothing to load

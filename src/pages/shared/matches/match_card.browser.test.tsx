@@ -1,44 +1,31 @@
-import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../../api/http_api.ts';
 import { KtEvent, MatchListEvent } from '../../../common/events.ts';
-import type { UserInfo } from '../../../models/account.ts';
 import { decode } from '../../../models/fields.ts';
 import { MatchLiveListItemData } from '../../../models/match.ts';
 import type { CommunityDetailData } from '../../../models/venues.ts';
-import { StackHost } from '../../../navigation/host.tsx';
-import { providePages } from '../../../navigation/page_loader.ts';
 import { stack } from '../../../navigation/stack.ts';
-import { fakePlatform } from '../../../platform/fake.ts';
-import { UserAuthInfo } from '../../../state/account.ts';
 import { CommunityDetailsProvider } from '../../../state/circles.ts';
 import { read } from '../../../state/holder.ts';
 import { keyOf } from '../../../ui/keys.ts';
+import { openApp } from '../../../ui/open_app.tsx';
 import { MatchItemView } from './MatchItemView.tsx';
-import '../../../ui/theme.css';
 
-fakePlatform();
-createRoot(document.body.appendChild(document.createElement('div'))).render(<StackHost />);
+openApp();
 
 const now = () => Math.trunc(Date.now() / 1000);
 const day = 86_400;
 
-/** What the cards of these matches say, and how to take them away. */
+/** Shows the cards of these matches; what they say. */
 async function show(...matches: object[]) {
   const cards = matches.map((match) => (
     <MatchItemView key={keyOf(match)} match={decode(MatchLiveListItemData, match)} />
   ));
-  const entry = stack.push({ kind: 'dialog', content: <main>{cards}</main> });
+  stack.push({ kind: 'dialog', content: <main>{cards}</main> });
   const main = () => document.querySelector('main');
   await vi.waitFor(() => expect(main()).not.toBeNull());
-  return {
-    text: () => main()!.textContent,
-    async close() {
-      entry.close();
-      await vi.waitFor(() => expect(main()).toBeNull());
-    },
-  };
+  return () => main()!.textContent;
 }
 
 test.each([
@@ -54,53 +41,46 @@ test.each([
   [{ match_type: 1, qualification_type: 3 }, /--\/x 00队/],
   [{ match_type: 1, qualification_type: 2 }, /--0队/],
 ])('the card of %j', async (match, text) => {
-  const cards = await show(match);
-  expect(cards.text()).toMatch(text);
-  await cards.close();
+  const words = await show(match);
+  expect(words()).toMatch(text);
 });
 
 test('a card counts down only on the last day: to the start, and to the end of the sign-up for those who still can', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: 1_900_000_000_000 });
   const open = { match_mode: 3, signup_status: 1 };
-  const cards = await show(
+  const words = await show(
     { ...open, title: 'A', start_time: now() + day, entry_deadline: now() + day },
     { ...open, title: 'B', start_time: now() + day + 1, entry_deadline: now() + day - 1 },
     { ...open, title: 'C', start_time: now(), entry_deadline: now() + 60, signup_status: 2 },
     { ...open, title: 'D', start_time: now() - 1, entry_deadline: now() + 60, match_mode: 1 },
   );
-  const times = cards.text().match(/[A-D]未知|距开赛:|\d\d:\d\d:\d\d/g);
+  const times = words().match(/[A-D]未知|距开赛:|\d\d:\d\d:\d\d/g);
   expect(times).toEqual(['A未知', '距开赛:', '24:00:00', 'B未知', '23:59:59', 'C未知', 'D未知']);
   vi.useRealTimers();
-  await cards.close();
 });
 
 test('matches that begin together tell the lists once, and count no more', async () => {
   const reload = vi.fn();
   const subscription = KtEvent.on(MatchListEvent, reload);
   await vi.waitFor(() => expect(Date.now() % 1000).toBeLessThan(300)); // all of them end within the same second
-  const cards = await show({ start_time: now() + 2 }, { start_time: now() + 2 }, { start_time: now() + 3600 });
-  expect(cards.text().match(/距开赛/g)).toHaveLength(3);
-  await vi.waitFor(() => expect(cards.text().match(/距开赛/g)).toHaveLength(1));
+  const words = await show({ start_time: now() + 2 }, { start_time: now() + 2 }, { start_time: now() + 3600 });
+  expect(words().match(/距开赛/g)).toHaveLength(3);
+  await vi.waitFor(() => expect(words().match(/距开赛/g)).toHaveLength(1));
   await new Promise((resolve) => setTimeout(resolve, 1500));
   expect(reload).toHaveBeenCalledOnce();
   subscription.cancel();
-  await cards.close();
 });
 
 test.each([
   ['its match opens at once', 5, '/live-tournament-details-page'],
   ['the match of another asks for its password', 6, undefined],
 ])('for whoever runs a venue, %s', async (_, creator_id, path) => {
-  providePages({ '/live-tournament-details-page': async () => ({ default: () => null }) } as never);
-  read(UserAuthInfo).initData({ user_id: 7, user_token: 'T' } as UserInfo);
   read(CommunityDetailsProvider, 5).initData({ role: 2 } as CommunityDetailData);
   const isPlayer = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(0);
-  const cards = await show({ id: 1, title: '夜赛', match_level: 3, creator_id, join_password: '***' });
+  await show({ id: 1, title: '夜赛', match_level: 3, creator_id, join_password: '***' });
   await page.getByText('夜赛').click();
   if (path) await vi.waitFor(() => expect(stack.topPage?.path).toBe(path));
   else await expect.element(page.getByText('加入赛事')).toBeVisible();
   expect(isPlayer).toHaveBeenCalledTimes(path ? 0 : 1);
   isPlayer.mockRestore();
-  while (stack.pop());
-  await cards.close();
 });
