@@ -6,7 +6,7 @@ import { KtWsManager } from '../../api/ws_manager.ts';
 import { KtEvent, ModifyGradesEvent } from '../../common/events.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
-import { ApiError } from '../../net/api_error.ts';
+import { ApiError, LostAnswerError } from '../../net/api_error.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 // biome-ignore lint/style/noRestrictedImports: counts how often it is shown
@@ -230,7 +230,7 @@ test('a start that was put off is not put off again because the answer got lost'
   await button('确认').click();
   vi.spyOn(HttpApi, 'setMatchStartTimeByReferee').mockImplementation(async () => {
     hall.scoreboard = { match_status: 2, start_lefttime: 580 };
-    throw new ApiError(-1, '请求失败');
+    throw new LostAnswerError('请求失败');
   });
   await button('确定').click();
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('设置成功'));

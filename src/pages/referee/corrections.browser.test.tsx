@@ -10,7 +10,7 @@ import type { MatchScoreboardData } from '../../models/scoreboard.ts';
 import { type LiveSignUpData, StaffCheckMatchTicketData } from '../../models/staff.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
-import { ApiError } from '../../net/api_error.ts';
+import { ApiError, LostAnswerError } from '../../net/api_error.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { button, held, openApp, opened, toasted } from '../../ui/open_app.tsx';
@@ -186,7 +186,7 @@ test('a team is made of those whom the fields name now', async () => {
 
 test('a team whose sign-up was answered by nothing is in all the same, or can be sent again', async () => {
   search.mockImplementation(async (keyword) => [{ id: Number(keyword) }] as never);
-  signUp.mockRejectedValue(new ApiError(-1, '请求失败'));
+  signUp.mockRejectedValue(new LostAnswerError('请求失败'));
   await openDoor();
   await button('新建队伍').click();
   const fields = page.getByRole('textbox');
