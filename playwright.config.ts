@@ -10,8 +10,6 @@ export default defineConfig({
   fullyParallel: true,
   // Journeys mostly wait.
   workers: '75%',
-  // The launch alone takes four seconds by design, and on a busy machine a card table half a minute.
-  expect: { timeout: 60_000 },
   timeout: 300_000,
   // A busy machine can stall a page for longer than a finger would wait. What needed a second try is listed as flaky.
   retries: process.env.CI ? 2 : 0,

@@ -13,43 +13,41 @@ test('inside the Android host a user reads the terms, installs a newer package, 
   const host = new AndroidHost(page, {
     'pemvo_func_channel.downloadApk': async () => {
       await host.tell('pemvo_func_channel', 'downloadProgress', { received: 3 * 1024 ** 2, total: 12 * 1024 ** 2 });
-      await expect(page.getByText('3m/12m')).toBeVisible();
+      await phone.shows('3m/12m');
       return { path: '/cache/download/1-pemvo.apk' };
     },
   });
   const lastCall = (name: string) => host.calls.findLast(({ methodName }) => methodName === name);
   await host.install(new URL(baseURL!).origin);
-  const reachable = page.locator(':not([inert] *)');
-  const tap = (name: string) => reachable.and(page.getByRole('button', { name, exact: true })).tap();
   const userIds = async () => (await control.hall()).userIds;
   await control.publishPackage({ version: '1.1.0' });
   await phone.start();
 
   await test.step('a web page gets a view of its own above the app, and hides while it asks for something', async () => {
-    await tap('《隐私政策》');
+    await phone.tap('《隐私政策》');
     await expect.poll(() => lastCall('open')).toBeTruthy();
     const { callbackId: id } = lastCall('open')!;
     await host.reply(id, { begun: true });
     await expect.poll(() => lastCall('place')?.options).toEqual({ id, x: 0, y: 40, width: 360, height: 760 });
     await host.reply(id, { wishes: ['camera'], host: 'www.example.com' });
-    await expect(page.getByText('“www.example.com”想使用相机')).toBeVisible();
+    await phone.shows('“www.example.com”想使用相机');
     expect(lastCall('place')?.options).toMatchObject({ id, width: 0 });
-    await tap('确认');
+    await phone.tap('确认');
     await expect.poll(() => lastCall('answerWish')?.options).toEqual({ id, granted: true });
     await host.tell('App', 'backButton', { canGoBack: false });
     await expect.poll(() => lastCall('close')?.options).toEqual({ id });
   });
 
   await test.step('a newer package is loaded by the host, and handed to the installer', async () => {
-    await tap('同意并接受');
-    await tap('立即下载更新');
-    await tap('下载完成，立即安装');
+    await phone.tap('同意并接受');
+    await phone.tap('立即下载更新');
+    await phone.tap('下载完成，立即安装');
     await expect.poll(() => lastCall('installApk')?.options).toEqual({ path: '/cache/download/1-pemvo.apk' });
-    await tap('关闭');
+    await phone.tap('关闭');
   });
 
-  await tap('我的');
-  await tap('手机号码登录/注册');
+  await phone.tap('我的');
+  await phone.tap('手机号码登录/注册');
 
   await test.step('the app makes room for the keyboard, and for no more of it than lies over the app', async () => {
     const login = page.locator('[data-path="/login"] > div').first();
@@ -60,14 +58,14 @@ test('inside the Android host a user reads the terms, installs a newer package, 
   });
 
   await test.step('the login goes through the host, and into the protected store', async () => {
-    await expect(reachable.and(page.getByRole('tab', { name: '验证码登录', selected: true }))).toBeVisible();
-    await expect(reachable.and(page.getByLabel('手机号', { exact: true }))).toHaveCount(1); // the tabs have come to rest
-    await reachable.and(page.getByLabel('手机号', { exact: true })).fill(tel);
-    await tap('获取验证码');
+    await expect(phone.top.getByRole('tab', { name: '验证码登录', selected: true })).toBeVisible();
+    await expect(phone.field('手机号')).toHaveCount(1); // the tabs have come to rest
+    await phone.field('手机号').fill(tel);
+    await phone.tap('获取验证码');
     await expect.poll(() => control.smsCodes()).toHaveLength(1);
-    await reachable.and(page.getByLabel('验证码', { exact: true })).fill((await control.smsCodes())[0].code);
-    await tap('登录');
-    await tap('同意并接受');
+    await phone.field('验证码').fill((await control.smsCodes())[0].code);
+    await phone.tap('登录');
+    await phone.tap('同意并接受');
     await expect.poll(userIds).toHaveLength(1);
     const tokens = [...host.stored.keys()].filter((key) => key.endsWith('token'));
     expect(tokens).toEqual([expect.not.stringMatching(/^token$/)]);
@@ -84,8 +82,8 @@ test('inside the Android host a user reads the terms, installs a newer package, 
 
   await test.step('a picture goes to the album, and the back key leads home and out', async () => {
     await phone.open('/community-business-card-page', 100_001);
-    await tap('保存图片');
-    await expect(page.getByText('图片已成功保存到相册')).toBeVisible();
+    await phone.tap('保存图片');
+    await phone.shows('图片已成功保存到相册');
     const saved = host.calls.find(({ methodName }) => methodName === 'savePicture')!.options;
     expect(
       Buffer.from(saved.data as string, 'base64')

@@ -1,10 +1,9 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator } from '@playwright/test';
+import type { Path } from '../src/navigation/routes.ts';
 import { expect, test } from './fixtures.ts';
 
 /** A page has slid in: a finger now reaches what it aims at. */
 const stands = async (page: Locator) => (await page.elementHandle())!.waitForElementState('stable');
-
-const topPath = (page: Page) => page.locator('[data-path]:not([inert])').last();
 
 test('each banner leads a guest where it should, and a dangerous one nowhere', async ({ phone, control }) => {
   const { page } = phone;
@@ -16,7 +15,7 @@ test('each banner leads a guest where it should, and a dangerous one nowhere', a
   ];
   await control.setBanners(banner(1, article));
   await phone.start();
-  const places: [type: number, target: string | undefined, path: string][] = [
+  const places: [type: number, target: string | undefined, path: Path][] = [
     [1, article, '/web-page'],
     [2, '/assets/images/logo.png', '/web-page'],
     [3, '1002', '/video-detail-page'],
@@ -27,34 +26,34 @@ test('each banner leads a guest where it should, and a dangerous one nowhere', a
   ];
   for (const [type, target, path] of places) {
     await control.setBanners(banner(type, target));
-    await page.getByRole('button', { name: '现场大赛' }).tap();
-    await page.getByRole('button', { name: '首页' }).tap();
-    await page.getByRole('button', { name: `横幅 ${type} ${target}` }).tap();
+    await phone.tap('现场大赛');
+    await phone.tap('首页');
+    await phone.tap(`横幅 ${type} ${target}`);
     await page.waitForTimeout(700);
-    await expect(topPath(page)).toHaveAttribute('data-path', path);
+    await phone.isAt(path);
     if (path !== '/main') await phone.tell('back');
     await page.waitForTimeout(700);
   }
   await control.setBanners(banner(5));
-  await page.getByRole('button', { name: '现场大赛' }).tap();
-  await page.getByRole('button', { name: '首页' }).tap();
-  await page.getByRole('button', { name: '横幅 5' }).tap();
-  await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
+  await phone.tap('现场大赛');
+  await phone.tap('首页');
+  await phone.tap(/^横幅 5/);
+  await phone.shows('登录即可体验完整功能');
 });
 
 test('where nothing is published yet, every list says so', async ({ phone, control }) => {
   const { page } = phone;
   await control.emptyContent(true);
   await phone.start();
-  const nothing = page.locator('[data-path]:not([inert]) img[src*=bg_empty_content]');
+  const nothing = phone.top.locator('img[src*=bg_empty_content]');
   await expect(nothing).toBeVisible();
-  await expect(page.getByRole('button', { name: '更多' })).toHaveCount(1);
-  await page.getByRole('button', { name: '更多' }).tap();
+  await expect(phone.button('更多')).toHaveCount(1);
+  await phone.tap('更多');
   await expect(page.getByText('资讯', { exact: true })).toBeVisible();
   await expect(nothing).toBeVisible();
 
   await control.emptyContent(false);
-  await stands(topPath(page));
+  await stands(phone.top);
   await phone.swipe([180, 300], [180, 500]);
   await expect(page.getByText('赛场快讯').first()).toBeVisible();
 });
@@ -66,14 +65,14 @@ test('a reader goes through the news of a tag, opens one and comes back to the s
   const { page } = phone;
   const asked = async () => (await control.look()).journal.filter(({ what }) => what === 'getNewsList').length;
   await phone.start();
-  await page.getByRole('button', { name: '更多' }).last().tap();
-  const group = page.locator('[data-path="/information-list-page"]');
+  await phone.button('更多').last().tap();
+  const group = phone.at('/information-list-page');
   await expect(group.getByText('赛场快讯').first()).toBeVisible();
   const before = await asked();
   await group.getByRole('button', { name: '更多' }).nth(1).tap();
 
   // 56 articles, in pages of twenty.
-  const list = page.locator('[data-path="/information-tag-list-page"]');
+  const list = phone.at('/information-tag-list-page');
   await expect(list.getByRole('button', { name: '裁判手记' }).first()).toBeVisible();
   await stands(list);
   const titles = new Set<string>();
@@ -106,13 +105,13 @@ test('an error in the middle keeps the rows, and pulling down begins again', asy
   const { page } = phone;
   await phone.start();
   await page.getByText('视频推荐').waitFor();
-  await page.getByRole('button', { name: '更多' }).first().tap();
-  const list = page.locator('[data-path="/video-teach-page"]');
+  await phone.button('更多').first().tap();
+  const list = phone.at('/video-teach-page');
   await expect(list.getByText('顺子：五张连续的牌').last()).toBeVisible();
   await stands(list);
   await control.setFault('getVideoList', { reply: { code: -1, message: '视频服务正在维护' } });
   for (let i = 0; i < 3; i++) await phone.swipe([180, 700], [180, 100]);
-  await expect(page.getByText('视频服务正在维护')).toBeVisible();
+  await phone.shows('视频服务正在维护');
   await expect(list.getByText('（第3讲）').first()).toBeVisible();
   await control.setFault('getVideoList', null);
   await list.locator('[class*=scroller]').evaluate((scroller) => scroller.scrollTo(0, 0));
@@ -129,19 +128,22 @@ test('a reader who tires of waiting goes back and opens something else at once',
   await phone.start();
   await page.getByText('视频推荐').waitFor();
   await control.setFault('getNewListGroupByTag', { reply: 'silence' });
-  await page.getByRole('button', { name: '更多' }).last().tap();
+  await phone.button('更多').last().tap();
   const layer = page.locator('[class*=layer]', { has: page.locator('[class*=dots]') });
   await expect(layer).toBeVisible();
   await phone.tell('back');
   await expect(layer).toHaveCount(0, { timeout: 2000 });
-  await page.getByRole('button', { name: '更多' }).first().tap();
-  await expect(page.getByText('视频教学')).toBeVisible();
+  await phone.button('更多').first().tap();
+  await phone.shows('视频教学');
 });
 
 test('a video is played, sought, sped up, seen in full screen and left', async ({ phone }) => {
   const { page } = phone;
   await phone.start();
-  await page.getByRole('button', { name: '三带二怎么带才不亏' }).first().tap();
+  await phone
+    .button(/三带二怎么带才不亏/)
+    .first()
+    .tap();
   const video = page.locator('video');
   const time = () => video.evaluate((element: HTMLVideoElement) => element.currentTime);
   /** The controls go by themselves; a tap on the picture brings them back. */
@@ -163,11 +165,11 @@ test('a video is played, sought, sped up, seen in full screen and left', async (
   await press(page.getByRole('button', { name: '全屏' }));
   await expect(page.getByRole('button', { name: '退出全屏' }).first()).toBeVisible();
   await phone.tell('back');
-  await expect(page.getByRole('button', { name: '全屏', exact: true })).toBeVisible();
-  await expect(page.getByText('视频详情')).toBeVisible();
+  await expect(phone.button('全屏')).toBeVisible();
+  await phone.shows('视频详情');
 
   // Another one takes its place, as a stream; back leads out of both.
-  const details = page.locator('[data-path="/video-detail-page"]');
+  const details = phone.at('/video-detail-page');
   await expect(async () => {
     // A tap on a list that still moves only stops it.
     await details.getByRole('button', { name: '同花顺大过五张炸弹' }).first().tap();
@@ -176,7 +178,7 @@ test('a video is played, sought, sped up, seen in full screen and left', async (
   await expect.poll(time).toBeGreaterThan(0.3);
   await phone.tell('back');
   await expect(video).toHaveCount(0);
-  await expect(topPath(page)).toHaveAttribute('data-path', '/main');
+  await phone.isAt('/main');
 });
 
 test('a video that a lost network has broken plays once it is back', async ({ phone }) => {
@@ -184,7 +186,10 @@ test('a video that a lost network has broken plays once it is back', async ({ ph
   await phone.start();
   await page.getByText('视频推荐').waitFor();
   await page.route('**/*.mp4', (route) => route.abort());
-  await page.getByRole('button', { name: '三带二怎么带才不亏' }).first().tap();
+  await phone
+    .button(/三带二怎么带才不亏/)
+    .first()
+    .tap();
   const video = page.locator('video');
   await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.error?.code)).toBeGreaterThan(0);
   await phone.tell('network', false);
@@ -194,10 +199,12 @@ test('a video that a lost network has broken plays once it is back', async ({ ph
 });
 
 test('a video whose details were lost on the way can be chosen again', async ({ phone, control }) => {
-  const { page } = phone;
   await phone.start();
-  await page.getByRole('button', { name: '三带二怎么带才不亏' }).first().tap();
-  const details = page.locator('[data-path="/video-detail-page"]');
+  await phone
+    .button(/三带二怎么带才不亏/)
+    .first()
+    .tap();
+  const details = phone.at('/video-detail-page');
   const title = details.locator('[class*=info]');
   await expect(title).toContainText('三带二怎么带才不亏');
   const other = details.getByRole('button', { name: '钢板：两个连续的三张' }).first();
@@ -210,12 +217,11 @@ test('a video whose details were lost on the way can be chosen again', async ({ 
 });
 
 test('a user sees how many messages wait, and looks up the live streams', async ({ phone, control }) => {
-  const { page } = phone;
   await control.sendMessage(10001, { title: '欢迎', content: '祝你打牌愉快' });
   await phone.startAs('13800000001', control);
-  await expect(page.getByRole('button', { name: '消息' })).toHaveText('1');
+  await expect(phone.button(/^消息/)).toHaveText('1');
   for (let i = 0; i < 9; i++) await control.sendMessage(10001, { title: '提醒' });
-  await expect(page.getByRole('button', { name: '消息' })).toHaveText('10');
+  await expect(phone.button(/^消息/)).toHaveText('10');
   await phone.open('/live-stream-list-page');
-  await expect(page.getByText('南京站 第1轮 主桌直播')).toBeVisible();
+  await phone.shows('南京站 第1轮 主桌直播');
 });

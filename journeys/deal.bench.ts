@@ -67,8 +67,10 @@ show('cards are dealt', await workOfFrames(deal, () => page.waitForTimeout(3500)
 show('half a minute of play', await workOfFrames(deal, () => page.waitForTimeout(30_000)));
 await world.setMatch(match, { per_round_count: 20 });
 await world.goToMoment(match, 'returnDouble');
-await world.playFor(match, 1);
-await page.waitForTimeout(1800);
+await table.shows('还贡');
+await table.tapCard('d3');
+await page.waitForTimeout(1500); // the partner has chosen a card, too
+await table.tap('还贡');
 show('tribute cards change hands', await workOfFrames(deal, () => page.waitForTimeout(2500)));
 const bare = await bareScene(await countSprites(deal));
 show('a bare scene with as many sprites', await workOfFrames(bare, () => bare.page.waitForTimeout(5000)));
@@ -97,8 +99,7 @@ await quick.world.setMatch(match, { per_round_count: 20 });
 await quick.world.setGameServer({ speed: 10 });
 await quick.world.setTable(match, { seed: 1 });
 await quick.world.startDeal(match);
-const { seats } = (await quick.world.lookAtTable(match))!;
-await quick.world.setTable(match, { seats: { ...seats, 1: { ...seats[1]!, automatic: true } } });
+await quick.world.playFor(match, 1);
 const heaps: string[] = [];
 for (let played = 1; played <= 10; played++) {
   while (((await quick.world.lookAtTable(match))!.seed ?? 0) <= played + 1) await quick.page.waitForTimeout(200);

@@ -22,12 +22,11 @@ test('cards are dealt, selected with the fingers, put in order in every way, and
   await selects('big d4');
   await table.tap('出牌');
   await table.shows('不合法选牌');
-  const toast = phone.page.getByText('牌型不合法');
-  await expect(toast).toBeVisible();
+  await phone.shows('牌型不合法');
   await table.tapCard('big');
   await table.hides('不合法选牌');
   await selects('d4');
-  await expect(toast).toBeHidden();
+  await phone.hides('牌型不合法');
   await table.tap('logo');
   await selects('');
 
@@ -167,7 +166,7 @@ test('a play that the line has lost is still to be made, and a tap without a lin
   await table.tap('出牌');
   await control.cutLines();
   await table.tap('不出');
-  await expect(phone.page.getByText('请求失败')).toBeVisible();
+  await phone.shows('请求失败');
   await control.setGameServer({ silent: false });
   expect(await table.hand({ selected: true })).toBe('d6 c6');
   await expect(async () => {

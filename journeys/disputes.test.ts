@@ -1,9 +1,6 @@
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, test } from './fixtures.ts';
 
 const match = 1004;
-
-const tap = (phone: Phone, name: string | RegExp) => phone.page.getByRole('button', { name, exact: true }).last().tap();
-const top = (phone: Phone) => phone.page.locator('[data-path]:not([inert])').last();
 
 test('of two disputed scores one is confirmed and one put in another order, and all pages follow', async ({
   phone,
@@ -13,8 +10,8 @@ test('of two disputed scores one is confirmed and one put in another order, and 
   for (const table of [1, 2]) await control.needReferee(match, table, 'disputes');
   await phone.startAs('13800000008', control);
   await phone.open('/live-tournament-details-page', { matchId: match });
-  await tap(phone, '进入裁判管理');
-  await expect(phone.page.getByRole('button', { name: /^比赛管理/ })).toContainText('2');
+  await phone.tap('进入裁判管理');
+  await expect(phone.button(/^比赛管理/)).toContainText('2');
   await phone.open('/judge-abnormal-event-page', match);
   const disputes = phone.page.getByRole('tab', { name: '成绩异议' });
   await disputes.tap();
@@ -23,15 +20,15 @@ test('of two disputed scores one is confirmed and one put in another order, and 
       .locator('article', { hasText: `${table}号桌` })
       .getByRole('button', { name: '结算' })
       .tap();
-    await expect(top(phone)).toContainText(`结算（${table}号桌）`);
-    await expect(top(phone)).toContainText('成绩有异议');
+    await expect(phone.top).toContainText(`结算（${table}号桌）`);
+    await expect(phone.top).toContainText('成绩有异议');
   };
-  const isSettled = () => expect(top(phone)).not.toContainText('成绩有异议');
+  const isSettled = () => expect(phone.top).not.toContainText('成绩有异议');
 
   await test.step('confirmed', async () => {
     await open(1);
-    await tap(phone, '无异议');
-    await tap(phone, '确认');
+    await phone.tap('无异议');
+    await phone.tap('确认');
     await isSettled();
     await phone.tell('back');
     await expect(disputes).toContainText('1');
@@ -39,20 +36,20 @@ test('of two disputed scores one is confirmed and one put in another order, and 
 
   await test.step('the last one was the first', async () => {
     await open(2);
-    await tap(phone, '改游次');
+    await phone.tap('改游次');
     const last = phone.page.getByRole('radiogroup').last();
     const name = (await last.getAttribute('aria-label'))!;
     await last.getByRole('radio', { name: '头游' }).tap();
-    await tap(phone, '修改成绩');
+    await phone.tap('修改成绩');
     await isSettled();
-    const player = top(phone).locator('[class*=_player_]', { hasText: name });
+    const player = phone.top.locator('[class*=_player_]', { hasText: name });
     await expect(player).toContainText('头游');
-    const team = parseInt((await top(phone).locator('[class*=_team_]').first().textContent())!, 10);
+    const team = parseInt((await phone.top.locator('[class*=_team_]').first().textContent())!, 10);
     await phone.tell('back');
-    await expect(top(phone)).not.toContainText('号桌');
+    await expect(phone.top).not.toContainText('号桌');
 
     // What the players see of it.
     await phone.open('/live-tournament-round-page', { matchId: match, teamId: team });
-    await expect(top(phone)).toContainText(/升级数[1-3] : 0/);
+    await expect(phone.top).toContainText(/升级数[1-3] : 0/);
   });
 });

@@ -1,10 +1,7 @@
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, test } from './fixtures.ts';
 
 const [player, referee] = ['13800000001', '13800000006'];
 const [pairs, single] = [1002, 7003];
-
-const says = (phone: Phone, text: string | RegExp) => expect(phone.page.getByText(text).last()).toBeVisible();
-const tap = (phone: Phone, name: string | RegExp) => phone.page.getByRole('button', { name, exact: true }).last().tap();
 
 test('a referee keeps the door: each ticket has its answer, and so have those who come late or go', async ({
   phone,
@@ -15,61 +12,61 @@ test('a referee keeps the door: each ticket has its answer, and so have those wh
   for (const match of [pairs, single]) await control.goToNextHour(match);
   await phone.startAs(referee, control);
   await phone.open('/live-tournament-details-page', { matchId: pairs });
-  await tap(phone, '进入裁判管理');
-  await tap(phone, '队伍管理');
+  await phone.tap('进入裁判管理');
+  await phone.tap('队伍管理');
   const team = (name: string) => phone.page.locator('[class*=row]', { hasText: name }).last();
   await expect(team('南风知意')).toContainText('已报名');
 
   await test.step('a ticket lets its team in once, and nothing else does', async () => {
     const show = async (code: string) => {
       await phone.tell('sees', code);
-      await tap(phone, '扫码签到');
+      await phone.tap('扫码签到');
     };
     await show(await control.ticket(pairs, player));
-    await says(phone, '验票成功');
+    await phone.shows('验票成功');
     await expect(team('南风知意')).toContainText('已签到');
     await show(await control.ticket(pairs, player));
-    await says(phone, '该门票已验过');
+    await phone.shows('该门票已验过');
     await show(await control.ticket(single, player));
-    await says(phone, /该票属于赛事“城南单人积分赛”/);
+    await phone.shows(/该票属于赛事“城南单人积分赛”/);
     await show('一张纸条');
-    await says(phone, '门票无效');
+    await phone.shows('门票无效');
   });
 
   await test.step('who has lost the ticket gets it shown', async () => {
-    await tap(phone, '补打签到');
-    await tap(phone, /^选择队伍/);
+    await phone.tap('补打签到');
+    await phone.tap(/^选择队伍/);
     await phone.page.getByRole('option', { name: '2队' }).tap();
     await phone.page.getByRole('radio', { name: 'Anna' }).tap();
-    await tap(phone, '去补打');
-    await says(phone, 'Anna');
+    await phone.tap('去补打');
+    await phone.shows('Anna');
     await expect(phone.page.getByLabel('二维码').locator('path')).toBeAttached();
     await phone.tell('back');
     await phone.tell('back');
   });
 
   await test.step('the match runs: a team comes late, one of whom plays already, and another gives up', async () => {
-    await tap(phone, '一键签到');
-    await tap(phone, '确认');
-    await says(phone, '签到成功');
+    await phone.tap('一键签到');
+    await phone.tap('确认');
+    await phone.shows('签到成功');
     await control.goOn(pairs);
     await expect(team('南风知意').getByRole('button', { name: '弃权' })).toBeVisible();
-    await tap(phone, '新建队伍');
+    await phone.tap('新建队伍');
     const found = phone.page.getByRole('dialog').locator('[class*=card]');
-    await phone.page.getByLabel('队员 1').fill('10007');
+    await phone.field('队员 1').fill('10007');
     await expect(found).toHaveCount(1);
-    await phone.page.getByLabel('队员 2').fill('10003');
+    await phone.field('队员 2').fill('10003');
     await expect(found).toHaveCount(2);
-    await tap(phone, '确认');
-    await says(phone, /小鱼已/);
-    await phone.page.getByLabel('队员 2').fill('13800000008');
+    await phone.tap('确认');
+    await phone.shows(/小鱼已/);
+    await phone.field('队员 2').fill('13800000008');
     await expect(found.last()).toContainText('山城棒棒');
-    await tap(phone, '确认');
-    await says(phone, '添加成功');
+    await phone.tap('确认');
+    await phone.shows('添加成功');
     await expect(team('山城棒棒')).toContainText('已报名');
     await team('南风知意').getByRole('button', { name: '弃权' }).tap();
-    await tap(phone, '确定');
-    await says(phone, '弃权成功');
+    await phone.tap('确定');
+    await phone.shows('弃权成功');
     await expect(team('南风知意')).toContainText('已弃权');
   });
 });

@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto';
-import { test as base, type CDPSession, type Page } from '@playwright/test';
+import { test as base, expect as baseExpect, type CDPSession, type Locator, type Page } from '@playwright/test';
 import { type Control, control, signedInMemory } from '../dev/control.ts';
 import type { Language } from '../src/common/language.ts';
 import type { Path } from '../src/navigation/routes.ts';
 
-export { expect } from '@playwright/test';
+/** The launch alone takes four seconds by design, and on a busy machine a card table half a minute. */
+export const expect = baseExpect.configure({ timeout: 60_000 });
 
 type Message = {
   back: undefined;
@@ -40,8 +41,10 @@ export class Phone {
   /** Opens the app, for somebody who has used it before unless `isNew`. Card tables can run faster than life. */
   async start({ isNew = false, speed = 1, camera = 'granted' } = {}): Promise<void> {
     if (!isNew) await this.remember({ android_privacy_accept_state: 'flag:true' });
-    // People tap on a page once it has arrived. Playwright would scroll it into view on its way, and so turn to another tab.
-    await this.page.addLocatorHandler(this.page.locator('[data-path][class*=entering]').first(), async () => {});
+    // People tap once all pages have come to rest. Playwright would scroll a page into view on its way, and so turn to
+    // another tab.
+    const moving = this.page.locator('[data-path]:is([class*=entering], [class*=leaving])').first();
+    await this.page.addLocatorHandler(moving, async () => {});
     await this.page.goto(`/?world=${this.world}&phone=${this.name}&speed=${speed}&camera=${camera}`);
   }
 
@@ -61,14 +64,64 @@ export class Phone {
 
   /** What happens to a phone outside the app: its back key, its network, the way to the background. */
   async tell<K extends keyof Message>(phone: K, ...[value]: Message[K] extends undefined ? [] : [Message[K]]) {
-    await this.page.evaluate((message) => window.postMessage(message), { phone, value });
+    await this.page.evaluate(post, { phone, value });
   }
 
   /** Opens a page by its path, once the app has started, and tells it what its route names. */
   async open(path: Path, extra?: unknown): Promise<void> {
     await this.page.locator('[data-path="/main"]').waitFor({ state: 'attached' });
-    await this.page.evaluate((message) => window.postMessage(message), { phone: 'open', path, extra });
+    await this.page.evaluate(post, { phone: 'open', path, extra });
   }
+
+  // What people see and tap. A covered page stays in the document, so look for things where they can be reached.
+
+  /** The page on top, once no dialog lies over it. */
+  get top(): Locator {
+    return this.page.locator('[data-path]:not([inert])');
+  }
+
+  /** That page has this path. */
+  async isAt(path: Path): Promise<void> {
+    await expect(this.top).toHaveAttribute('data-path', path);
+  }
+
+  /** The page of a path, also while it is covered. Of several it is the upper one. */
+  at(path: Path): Locator {
+    return this.page.locator(`[data-path="${path}"]`).last();
+  }
+
+  /** A button on top, or in the dialog there, by its whole name. With a path it has to be on that page. */
+  button(name: string | RegExp, path?: Path): Locator {
+    return this.onTop((path ? this.at(path) : this.page).getByRole('button', { name, exact: true }));
+  }
+
+  async tap(name: string | RegExp, path?: Path): Promise<void> {
+    await this.button(name, path).tap();
+  }
+
+  /** What people type into, by its whole label. */
+  field(label: string): Locator {
+    return this.onTop(this.page.getByLabel(label, { exact: true }));
+  }
+
+  /** This can be read on the screen, once. */
+  async shows(text: string | RegExp): Promise<void> {
+    await expect(this.visible(text)).toHaveCount(1);
+  }
+
+  async hides(text: string | RegExp): Promise<void> {
+    await expect(this.visible(text)).toHaveCount(0);
+  }
+
+  private visible(text: string | RegExp): Locator {
+    return this.page.getByText(text).filter({ visible: true });
+  }
+
+  private onTop(found: Locator): Locator {
+    return found.and(this.page.locator(':not([inert] *)'));
+  }
+
+  // What fingers and the camera do
 
   /** Reads a code with the scanner of the main page: one with this text, or one in a PNG. */
   async scan(code: string | Buffer): Promise<void> {
@@ -108,6 +161,13 @@ export class Phone {
     return new Phone(await window.newPage(), this.world, name);
   }
 }
+
+/** Runs on the phone until the app has heard the message. A page that it opens then lies on top. */
+const post = (message: object) =>
+  new Promise<void>((resolve) => {
+    addEventListener('message', () => resolve(), { once: true });
+    window.postMessage(message);
+  });
 
 /** Runs on the phone: holds a picture in front of its camera. */
 async function show(picture: string): Promise<void> {

@@ -11,7 +11,7 @@ await world.setNewsCount(3000);
 await phone.start();
 await page.getByText('热门资讯').waitFor();
 await phone.open('/information-tag-list-page', { type: 8, tag: '掼蛋学堂' });
-const list = page.locator('[data-path="/information-tag-list-page"]');
+const list = phone.at('/information-tag-list-page');
 const rows = list.getByRole('button');
 await rows.nth(3).waitFor();
 const scroller = list.locator('[class*=scroller]');

@@ -7,7 +7,7 @@ const app = await openApp('tournament');
 const { phone, world, page } = app;
 await page.setViewportSize({ width: 360, height: 800 });
 await phone.open('/live-tournament-page');
-const list = page.locator('[data-path="/live-tournament-page"]');
+const list = phone.at('/live-tournament-page');
 await list.getByRole('button', { name: '队' }).first().waitFor();
 await list.locator('[class*=scroller]').evaluate((element) => element.scrollTo(0, element.scrollHeight));
 const card = list.getByRole('button', { name: '千人掼蛋大会' });

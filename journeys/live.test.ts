@@ -4,9 +4,7 @@ import { TableView } from './table_view.ts';
 const [me, guest] = ['13800000001', '13800000007'];
 const [pairs, teams, open] = [1001, 8001, 1002];
 
-/** The page on top, as that of a match. */
-const details = (phone: Phone) => phone.page.locator('[data-path="/live-tournament-details-page"]').last();
-const button = (phone: Phone, name: string) => details(phone).getByRole('button', { name, exact: true });
+const details = (phone: Phone) => phone.at('/live-tournament-details-page');
 const openMatch = (phone: Phone, id: number) => phone.open('/live-tournament-details-page', { matchId: id });
 
 test('a match goes its way, and players and visitors see it without touching their phones', async ({
@@ -45,17 +43,17 @@ test('a match goes its way, and players and visitors see it without touching the
 test('the match below another keeps to itself, also when the app was away', async ({ phone, control }) => {
   await phone.startAs(me, control);
   await openMatch(phone, open);
-  await expect(button(phone, '报名')).toBeVisible();
+  await expect(phone.button('报名')).toBeVisible();
   await openMatch(phone, teams);
   await expect(details(phone)).toContainText('紫金山杯');
   await phone.tell('resumed', false);
   await phone.tell('resumed', true);
   await phone.page.waitForTimeout(6000); // every page has asked again by then
   await expect(details(phone)).toContainText('紫金山杯');
-  await expect(button(phone, '进入游戏')).toBeVisible();
+  await expect(phone.button('进入游戏')).toBeVisible();
   await phone.tell('back');
   await expect(details(phone)).toContainText('玄武湖');
-  await expect(button(phone, '报名')).toBeVisible();
+  await expect(phone.button('报名')).toBeVisible();
 });
 
 test('a referee looks at two other matches above the tables, on a slow line, and finds each as it was', async ({
@@ -67,9 +65,9 @@ test('a referee looks at two other matches above the tables, on a slow line, and
   await control.setMatch(cards, { entry_count: 8, isBusy: false });
   await control.goOn(cards);
   await openMatch(phone, cards);
-  await button(phone, '进入裁判管理').tap();
-  await phone.page.getByRole('button', { name: '比赛管理' }).tap();
-  const tables = phone.page.locator('[data-path="/judge-match-management-page"]');
+  await phone.tap('进入裁判管理');
+  await phone.tap(/^比赛管理/);
+  const tables = phone.at('/judge-match-management-page');
   await expect(tables).toContainText('1号桌');
   for (const question of ['getMatchDetail', 'getMatchScoreboard'] as const)
     await control.setFault(`hall ${question}`, { delay: 1500 });
@@ -86,7 +84,7 @@ test('a referee looks at two other matches above the tables, on a slow line, and
   await phone.tell('back');
   await expect(tables).toBeInViewport();
   await tables.getByRole('button', { name: '暂停比赛' }).first().tap();
-  await phone.page.getByRole('button', { name: '确认' }).tap();
+  await phone.tap('确认');
   await expect(tables).toContainText('暂停中');
   expect((await control.look()).journal.filter(({ what }) => what.includes('stopMatch'))).toHaveLength(1);
 });
@@ -95,10 +93,11 @@ test('the table is entered from the page of its match, and left to it', async ({
   await phone.startAs(me, control);
   await openMatch(phone, pairs);
   await control.goOn(pairs);
-  await button(phone, '进入游戏').tap();
-  await new TableView(phone).shows('第 一 轮');
+  await phone.tap('进入游戏');
+  const table = new TableView(phone);
+  await table.shows('第 一 轮');
   await control.endMatch(pairs);
-  await phone.page.locator('[data-panel="gameResultOverlay"]').getByRole('button', { name: '返回' }).tap();
+  await table.panel('gameResult').getByRole('button', { name: '返回' }).tap();
   await expect(details(phone)).toContainText(/比赛结束.*已结束/);
   await expect(details(phone)).toBeInViewport();
 });
@@ -122,7 +121,7 @@ test('back from the rounds of a team, the ranking is fresh and stands where it s
   await place.evaluate((element) => element.scrollIntoView({ block: 'center' }));
   await phone.page.waitForTimeout(300); // a list that moves takes no taps
   const { y } = (await place.boundingBox())!;
-  const rounds = phone.page.locator('[data-path="/live-tournament-round-page"]');
+  const rounds = phone.at('/live-tournament-round-page');
   await place.locator('..').getByRole('button', { name: '详情' }).tap();
   await expect(rounds).toContainText('第1轮');
   expect(await rankings()).toBe(1);

@@ -1,14 +1,14 @@
 // From the tap on the login button to the main page, against the development back end, and what is sent for it.
-import type { Page } from '@playwright/test';
 import { control, signedInMemory } from '../dev/control.ts';
+import { Phone } from './fixtures.ts';
 import { address, browser } from './measuring.ts';
 
 const runs = 7;
 const tel = '13800000001';
 
 /** How long the app takes from the tap until the main page can be touched. */
-async function logIn(page: Page): Promise<number> {
-  const button = page.locator(':not([inert] *)').and(page.getByRole('button', { name: '登录', exact: true }));
+async function logIn(phone: Phone): Promise<number> {
+  const button = phone.button('登录');
   const time = await button.evaluateHandle((element) => ({
     taken: new Promise<number>((resolve) => {
       element.addEventListener('click', () => {
@@ -37,6 +37,7 @@ for (let run = 0; run < runs; run++) {
     localStorage.setItem('a:android_privacy_accept_state', 'flag:true');
   }, device_id);
   const page = await context.newPage();
+  const phone = new Phone(page, world);
   const requests: string[] = [];
   page.on('request', (request) => {
     const [, operation] = /api\/v1\/([^?]+)/.exec(request.url()) ?? [];
@@ -46,18 +47,17 @@ for (let run = 0; run < runs; run++) {
     socket.on('framesent', ({ payload }) => requests.push(`hall ${JSON.parse(String(payload)).cmd}`));
   });
   await page.goto(`${address}/?world=${world}&phone=a`);
-  await page.getByRole('button', { name: '我的' }).tap();
-  await page.getByRole('button', { name: '手机号码登录/注册' }).tap();
+  await phone.tap('我的');
+  await phone.tap('手机号码登录/注册');
   await page.getByRole('tab', { name: '验证码登录', selected: true }).waitFor();
   await page.getByRole('tab', { name: '手机号登录' }).tap();
   await page.getByLabel('手机号', { exact: true }).last().waitFor();
   await page.waitForTimeout(1000);
-  const field = (name: string) => page.locator(':not([inert] *)').and(page.getByLabel(name, { exact: true }));
-  await field('手机号').fill(tel);
-  await field('密码').fill('pemvo123');
+  await phone.field('手机号').fill(tel);
+  await phone.field('密码').fill('pemvo123');
   await page.getByRole('checkbox').tap();
   requests.length = 0;
-  times.push(await logIn(page));
+  times.push(await logIn(phone));
   sent.add(requests.join(', '));
   await context.close();
 }

@@ -10,7 +10,6 @@ const practice = 6001;
 const app = await openApp('results');
 const { phone, world, page } = app;
 const table = new TableView(phone);
-const panel = (name: string) => page.locator(`[data-panel="${name}Overlay"]`);
 const show = (name: string, work: number[]) => {
   const [half, most, longest] = [0.5, 0.95, 0.999].map((part) => median(work, part).toFixed(1));
   console.log(`${name}: ${half} ms a frame, 95 % below ${most} ms, the longest ${longest} ms`);
@@ -18,20 +17,20 @@ const show = (name: string, work: number[]) => {
 const opening = (name: string, cause: () => Promise<unknown>) =>
   workOfFrames(app, async () => {
     await cause();
-    await panel(name).waitFor();
+    await table.panel(name).waitFor();
     await page.waitForTimeout(500);
   });
 
 await world.setMatch(tournament, { entry_count: 300 });
 await phone.open('/game-view-gd', tournament);
-await panel('fristGameStart').waitFor();
+await table.panel('fristGameStart').waitFor();
 await world.goOn(tournament);
 await page.waitForTimeout(2000);
 
 await world.setGameServer({ speed: 0.1 }); // nobody waits for the end of this turn
 await world.goToMoment(tournament, 'follow');
 await table.tap('btn_ranking');
-const rows = panel('boardInfo').getByRole('listitem');
+const rows = table.panel('boardInfo').getByRole('listitem');
 const last = rows.last();
 await rows.first().waitFor();
 while ((await rows.count()) < 300) await last.scrollIntoViewIfNeeded();
@@ -49,7 +48,7 @@ show(
     }
   }),
 );
-await panel('boardInfo').getByRole('button', { name: '关闭' }).tap();
+await table.panel('boardInfo').getByRole('button', { name: '关闭' }).tap();
 await world.setGameServer({ speed: 1 });
 
 show('a deal is settled', await opening('pairSettlement', () => world.endDeal(tournament, [1, 3, 2, 4])));

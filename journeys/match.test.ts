@@ -5,8 +5,6 @@ const [me, friend, organiser] = ['13800000001', '13800000002', '13800000005'];
 const practice = 6001;
 const tournament = 8001; // 103 teams, one more than there are seats
 
-/** A panel above the table. */
-const panel = (phone: Phone, name: string) => phone.page.locator(`[data-panel="${name}Overlay"]`);
 const panelNames = (phone: Phone) =>
   phone.page.locator('[data-panel]').evaluateAll((all) => all.map((one) => one.getAttribute('data-panel')));
 
@@ -22,25 +20,26 @@ test('a practice match: each deal is settled, and in the end everybody knows who
   await control.startDeal(practice);
   const other = await phone.another('b');
   await other.startAs(friend, control);
-  await new TableView(other).open(practice);
+  const theirs = new TableView(other);
+  await theirs.open(practice);
 
-  const settlement = panel(phone, 'pairSettlement');
+  const settlement = table.panel('pairSettlement');
   await control.endDeal(practice, [2, 4, 1, 3]);
   await expect(settlement).toContainText('第 1 副');
   await expect(settlement).toContainText(/\+0\s*南风知意.*\+3\s*阿杰/s); // the own pair first, though it lost
-  await expect(panel(other, 'pairSettlement')).toContainText(/\+3\s*阿杰.*\+0\s*南风知意/s); // the winners first
+  await expect(theirs.panel('pairSettlement')).toContainText(/\+3\s*阿杰.*\+0\s*南风知意/s); // the winners first
   await table.shows('opponent_play'); // the next deal begins
   await expect(settlement).toBeHidden();
 
   await control.endMatch(practice);
-  const result = panel(phone, 'gameResultGacha');
+  const result = table.panel('gameResultGacha');
   await expect(result).toContainText('比赛结束，共 2 副');
-  await expect(panel(other, 'gameResultGachaLook')).toContainText('比赛结束');
+  await expect(theirs.panel('gameResultGachaLook')).toContainText('比赛结束');
   await control.startDeal(practice); // they play once more
   await expect(result).toBeHidden();
   await control.endMatch(practice);
   await result.getByRole('button', { name: '返回' }).tap();
-  await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
+  await expect(phone.at('/main')).toBeInViewport();
   expect(await panelNames(phone)).toEqual([]);
 });
 
@@ -51,14 +50,14 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   await phone.startAs(me, control);
   const table = new TableView(phone);
   await table.open(tournament);
-  const wait = panel(phone, 'fristGameStart');
+  const wait = table.panel('fristGameStart');
   await expect(wait).toContainText('等待 第一轮 第 1 副开始');
   await control.moveClock(250_000); // a minute before the start the seats are drawn
   await expect(wait).toContainText('当前座位号: 1号桌-东位');
   await control.goOn(tournament);
   await table.shows('第 一 轮');
   await control.endTable(tournament);
-  const result = panel(phone, 'gameRoundResult');
+  const result = table.panel('gameRoundResult');
   await expect(result).toContainText('等待 第一轮 结束');
   await expect(result).toContainText(/还有 5\d 桌未结束/);
   await control.endRound(tournament);
@@ -69,10 +68,10 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   await expect(result).toBeHidden();
 
   await control.endMatch(tournament);
-  const sheet = panel(phone, 'gameResult');
+  const sheet = table.panel('gameResult');
   await expect(sheet).toContainText('比赛结束');
   await sheet.getByRole('button', { name: '查看排名' }).tap();
-  const ranking = panel(phone, 'matchRank');
+  const ranking = table.panel('matchRank');
   await expect(ranking).toContainText('当前比赛排名');
   await ranking.getByRole('button', { name: '关闭' }).tap();
   await expect(ranking).toBeHidden();
@@ -98,11 +97,11 @@ test('whatever happens to the line or the app, what belongs to the moment comes 
     },
   ];
   const survives = async (name: string, text: string) => {
-    await expect(panel(phone, name)).toContainText(text);
+    await expect(table.panel(name)).toContainText(text);
     for (const happen of breaks) {
       await happen();
       await phone.page.waitForTimeout(1000);
-      await expect(panel(phone, name)).toContainText(text);
+      await expect(table.panel(name)).toContainText(text);
       expect(await panelNames(phone)).toEqual([`${name}Overlay`]);
     }
   };
@@ -135,7 +134,7 @@ test('the organiser pauses a match from another phone: all clocks stand, and go 
     await phone.page.bringToFront();
   };
   const seconds = async () => (await table.all()).flatMap(({ what }) => (/^\d+$/.test(what) ? Number(what) : []));
-  const pause = panel(phone, 'pasue');
+  const pause = table.panel('pasue');
   await choose('暂停比赛');
   await phone.page.reload();
   await table.open(practice);
@@ -170,7 +169,7 @@ test('the board and the ranking, read to the last page in the own turn, leave th
   await table.swipe('d6', 'c6');
 
   await table.tap('btn_ranking');
-  const board = panel(phone, 'boardInfo');
+  const board = table.panel('boardInfo');
   const rows = board.getByRole('listitem');
   await expect(rows).toHaveCount(50);
   for (const count of [100, 103]) {
@@ -200,17 +199,18 @@ test('nobody to play with: opponents who give up, a bye, and the own team taken 
   control,
 }) => {
   await phone.startAs(me, control);
-  await new TableView(phone).open(tournament);
+  const table = new TableView(phone);
+  await table.open(tournament);
   await control.goOn(tournament);
   await control.moveTeam(tournament, '13800000003', 'gives up');
-  const result = panel(phone, 'gameRoundResult');
+  const result = table.panel('gameRoundResult');
   await expect(result).toContainText('对手已弃权，等待 第一轮 结束');
   await control.moveTeam(tournament, me, 'rests');
   await control.endRound(tournament);
   await expect(result).toContainText('第 二 轮开赛准备');
   await control.goOn(tournament);
-  await expect(panel(phone, 'byeTips')).toContainText('本轮轮空,请等待');
+  await expect(table.panel('byeTips')).toContainText('本轮轮空,请等待');
   await control.moveTeam(tournament, me, 'is withdrawn');
-  await panel(phone, 'outTipsView').getByRole('button', { name: '确定' }).tap();
-  await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
+  await table.panel('outTipsView').getByRole('button', { name: '确定' }).tap();
+  await expect(phone.at('/main')).toBeInViewport();
 });

@@ -3,11 +3,10 @@ import { expect, test } from './fixtures.ts';
 const day = 86_400_000;
 
 test('a match played lifts the level, and a month without one takes it away', async ({ phone, control }) => {
-  const { page } = phone;
-  const tab = page.locator('[data-path="/main"]');
-  const levels = page.locator('[data-path="/vip-intro-page"]');
+  const tab = phone.at('/main');
+  const levels = phone.at('/vip-intro-page');
   await phone.startAs('13800000001', control);
-  await page.getByRole('button', { name: '我的' }).tap();
+  await phone.tap('我的');
   await expect(tab.getByText('大众会员')).toBeVisible();
   await control.endMatch(1001);
   await expect(tab.getByText('白银会员')).toBeVisible();
@@ -24,5 +23,5 @@ test('a match played lifts the level, and a month without one takes it away', as
   await expect(tab.getByText('大众会员')).toBeVisible();
   await tab.getByText('大众会员').tap();
   await levels.getByText('0/500').tap();
-  await expect(page.getByText('会员活动奖励')).toBeVisible();
+  await phone.shows('会员活动奖励');
 });

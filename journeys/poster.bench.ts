@@ -8,14 +8,14 @@ for (let run = 0; run < runs; run++) {
   const app = await uprightPhone(`poster-${run}`);
   const { page, phone } = app;
   await phone.startAs('13800000002', app.world);
-  await page.locator('[data-path="/main"]').waitFor();
+  await phone.at('/main').waitFor();
   await page.waitForTimeout(2000);
   await phone.tell('weChat', 'accepts');
   await phone.open('/live-tournament-details-page', { matchId: 8302 });
   await page.getByText('老友内部赛').first().waitFor();
   await slowed(app, 4);
-  await page.getByRole('button', { name: '分享', exact: true }).last().tap();
-  await page.getByRole('button', { name: '微信' }).waitFor();
+  await phone.tap('分享');
+  await phone.button('微信').waitFor();
   await page.waitForTimeout(2000); // nobody shares what he hasn't read
   for (const taps of times) {
     taps.push(

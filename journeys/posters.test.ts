@@ -1,10 +1,7 @@
 import { readFile } from 'node:fs/promises';
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, test } from './fixtures.ts';
 
 const [organiser, player] = ['13800000002', '13800000003'];
-
-const on = ({ page }: Phone, path: string) => page.locator(`[data-path="${path}"]`);
-const tap = (phone: Phone, name: string) => phone.page.getByRole('button', { name, exact: true }).last().tap();
 
 test('a match is published, and its poster brings somebody there who comes in with the password on it', async ({
   phone: chen,
@@ -16,14 +13,14 @@ test('a match is published, and its poster brings somebody there who comes in wi
 
   await test.step('the poster opens by itself', async () => {
     await chen.open('/community-detail-page', 100001);
-    await tap(chen, '创建赛事');
-    await tap(chen, '非复式双人组队赛');
-    const form = on(chen, '/create-match-index-page');
+    await chen.tap('创建赛事');
+    await chen.tap('非复式双人组队赛');
+    const form = chen.at('/create-match-index-page');
     await form.getByLabel('赛事名称').fill('元宵灯会双人赛');
     await form.getByRole('switch', { name: '密码房' }).tap();
     await form.getByLabel('输入密码').fill('150115');
     await form.getByText('发布赛事').tap();
-    await on(chen, '/create-match-preview-page').getByText('发布赛事').tap();
+    await chen.at('/create-match-preview-page').getByText('发布赛事').tap();
   });
   const poster = chen.page.getByRole('dialog', { name: '分享' });
   await expect(poster.getByText('元宵灯会双人赛')).toBeVisible();
@@ -31,30 +28,30 @@ test('a match is published, and its poster brings somebody there who comes in wi
 
   const picture = await test.step('it goes to the album', async () => {
     const download = chen.page.waitForEvent('download');
-    await tap(chen, '保存到本地');
+    await chen.tap('保存到本地');
     return readFile(await (await download).path());
   });
 
   await test.step('its code leads to the match', async () => {
     await guest.scan(picture);
-    await expect(on(guest, '/live-tournament-details-page').getByText('元宵灯会双人赛')).toBeVisible();
+    await expect(guest.at('/live-tournament-details-page').getByText('元宵灯会双人赛')).toBeVisible();
     await guest.tell('back');
   });
 
   await test.step('in the venue, the match asks for the password', async () => {
     await guest.open('/community-detail-page', 100001);
-    await on(guest, '/community-detail-page').getByRole('button', { name: /元宵/ }).tap();
+    await guest.tap(/元宵/, '/community-detail-page');
     await guest.page.getByRole('dialog', { name: '加入赛事' }).getByLabel('密码').fill(password);
-    await tap(guest, '确认');
-    await expect(on(guest, '/live-tournament-details-page').getByRole('button', { name: '报名' })).toBeVisible();
+    await guest.tap('确认');
+    await expect(guest.button('报名', '/live-tournament-details-page')).toBeVisible();
   });
 });
 
 test('the app itself is passed on from the own tab', async ({ phone, control }) => {
   await phone.startAs(player, control);
-  await tap(phone, '我的');
-  await tap(phone, '分享APP');
-  await expect(phone.page.getByText(/download\.html$/)).toBeVisible();
-  await tap(phone, '发送给好友');
-  await expect(phone.page.getByText('分享成功')).toBeVisible();
+  await phone.tap('我的');
+  await phone.tap('分享APP');
+  await phone.shows(/download\.html$/);
+  await phone.tap('发送给好友');
+  await phone.shows('分享成功');
 });

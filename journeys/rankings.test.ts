@@ -6,10 +6,10 @@ test('a player goes through the ranking, looks up the best, and who else played 
 }) => {
   const { page } = phone;
   await phone.startAs('13800000005', control);
-  await page.getByRole('button', { name: '现场大赛' }).tap();
+  await phone.tap('现场大赛');
   await page.locator('section', { hasText: '排行榜' }).getByRole('button', { name: '更多' }).tap();
 
-  const ranking = page.locator('[data-path="/all-rank-list-page"]');
+  const ranking = phone.at('/all-rank-list-page');
   const rows = ranking.locator('[class*=items] button');
   await expect(rows.first()).toHaveText(/^4/);
   const beyondForty = /^[4-9]\d/;
@@ -22,14 +22,14 @@ test('a player goes through the ranking, looks up the best, and who else played 
   const best = ranking.locator('[class*=first]');
   const name = (await best.locator('span[class*=text]').first().textContent()) ?? '';
   await best.tap();
-  const card = page.locator('[data-path="/person-rank-detail-page"]');
+  const card = phone.at('/person-rank-detail-page');
   await expect(card.getByText('NO.')).toBeVisible();
   await expect(card.getByText(name, { exact: true })).toBeVisible();
   await card
     .getByRole('button', { name: /官方赛.*[1-9]\d+$/ })
     .first()
     .tap();
-  const match = page.locator('[data-path="/match_rank_page"]');
+  const match = phone.at('/match_rank_page');
   await expect(match.getByRole('img', { name: '1', exact: true })).toBeVisible();
   await expect(match.getByText(name, { exact: true })).toBeVisible();
 

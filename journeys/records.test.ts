@@ -6,11 +6,10 @@ test('a deal that was just played is found in the log, watched, kept, and let go
   const { page } = phone;
   await control.startDeal(6001);
   await control.endDeal(6001, [2, 4, 1, 3]);
-  const at = (path: string) => page.locator(`[data-path="/${path}"]`);
-  const [log, standings, detail] = ['record', 'record-team-rank', 'record-detail'].map((name) =>
-    at(`match-${name}-page`),
-  );
-  const collection = at('match-record-collection-page');
+  const log = phone.at('/match-record-page');
+  const standings = phone.at('/match-record-team-rank-page');
+  const detail = phone.at('/match-record-detail-page');
+  const collection = phone.at('/match-record-collection-page');
 
   await phone.startAs(me, control);
   await phone.open('/match-record-page');
@@ -19,7 +18,7 @@ test('a deal that was just played is found in the log, watched, kept, and let go
   await detail.getByRole('button', { name: '收藏', exact: true }).tap();
   await detail.getByRole('button', { name: /南风知意.*回放/ }).tap();
   await expect(page.getByRole('dialog')).toContainText('第 1 副');
-  await page.getByRole('button', { name: '关闭' }).tap();
+  await phone.tap('关闭');
 
   for (const below of [standings, log]) {
     await phone.tell('back');
@@ -38,13 +37,13 @@ test('a teammate is found by phone number, stands in the list at once, and is dr
   const { page } = phone;
   await phone.startAs(me, control);
   await phone.open('/teammate-management-page');
-  await page.getByRole('button', { name: '新增常用参赛人' }).tap();
+  await phone.tap('新增常用参赛人');
   const field = page.getByPlaceholder('请输入参赛者手机号码或ID');
   await field.fill('13800000008');
   await field.press('Enter');
-  await page.getByRole('button', { name: '添加' }).tap();
+  await phone.tap('添加');
 
-  const list = page.locator('[data-path="/teammate-management-page"]');
+  const list = phone.at('/teammate-management-page');
   const teammate = list.getByText('山城棒棒');
   await expect(teammate).toBeInViewport();
   const { y } = (await teammate.boundingBox())!;

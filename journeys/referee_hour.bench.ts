@@ -51,7 +51,7 @@ const settle = page.getByRole('button', { name: '结算' });
 while (!(await settle.count())) await pass(1);
 console.log(`the list of all tables: ${((bytes - before) / 1024).toFixed()} KB`);
 
-const list = page.locator('[data-path="/judge-match-management-page"] [class*=scroller]').last();
+const list = phone.at('/judge-match-management-page').locator('[class*=scroller]').last();
 const requests: number[] = [];
 const weights: number[] = [];
 const heaps = [await heap(opened)];

@@ -8,8 +8,8 @@ const { page, phone, world } = opened;
 await world.goOn(match);
 await phone.startAs('13800000008', world);
 await phone.open('/live-tournament-details-page', { matchId: match });
-await page.getByRole('button', { name: '进入裁判管理' }).tap();
-await page.getByRole('button', { name: '比赛管理' }).tap();
+await phone.tap('进入裁判管理');
+await phone.tap(/^比赛管理/);
 await page.getByText('1号桌', { exact: true }).waitFor();
 await page.waitForTimeout(2000);
 

@@ -39,7 +39,7 @@ const { id, start_time } = player.hall('getAllHandRecordsV2', {}).records.find((
 const key = { matchid: id!, starttime: start_time!, teamid: 1, uid: player.uid, uid_close: null };
 const [data] = player.hall('getMatchHandRecordsV2', key).records[0].games!;
 await phone.open('/game-view-gd-replay', { data, isShowRealName: false });
-await page.getByRole('button', { name: '暂停' }).tap();
+await phone.tap('暂停');
 await page.waitForTimeout(1000);
 
 /** What a finger costs on any page doesn't count: the page itself presses the button, or sets the slider to a part. */
@@ -108,10 +108,10 @@ for (let run = 1; run <= previews; run++) {
   await replay.tap();
   times.push(await stands);
   await slowed(upright, 1);
-  await list.getByRole('button', { name: '全屏' }).tap();
-  await list.getByRole('button', { name: '下一步' }).waitFor();
+  await upright.phone.tap('全屏');
+  await upright.phone.button('下一步').waitFor();
   await list.waitForTimeout(500);
-  await list.getByRole('button', { name: '返回' }).last().tap();
+  await upright.phone.tap('返回');
   await list.locator('canvas').waitFor({ state: 'detached' });
   await list.evaluate(() => console.clear()); // it holds what was logged
   if (run % 5 === 0) heaps.push((await heap(upright)).toFixed(1));

@@ -7,10 +7,10 @@ test('a replay goes on where its preview stood, leads back to its row, and a log
   const { page } = phone;
   await phone.startAs('13800000001', control);
   await phone.open('/match-record-page');
-  const at = (path: string) => page.locator(`[data-path="/match-record-${path}"]`);
-  await at('page').getByRole('button', { name: '初冬双人组队赛' }).tap();
-  await at('team-rank-page').getByRole('button', { name: '南风知意' }).first().tap();
-  const deal = at('detail-page')
+  await phone.at('/match-record-page').getByRole('button', { name: '初冬双人组队赛' }).tap();
+  await phone.at('/match-record-team-rank-page').getByRole('button', { name: '南风知意' }).first().tap();
+  const deal = phone
+    .at('/match-record-detail-page')
     .getByRole('button', { name: /南风知意.*回放/ })
     .last();
   await deal.tap();
@@ -22,10 +22,10 @@ test('a replay goes on where its preview stood, leads back to its row, and a log
   await phone.swipe([x + 10, y + height / 2], [x + width / 2, y + height / 2]);
   const [play, plays] = (await bar.getAttribute('aria-valuetext'))!.split(' / ').map(Number);
   expect(Math.abs(play / plays - 0.5)).toBeLessThan(0.1);
-  await page.getByRole('button', { name: '全屏' }).tap();
+  await phone.tap('全屏');
 
   const next = page.getByRole('button', { name: '下一步' });
-  await page.getByRole('button', { name: '暂停' }).tap();
+  await phone.tap('暂停');
   const place = async () => Number((await bar.getAttribute('aria-valuetext'))!.split(' ')[0]);
   const from = await place();
   expect(from - play).toBeLessThan(4);
@@ -37,11 +37,11 @@ test('a replay goes on where its preview stood, leads back to its row, and a log
   const across = turned.x + turned.width / 2;
   await phone.swipe([across, turned.y + turned.height / 2], [across, turned.y + turned.height]);
   expect(await place()).toBe(plays);
-  await page.getByRole('button', { name: '返回' }).last().tap();
+  await phone.tap('返回');
   await expect(next).toBeHidden();
 
   await deal.tap();
-  await page.getByRole('button', { name: '全屏' }).tap();
+  await phone.tap('全屏');
   await next.waitFor();
   await phone.tell('logOut');
   await page.getByRole('textbox').first().tap();

@@ -23,7 +23,7 @@ for (let run = 0; run < runs; run++) {
   await device.page.waitForTimeout(3000); // its pictures are there
   await page.bringToFront();
   await phone.scan(code);
-  await page.getByRole('button', { name: '确定入座' }).waitFor();
+  await phone.button('确定入座').waitFor();
   const tapped = page.evaluate(
     () =>
       new Promise<number>((resolve) =>
@@ -39,7 +39,7 @@ for (let run = 0; run < runs; run++) {
       await new Promise(requestAnimationFrame);
     return Date.now();
   });
-  await page.getByRole('button', { name: '确定入座' }).tap();
+  await phone.tap('确定入座');
   times.push((await shown) - (await tapped));
   await slowed({ page: device.page, devtools }, 1);
 }

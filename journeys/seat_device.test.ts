@@ -4,13 +4,11 @@ import { TableView } from './table_view.ts';
 
 const me = '13800000001';
 
-const says = (device: Phone, text: string) => expect(device.page.getByText(text)).toBeVisible();
-
 /** The eastern seat of the first table. */
 async function placeDevice(device: Phone, control: Control, match: number): Promise<TableView> {
   await control.placeSeatDevice('phone-a', match);
   await device.startAs(me, control);
-  await says(device, '请扫码入座!');
+  await device.shows('请扫码入座!');
   return new TableView(device);
 }
 
@@ -19,11 +17,11 @@ test('whatever goes wrong at a seat, it says so, and the next player can sit dow
   const sitDown = async () => {
     await control.takeSeat('phone-a', me);
     await table.shows('南风知意', '1号桌-东位', '比赛进行中');
-    await expect(phone.page.getByText('请扫码入座!')).toBeHidden();
+    await phone.hides('请扫码入座!');
   };
   const isFree = async (why: string) => {
-    await says(phone, why);
-    await says(phone, '请扫码入座!');
+    await phone.shows(why);
+    await phone.shows('请扫码入座!');
     await table.hides('南风知意');
   };
 
@@ -58,18 +56,18 @@ test('between two rounds the seat names its last player, and where to go', async
   const match = 1001;
   const table = await placeDevice(phone, control, match);
   await control.goOn(match);
-  await says(phone, '南风知意');
+  await phone.shows('南风知意');
   await control.takeSeat('phone-a', me);
   await table.shows('南风知意', '东区1号位');
 
   await control.moveTeam(match, me, 'rests');
   await control.setGameServer({ speed: 5 });
   await control.endRound(match);
-  await says(phone, '请前往对应方位!');
+  await phone.shows('请前往对应方位!');
   const seats = (await control.seats()).filter(({ match_id }) => match_id === match);
   const nextSeat = seats.find(({ tel }) => tel === me)!.about.split(' ')[1];
   expect(nextSeat).not.toBe('东区1号位');
-  await says(phone, nextSeat);
-  await expect(phone.page.getByText('东区1号位')).toBeVisible();
+  await phone.shows(nextSeat);
+  await phone.shows('东区1号位');
   await expect(phone.page.getByText('南风知意')).toHaveCount(1); // somebody else is to sit here now
 });

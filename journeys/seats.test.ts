@@ -10,9 +10,6 @@ const [east, south, organiser] = ['13800000001', '13800000002', '13800000005'];
 const seatCode = async (control: Control) =>
   (await control.codes()).find(({ text }) => text.includes('"etype":"6"'))!.text;
 
-const says = (phone: Phone, text: string) => expect(phone.page.getByText(text)).toBeVisible();
-const tap = (phone: Phone, name: string) => phone.page.getByRole('button', { name }).tap();
-
 /** A tablet at the eastern seat of the first table, in whose app nobody has to log in. */
 async function openSeat(phone: Phone, control: Control) {
   await control.placeSeatDevice('phone-seat', match);
@@ -29,15 +26,15 @@ test('a device plays for whoever takes its seat by scanning the code', async ({ 
     const neighbour = await phone.another('b');
     await neighbour.startAs(south, control);
     await neighbour.scan(code);
-    await says(neighbour, '请前往对应方位!');
-    await says(neighbour, '1号桌-南位');
+    await neighbour.shows('请前往对应方位!');
+    await neighbour.shows('1号桌-南位');
   });
 
   await test.step('the player sits down, and the own phone stays signed in', async () => {
     await phone.startAs(east, control);
     await phone.scan(code);
-    await tap(phone, '确定入座');
-    await says(phone, '入座成功');
+    await phone.tap('确定入座');
+    await phone.shows('入座成功');
     await table.shows('南风知意', '1号桌-东位');
     await expect(phone.page.getByRole('dialog')).toHaveCount(0);
   });
@@ -46,7 +43,7 @@ test('a device plays for whoever takes its seat by scanning the code', async ({ 
     await device.page.reload();
     await expect(device.page.locator('canvas')).toBeVisible();
     await phone.scan(code);
-    await tap(phone, '确定入座');
+    await phone.tap('确定入座');
     await table.shows('南风知意', '1号桌-东位');
   });
 });
@@ -61,8 +58,8 @@ test('after a round the seat belongs to somebody else', async ({ phone, control 
   const next = (await control.seats()).find(({ seat_id }) => seat_id === 10001)!;
   await phone.startAs(next.tel, control);
   await phone.scan(code);
-  await tap(phone, '确定入座');
-  await says(phone, '入座成功');
+  await phone.tap('确定入座');
+  await phone.shows('入座成功');
   await control.goOn(match);
   await table.shows(next.about.split(' ').at(-1)!, '1号桌-东位', '比赛进行中');
 });
@@ -71,31 +68,31 @@ test('who is late for a seat, or without a line to it, is told so and can try ag
   await control.placeSeatDevice('phone-seat', match);
   await phone.startAs(east, control);
   await phone.scan(await seatCode(control));
-  await tap(phone, '确定入座');
-  await says(phone, '座位设备没有联网，请联系工作人员');
+  await phone.tap('确定入座');
+  await phone.shows('座位设备没有联网，请联系工作人员');
   const device = await phone.another('seat');
   await device.startAs(organiser, control);
   await expect(device.page.locator('canvas')).toBeVisible();
   await control.takeSeat('phone-seat', south);
-  await tap(phone, '确定入座');
-  await says(phone, '该座位已有人入座');
+  await phone.tap('确定入座');
+  await phone.shows('该座位已有人入座');
   await device.page.reload();
   await expect(device.page.locator('canvas')).toBeVisible();
-  await tap(phone, '确定入座');
-  await says(phone, '入座成功');
+  await phone.tap('确定入座');
+  await phone.shows('入座成功');
 });
 
 test('a ticket lets a player in once, when somebody of the match checks it', async ({ phone, control }) => {
   const ticket = await control.ticket(match, east);
   await phone.startAs(east, control);
   await phone.scan(ticket);
-  await says(phone, '您不是该赛事的工作人员，不能验票');
+  await phone.shows('您不是该赛事的工作人员，不能验票');
   const staff = await phone.another('b');
   await staff.startAs(organiser, control);
   await staff.scan(ticket);
-  await says(staff, '验票成功');
+  await staff.shows('验票成功');
   await staff.scan(ticket);
-  await says(staff, '该门票已验过');
+  await staff.shows('该门票已验过');
 });
 
 test('a device is bound to its seat by its code, and opens the table when it starts again', async ({
@@ -105,13 +102,13 @@ test('a device is bound to its seat by its code, and opens the table when it sta
   await control.placeSeatDevice('phone-seat', match, 10001, { isBound: false });
   const device = await phone.another('seat');
   await device.startAs(east, control);
-  await expect(device.page.getByRole('button', { name: '我的' })).toBeVisible();
+  await expect(device.button('我的')).toBeVisible();
   const { text } = (await control.codes()).find(({ text }) => text.startsWith('5_'))!;
   await device.scan(text);
-  await says(device, '只有赛事管理员可以绑定设备');
+  await device.shows('只有赛事管理员可以绑定设备');
   await phone.startAs(organiser, control);
   await phone.scan(text);
-  await says(phone, '设备ID：phone-seat');
+  await phone.shows('设备ID：phone-seat');
   await device.page.reload();
   await expect(device.page.locator('canvas')).toBeVisible();
 });

@@ -3,14 +3,9 @@ import { expect, type Phone, test } from './fixtures.ts';
 const [me, captain, referee] = ['13800000001', '13800000007', '13800000006'];
 const [single, pairs, fours] = [7003, 1002, 3002];
 
-const top = (phone: Phone) => phone.page.locator('[data-path]:not([inert])').last();
-const path = (phone: Phone, name: string) => expect(top(phone)).toHaveAttribute('data-path', `/${name}`);
-const says = (phone: Phone, text: string | RegExp) => expect(phone.page.getByText(text).last()).toBeVisible();
-const tap = (phone: Phone, name: string) => phone.page.getByRole('button', { name, exact: true }).last().tap();
-
 /** Finds a tournament in the list, as people do. */
 async function choose(phone: Phone, title: string) {
-  const list = phone.page.locator('[data-path="/live-tournament-page"]');
+  const list = phone.at('/live-tournament-page');
   await phone.open('/live-tournament-page');
   await expect(list.getByText('今日赛事')).toBeVisible();
   const card = list.getByText(title);
@@ -22,16 +17,16 @@ async function choose(phone: Phone, title: string) {
 }
 
 async function signDeclaration(phone: Phone) {
-  await path(phone, 'sign-declaration-page');
-  await tap(phone, '签名');
+  await phone.isAt('/sign-declaration-page');
+  await phone.tap('签名');
   const pad = phone.page.getByLabel('签名区');
   await (await pad.elementHandle())!.waitForElementState('stable');
   const { x, y } = (await pad.boundingBox())!;
   await phone.swipe([x + 60, y + 40], [x + 200, y + 120]);
-  await tap(phone, '确定签署');
-  await tap(phone, '确认签署');
-  await says(phone, '签署成功');
-  await path(phone, 'live-tournament-details-page');
+  await phone.tap('确定签署');
+  await phone.tap('确认签署');
+  await phone.shows('签署成功');
+  await phone.isAt('/live-tournament-details-page');
 }
 
 test('a player signs up alone, stopped once for each reason, and is let in with the ticket', async ({
@@ -45,34 +40,34 @@ test('a player signs up alone, stopped once for each reason, and is let in with 
   await choose(phone, '城南单人积分赛');
 
   await test.step('a proved name, a free place and enough cards are asked for', async () => {
-    await tap(phone, '报名');
-    await says(phone, /系统检测到您尚未进行实名认证/);
-    await tap(phone, '确认');
-    await path(phone, 'input-facial-recognition-verify-page');
+    await phone.tap('报名');
+    await phone.shows(/系统检测到您尚未进行实名认证/);
+    await phone.tap('确认');
+    await phone.isAt('/input-facial-recognition-verify-page');
     await phone.tell('back');
     await control.proveName(me, '李明');
-    await tap(phone, '报名');
-    await says(phone, '报名队伍已满');
-    await tap(phone, '知道了');
+    await phone.tap('报名');
+    await phone.shows('报名队伍已满');
+    await phone.tap('知道了');
     await control.setMatch(single, { max_entry_limit: 0, qualification_type: 3, qualification: { ...card, num: 9 } });
-    await tap(phone, '报名');
-    await says(phone, '您的现场赛资格卡不足');
-    await tap(phone, '知道了');
+    await phone.tap('报名');
+    await phone.shows('您的现场赛资格卡不足');
+    await phone.tap('知道了');
     await control.setMatch(single, { qualification: card });
   });
 
   await test.step('then the declaration, and the player is in', async () => {
-    await tap(phone, '报名');
+    await phone.tap('报名');
     await signDeclaration(phone);
-    await tap(phone, '报名');
-    await says(phone, '恭喜报名成功！');
-    await tap(phone, '完成');
-    await says(phone, '已报名待签到');
+    await phone.tap('报名');
+    await phone.shows('恭喜报名成功！');
+    await phone.tap('完成');
+    await phone.shows('已报名待签到');
   });
 
   await test.step('at the door the ticket needs no line, and closes once it was checked', async () => {
     await control.goToNextHour(single);
-    await tap(phone, '签到');
+    await phone.tap('签到');
     const code = phone.page.getByLabel('二维码').locator('path');
     await expect(code).toBeAttached();
     const staff = await phone.another('b');
@@ -81,12 +76,12 @@ test('a player signs up alone, stopped once for each reason, and is let in with 
     await setOffline(true);
     await control.cutLines();
     await staff.scan(await control.ticket(single, me));
-    await says(staff, '验票成功');
+    await staff.shows('验票成功');
     await phone.page.waitForTimeout(1500);
     await expect(code).toBeVisible();
     await setOffline(false);
-    await path(phone, 'live-tournament-details-page');
-    await says(phone, '等待分配座位');
+    await phone.isAt('/live-tournament-details-page');
+    await phone.shows('等待分配座位');
   });
 });
 
@@ -95,18 +90,18 @@ test('a captain brings a team of four together, and changes whoever can not play
   await control.setMatch(fours, { users: 1 }); // he is in another team
   await phone.startAs(captain, control);
   await choose(phone, '全国掼蛋团体邀请赛');
-  await tap(phone, '报名');
+  await phone.tap('报名');
   await signDeclaration(phone);
-  await tap(phone, '报名');
-  await path(phone, 'live-tournament-sign-up-page');
+  await phone.tap('报名');
+  await phone.isAt('/live-tournament-sign-up-page');
 
-  const page = top(phone);
+  const page = phone.top;
   const dialog = phone.page.getByRole('dialog');
   const free = page.getByRole('button', { name: '添加参赛同伴' });
   const find = async (number: string, name: string) => {
     await dialog.getByRole('textbox').fill(number);
     await expect(dialog.locator('[class*=card]', { has: phone.page.getByRole('checkbox') })).toContainText(name);
-    await tap(phone, '添加');
+    await phone.tap('添加');
   };
   const pick = async (name: string) => {
     await dialog.locator('[class*=card]', { hasText: name }).getByRole('button', { name: '选择' }).tap();
@@ -117,35 +112,35 @@ test('a captain brings a team of four together, and changes whoever can not play
     await page.getByLabel('团队名称').fill('城南老友');
     await free.first().tap();
     await find('13800000004', '10004');
-    await says(phone, '该比赛需实名参赛，该用户未实名');
+    await phone.shows('该比赛需实名参赛，该用户未实名');
     await pick('罗大勇');
     await free.first().tap();
     await pick('罗大勇');
     await expect(page).toContainText(/开室.*何雨晴.*添加参赛同伴.*闭室.*罗大勇.*添加参赛同伴/);
     await free.first().tap();
     await pick('李明');
-    await tap(phone, '提交报名');
-    await says(phone, '队伍人员未满');
+    await phone.tap('提交报名');
+    await phone.shows('队伍人员未满');
     await free.first().tap();
     await pick('周正');
   });
 
   await test.step('one of them plays elsewhere: only that one has to be changed', async () => {
-    await tap(phone, '提交报名');
-    await says(phone, '南风知意已在其他队伍中');
+    await phone.tap('提交报名');
+    await phone.shows('南风知意已在其他队伍中');
     await page.locator('[class*=card]', { hasText: /^李明/ }).getByRole('button', { name: '换队友' }).tap();
     await find(referee, '王杰');
     await expect(page).toContainText(/开室.*何雨晴.*王杰.*闭室.*罗大勇.*周正/);
     // A look at another match in between changes nothing.
     await phone.open('/live-tournament-details-page', { matchId: single });
-    await expect(top(phone)).toContainText('城南单人积分赛');
+    await expect(phone.top).toContainText('城南单人积分赛');
     await phone.tell('back');
-    await path(phone, 'live-tournament-sign-up-page');
-    await tap(phone, '提交报名');
-    await expect(top(phone)).toContainText(/恭喜报名成功！何雨晴开室王杰罗大勇闭室周正参与比赛全国掼蛋团体邀请赛/);
-    await tap(phone, '完成');
-    await says(phone, '已报名待签到');
-    await expect(top(phone)).toContainText(/全国掼蛋团体邀请赛.*已报名：6队/);
+    await phone.isAt('/live-tournament-sign-up-page');
+    await phone.tap('提交报名');
+    await expect(phone.top).toContainText(/恭喜报名成功！何雨晴开室王杰罗大勇闭室周正参与比赛全国掼蛋团体邀请赛/);
+    await phone.tap('完成');
+    await phone.shows('已报名待签到');
+    await expect(phone.top).toContainText(/全国掼蛋团体邀请赛.*已报名：6队/);
   });
 });
 
@@ -155,31 +150,31 @@ test('a sign-up whose line breaks is made once, or can be made again, and opens 
 }) => {
   await phone.startAs(captain, control);
   await phone.open('/live-tournament-details-page', { matchId: pairs });
-  await tap(phone, '报名');
+  await phone.tap('报名');
   await signDeclaration(phone);
   const submit = async () => {
-    await tap(phone, '报名');
-    await phone.page.getByRole('button', { name: '添加参赛同伴' }).tap();
+    await phone.tap('报名');
+    await phone.tap('添加参赛同伴');
     await phone.page.getByRole('button', { name: '选择' }).first().tap();
-    await tap(phone, '提交报名');
+    await phone.tap('提交报名');
   };
   await control.setFault('hall matchSignup', { reply: 'failure' });
   await submit();
-  await says(phone, '网络异常，请稍后重试');
+  await phone.shows('网络异常，请稍后重试');
   await control.setFault('hall matchSignup', { reply: 'lost' });
-  await tap(phone, '提交报名');
-  await says(phone, '您已报名');
-  await path(phone, 'live-tournament-details-page');
-  await says(phone, '已报名待签到');
+  await phone.tap('提交报名');
+  await phone.shows('您已报名');
+  await phone.isAt('/live-tournament-details-page');
+  await phone.shows('已报名待签到');
 
   await control.goToNextHour(pairs);
-  await tap(phone, '签到');
-  await path(phone, 'live-tournament-sign-in-page');
+  await phone.tap('签到');
+  await phone.isAt('/live-tournament-sign-in-page');
   const staff = await phone.another('b');
   await staff.startAs(referee, control);
   await staff.scan(await control.ticket(pairs, captain));
-  await path(phone, 'live-tournament-details-page');
-  await says(phone, '等待分配座位');
+  await phone.isAt('/live-tournament-details-page');
+  await phone.shows('等待分配座位');
 });
 
 test('a match with a password opens for whoever knows it, and asks no second time', async ({ phone, control }) => {
@@ -187,15 +182,15 @@ test('a match with a password opens for whoever knows it, and asks no second tim
   await choose(phone, '老友双人赛');
   const password = phone.page.getByLabel('密码');
   await password.fill('123456');
-  await tap(phone, '确认');
-  await says(phone, '密码错误');
+  await phone.tap('确认');
+  await phone.shows('密码错误');
   await password.fill('246810');
-  await tap(phone, '确认');
-  await path(phone, 'live-tournament-details-page');
+  await phone.tap('确认');
+  await phone.isAt('/live-tournament-details-page');
   await phone.tell('back');
-  await path(phone, 'live-tournament-page');
+  await phone.isAt('/live-tournament-page');
   await phone.page.getByText('老友双人赛').last().tap();
-  await path(phone, 'live-tournament-details-page');
+  await phone.isAt('/live-tournament-details-page');
   await expect(password).toHaveCount(0);
 });
 

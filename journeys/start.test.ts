@@ -4,23 +4,23 @@ test('a new user reads what to agree to, refuses once, agrees, and lands on the 
   const { page } = phone;
   await phone.start({ isNew: true });
   for (const document of ['《运动员声明》', '《隐私政策》']) {
-    await page.getByRole('button', { name: document }).tap();
+    await phone.tap(document);
     await expect(page.locator('iframe').last().contentFrame().locator('h1')).toBeVisible();
     await phone.tell('back');
     await expect(page.getByRole('dialog', { name: '运动员声明和隐私政策' })).toBeVisible();
   }
   await phone.tell('back');
-  await page.getByRole('button', { name: '暂不同意' }).tap();
-  await page.getByRole('button', { name: '同意并继续' }).tap();
-  await expect(page.getByRole('button', { name: '我的' })).toBeVisible();
+  await phone.tap('暂不同意');
+  await phone.tap('同意并继续');
+  await expect(phone.button('我的')).toBeVisible();
   await page.reload();
-  await expect(page.getByRole('button', { name: '我的' })).toBeVisible();
+  await expect(phone.button('我的')).toBeVisible();
 });
 
 test('refusing twice ends the app', async ({ phone }) => {
   await phone.start({ isNew: true });
-  await phone.page.getByRole('button', { name: '暂不同意' }).tap();
-  await phone.page.getByRole('button', { name: '退出应用' }).tap();
+  await phone.tap('暂不同意');
+  await phone.tap('退出应用');
   await expect(phone.page.getByRole('dialog')).toHaveCount(0);
   await expect(phone.page.locator('#root')).toHaveCount(0);
 });
@@ -29,16 +29,15 @@ test('started without a network, the app says what to do and goes on once it is 
   const { page } = phone;
   await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false }));
   await phone.start();
-  const look = page.getByRole('button', { name: '检查' });
-  await expect(look).toBeVisible();
+  await expect(phone.button('检查')).toBeVisible();
   await phone.tell('back');
-  await expect(page.getByText('再操作一次退出')).toBeVisible();
-  await look.tap();
-  await expect(page.getByText('请设置你的网络')).toBeVisible();
+  await phone.shows('再操作一次退出');
+  await phone.tap('检查');
+  await phone.shows('请设置你的网络');
   await phone.tell('network', true);
   await phone.tell('network', true);
-  await expect(page.getByText('请设置你的网络')).toBeHidden();
-  await expect(page.getByRole('button', { name: '我的' })).toBeVisible();
+  await phone.hides('请设置你的网络');
+  await expect(phone.button('我的')).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   const { journal } = await control.look();
   expect(journal.filter(({ what }) => what.includes('preLogin'))).toHaveLength(1);
@@ -46,19 +45,19 @@ test('started without a network, the app says what to do and goes on once it is 
 
 for (const reply of ['failure', 'rubbish'] as const) {
   test(`a back end that answers with ${reply} is asked again when the user wants it`, async ({ phone, control }) => {
-    const question = phone.page.getByText('当前网络异常，是否需要重试？');
+    const question = '当前网络异常，是否需要重试？';
     await control.setFault('getFunctionInfo', { reply });
     await control.setFault('preLogin', { reply });
     await phone.start();
     for (const operation of ['getFunctionInfo', 'preLogin'] as const) {
-      await expect(question).toBeVisible();
+      await phone.shows(question);
       await control.setFault(operation, null);
       await phone.tell('back');
-      await expect(phone.page.getByText('再操作一次退出')).toBeVisible();
-      await phone.page.getByRole('button', { name: '重试' }).tap();
-      await expect(question).toBeHidden();
+      await phone.shows('再操作一次退出');
+      await phone.tap('重试');
+      await phone.hides(question);
     }
-    await expect(phone.page.getByRole('button', { name: '我的' })).toBeVisible();
+    await expect(phone.button('我的')).toBeVisible();
   });
 }
 
@@ -69,16 +68,16 @@ test('a guest sees the sections that are switched on, and is asked to log in whe
   const { page } = phone;
   await control.switchSection('online_section', false);
   await phone.start();
-  await page.getByRole('button', { name: '赛区赛馆' }).tap();
+  await phone.tap('赛区赛馆');
   await expect(page.getByRole('button', { name: '在线选拔' })).toHaveCount(0);
-  await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
+  await phone.shows('登录即可体验完整功能');
   await phone.open('/no-network-page');
-  await expect(page.getByText('请设置你的网络')).toBeVisible();
+  await phone.shows('请设置你的网络');
   await phone.tell('language', 'en');
-  await expect(page.getByText('Please set your network')).toBeVisible();
+  await phone.shows('Please set your network');
   await phone.tell('back');
   await phone.tell('back');
-  await expect(page.getByText('再操作一次退出')).toBeVisible();
+  await phone.shows('再操作一次退出');
   await phone.tell('back');
   await expect(page.locator('#root')).toHaveCount(0);
 });
@@ -86,25 +85,25 @@ test('a guest sees the sections that are switched on, and is asked to log in whe
 test('a page is drawn back to the one before it from the left edge of the screen', async ({ phone }) => {
   const { page } = phone;
   await phone.start({ isNew: true });
-  await page.getByRole('button', { name: '《隐私政策》' }).tap();
+  await phone.tap('《隐私政策》');
   await page.waitForTimeout(600); // the page has arrived
   await phone.draw([5, 400], [220, 400]);
-  await expect(page.getByText('运动员声明和隐私政策')).toBeVisible();
+  await phone.shows('运动员声明和隐私政策');
   await phone.touch();
-  await page.getByRole('button', { name: '同意并接受' }).tap();
-  await page.getByRole('button', { name: '我的' }).tap();
-  await page.getByRole('button', { name: '手机号码登录/注册' }).tap();
-  await expect(page.locator('[data-path="/login"]')).toBeVisible();
+  await phone.tap('同意并接受');
+  await phone.tap('我的');
+  await phone.tap('手机号码登录/注册');
+  await expect(phone.at('/login')).toBeVisible();
   await phone.open('/no-network-page');
-  await expect(page.getByText('请设置你的网络')).toBeVisible();
+  await phone.shows('请设置你的网络');
   await page.waitForTimeout(600);
   await phone.swipe([5, 400], [300, 400]);
   await phone.draw([5, 400], [300, 400]); // while the first page is still leaving
   await expect(page.getByText('请设置你的网络')).toHaveCount(0);
-  expect((await page.locator('[data-path="/login"]').boundingBox())?.x).toBeGreaterThan(200);
+  expect((await phone.at('/login').boundingBox())?.x).toBeGreaterThan(200);
   await phone.touch();
   await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0);
-  await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
+  await phone.shows('登录即可体验完整功能');
 });
 
 test('a browser that is too old for the app says so', async ({ phone }) => {
@@ -112,5 +111,5 @@ test('a browser that is too old for the app says so', async ({ phone }) => {
     CSS.supports = () => false;
   });
   await phone.start();
-  await expect(phone.page.getByText(/请先在应用商店更新/)).toBeVisible();
+  await phone.shows(/请先在应用商店更新/);
 });

@@ -58,12 +58,12 @@ test('a login on a second phone ends the one on the first, which says so', async
   const second = await phone.another('b');
   await second.startAs(player.tel, control);
   await expect(phone.page.getByText(/^您的账号在其他设备上登录了/)).toHaveCount(1);
-  await phone.page.getByRole('button', { name: '确认' }).tap();
+  await phone.tap('确认');
   await expect(phone.page.getByRole('tab', { name: '验证码登录' })).toBeVisible();
   await isSignedIn(second, control);
   await phone.page.reload();
-  await phone.page.getByRole('button', { name: '我的' }).tap();
-  await expect(phone.page.getByText('登录即可体验完整功能')).toBeVisible();
+  await phone.tap('我的');
+  await phone.shows('登录即可体验完整功能');
 });
 
 test('a login that has run out is told once for each refusal', async ({ phone, control }) => {
@@ -73,7 +73,7 @@ test('a login that has run out is told once for each refusal', async ({ phone, c
   await control.expireLogin(player.tel);
   // the next heartbeat is refused
   await expect(page.getByText(/^您的登录信息已经过期/)).toHaveCount(1);
-  await page.getByRole('button', { name: '确认' }).tap();
+  await phone.tap('确认');
   await expect(page.getByRole('tab', { name: '验证码登录' })).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
@@ -87,8 +87,8 @@ test('a log-out counts although the app is closed before the server answers', as
   await phone.tell('logOut');
   await isAsked;
   await page.reload();
-  await page.getByRole('button', { name: '我的' }).tap();
-  await expect(page.getByText('登录即可体验完整功能')).toBeVisible();
+  await phone.tap('我的');
+  await phone.shows('登录即可体验完整功能');
   const said = (await control.look()).journal.filter(({ what }) => what === 'logout');
   expect(said).toMatchObject([{ about: '0' }]);
 });
@@ -108,12 +108,9 @@ test('a log-out that hangs does not end the login made meanwhile, and no secret 
   await phone.tell('logOut');
   await page.getByRole('tab', { name: '手机号登录' }).tap();
   await expect(page.getByRole('tab', { name: '手机号登录', selected: true })).toBeVisible();
-  await page.getByLabel('密码', { exact: true }).fill(player.passwd);
+  await phone.field('密码').fill(player.passwd);
   await page.getByRole('checkbox').tap();
-  await page
-    .locator(':not([inert] *)')
-    .and(page.getByRole('button', { name: '登录', exact: true }))
-    .tap();
+  await phone.tap('登录');
   await isInHall(control);
   await page.waitForTimeout(11_000); // the log-out gives up
   await isSignedIn(phone, control);

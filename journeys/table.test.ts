@@ -102,7 +102,7 @@ test('somebody watches: the list of spectators, the card of a player, and the wa
   const view = new TableView(other);
   await view.open();
   await table.tap('旁观中');
-  await expect(phone.page.getByText('老陈爱掼蛋')).toBeVisible();
+  await phone.shows('老陈爱掼蛋');
 
   await view.tap('7'); // the head of 秦淮河畔
   const card = other.page.getByRole('dialog');
@@ -111,7 +111,7 @@ test('somebody watches: the list of spectators, the card of a player, and the wa
   await expect(card).toBeHidden();
 
   await view.tap('replay_back');
-  await expect(other.page.locator('[data-path="/main"]')).toBeInViewport();
+  await expect(other.at('/main')).toBeInViewport();
   await table.hides('旁观中');
 });
 
@@ -120,7 +120,7 @@ test('whoever runs the match can make a player stand up before the first deal', 
   const table = new TableView(phone);
   await table.open();
   await table.tap('7'); // the head of 秦淮河畔
-  await phone.page.getByRole('button', { name: '强制站起' }).tap();
+  await phone.tap('强制站起');
   await table.hides('秦淮河畔');
 });
 
@@ -143,8 +143,8 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
 
   await control.refusePlayers(6001, 4);
   await table.open();
-  await expect(phone.page.getByText('比赛已结束，返回大厅！')).toBeVisible();
-  await phone.page.getByRole('button', { name: '确定' }).tap();
+  await phone.shows('比赛已结束，返回大厅！');
+  await phone.tap('确定');
   await expect(phone.page.locator('canvas')).toHaveCount(0);
 
   await control.setGameServer({ silent: true });
@@ -164,13 +164,13 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
 
   await phone.page.route('**/poker1.png', (route) => route.abort());
   await phone.open('/game-view-gd', 6001);
-  await expect(phone.page.getByText('请求失败')).toBeVisible(); // nobody is left with blank cards
-  await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
+  await phone.shows('请求失败'); // nobody is left with blank cards
+  await expect(phone.at('/main')).toBeInViewport();
 
   await phone.page.route('**/poker1.atlas', () => {}); // a network that has stopped
   await phone.open('/game-view-gd', 6001);
-  await phone.page.getByRole('button', { name: '返回' }).tap();
-  await expect(phone.page.locator('[data-path="/main"]')).toBeInViewport();
+  await phone.tap('返回');
+  await expect(phone.at('/main')).toBeInViewport();
 });
 
 test('a table that was left while it loaded leaves the next one alone', async ({ phone, control }) => {
@@ -178,7 +178,7 @@ test('a table that was left while it loaded leaves the next one alone', async ({
   const table = new TableView(phone);
   const errors: string[] = [];
   phone.page.on('pageerror', ({ message }) => errors.push(message));
-  await expect(phone.page.locator('[data-path="/main"]')).toBeVisible();
+  await expect(phone.at('/main')).toBeVisible();
 
   for (const end of ['continue', 'abort'] as const) {
     let answer = () => {};
@@ -190,7 +190,7 @@ test('a table that was left while it loaded leaves the next one alone', async ({
     };
     await phone.page.route('**/poker1.atlas', slowNetwork, { times: 1 });
     await phone.open('/game-view-gd', 6001);
-    await phone.page.getByRole('button', { name: '返回' }).tap();
+    await phone.tap('返回');
     await table.open();
     await table.shows('sid_down');
     answer();
@@ -210,13 +210,13 @@ test('a match that ends closes the table, and not what is said about the account
   await phone.startAs(me, control);
   await control.refusePlayers(6001, 4);
   await new TableView(phone).open();
-  await expect(phone.page.getByText('比赛已结束，返回大厅！')).toBeVisible();
+  await phone.shows('比赛已结束，返回大厅！');
   await control.signIn(me, 'another phone');
-  const notice = phone.page.getByText(/^您的账号在其他设备上登录了/);
-  await expect(notice).toBeVisible();
-  await phone.page.getByRole('button', { name: '确定' }).tap();
+  const notice = /^您的账号在其他设备上登录了/;
+  await phone.shows(notice);
+  await phone.tap('确定');
   await expect(phone.page.locator('canvas')).toHaveCount(0);
-  await expect(notice).toBeVisible();
+  await phone.shows(notice);
 });
 
 test('where real cards are played, a player calls the referee, and the bell rings on after a restart', async ({
@@ -230,9 +230,9 @@ test('where real cards are played, a player calls the referee, and the bell ring
   const rings = (wanted: string[]) => expect.poll(() => table.effects()).toEqual(wanted);
 
   await table.tap('裁判');
-  await phone.page.getByRole('button', { name: '取消' }).tap();
+  await phone.tap('取消');
   await table.tap('裁判');
-  await phone.page.getByRole('button', { name: '确定' }).tap();
+  await phone.tap('确定');
   await rings(['call_tx']);
   await phone.page.reload();
   await table.open(7001);

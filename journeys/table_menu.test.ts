@@ -68,7 +68,7 @@ test('the referee is called from the menu, also if a new deal begins before that
   await table.open(tournament);
   await table.tap('menu');
   await table.tap('呼叫裁判');
-  const confirm = phone.page.getByRole('button', { name: '确定' });
+  const confirm = phone.button('确定');
   await expect(confirm).toBeVisible();
   await control.startDeal(tournament);
   await confirm.tap();

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { Container, Sprite, Text } from 'pixi.js';
 import type { Control } from '../dev/control.ts';
 import { formatCards, parseCards } from '../src/cards/index.ts';
@@ -80,6 +80,11 @@ export class TableView {
 
   async hides(...unwanted: string[]): Promise<void> {
     await expect.poll(async () => (await this.all()).filter(({ what }) => unwanted.includes(what))).toEqual([]);
+  }
+
+  /** What lies above the table is an ordinary part of the page: `panel('matchRank')`. */
+  panel(name: string): Locator {
+    return this.page.locator(`[data-panel="${name}Overlay"]`);
   }
 
   /** Taps the topmost thing that reads or is called so, once the page has come to rest. */

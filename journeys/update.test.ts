@@ -1,23 +1,22 @@
 import { expect, test } from './fixtures.ts';
 
 test('a newer version is offered, given up half-way, begun anew and installed', async ({ phone, control }) => {
-  const button = (name: string) => phone.page.getByRole('button', { name });
   await control.publishPackage({ version: '1.1.0' });
   await phone.startAs('13800000003', control);
-  await button('立即下载更新').tap();
-  await expect(phone.page.getByText(/^[1-9][\d.]*m\/12m$/)).toBeVisible();
-  await button('关闭').tap();
-  await button('确认').tap();
-  await button('我的').tap();
-  await button('当前版本').tap();
+  await phone.tap('立即下载更新');
+  await phone.shows(/^[1-9][\d.]*m\/12m$/);
+  await phone.tap('关闭');
+  await phone.tap('确认');
+  await phone.tap('我的');
+  await phone.tap(/^当前版本/);
 
   await phone.tell('disk', false);
-  await button('立即下载更新').tap();
-  await expect(phone.page.getByText('手机存储空间不足，请清理后重试')).toBeVisible();
+  await phone.tap('立即下载更新');
+  await phone.shows('手机存储空间不足，请清理后重试');
   await phone.tell('disk', true);
-  await button('立即下载更新').tap();
-  await button('下载完成，立即安装').tap();
-  await button('我的').tap();
+  await phone.tap('立即下载更新');
+  await phone.tap('下载完成，立即安装');
+  await phone.tap('我的');
   await expect(phone.page.getByText('v 1.1.0', { exact: true })).toBeVisible();
 });
 
@@ -25,17 +24,16 @@ test('a patch is loaded and restarted into; one that somebody else has signed ch
   phone,
   control,
 }) => {
-  const button = (name: string) => phone.page.getByRole('button', { name });
   await control.publishPatch({ number: 3 });
   await phone.startAs('13800000003', control);
-  await button('立即重启').tap();
-  await button('我的').tap();
-  await expect(phone.page.getByText('v 1.0.0-3')).toBeVisible();
+  await phone.tap('立即重启');
+  await phone.tap('我的');
+  await phone.shows('v 1.0.0-3');
 
   await control.publishPatch({ number: 4, isForged: true });
   await phone.start();
-  await button('我的').tap();
-  await button('当前版本').tap();
-  await expect(phone.page.getByText('v 1.0.0-3')).toBeVisible();
-  await expect(button('立即重启')).toBeHidden();
+  await phone.tap('我的');
+  await phone.tap(/^当前版本/);
+  await phone.shows('v 1.0.0-3');
+  await phone.hides('立即重启');
 });

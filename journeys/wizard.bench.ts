@@ -32,13 +32,13 @@ const report = (where: string, times: number[]) =>
   console.log(`${where}: ${median(times).toFixed(0)} ms (slowest ${Math.max(...times).toFixed(0)})`);
 
 await phone.open('/register-page');
-report('a letter on the registration page', await type(page.locator('[data-path="/register-page"] [type=password]')));
+report('a letter on the registration page', await type(phone.field('密码')));
 await phone.tell('back');
 
 await phone.open('/community-detail-page', 100001);
-await page.getByRole('button', { name: '创建赛事' }).tap();
-await page.getByRole('button', { name: '单人积分赛', exact: true }).last().tap();
-const form = page.locator('[data-path="/create-match-index-page"]');
+await phone.tap('创建赛事');
+await phone.button('单人积分赛').last().tap();
+const form = phone.at('/create-match-index-page');
 await form.getByRole('radio', { name: '会员或资格卡' }).tap();
 await form.getByRole('switch', { name: '签到' }).tap();
 await form.getByRole('switch', { name: '淘汰' }).tap();

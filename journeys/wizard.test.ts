@@ -1,7 +1,5 @@
 import { expect, type Phone, test } from './fixtures.ts';
 
-const on = ({ page }: Phone, path: string) => page.locator(`[data-path="${path}"]`);
-
 test('a match is settled to the last detail, published once over a bad line, and found as it was settled', async ({
   phone: chen,
   control,
@@ -11,9 +9,9 @@ test('a match is settled to the last detail, published once over a bad line, and
   await Promise.all([chen.startAs('13800000002', control), guest.startAs('13800000001', control)]);
 
   await chen.open('/community-detail-page', 100001);
-  await chen.page.getByRole('button', { name: '创建赛事' }).tap();
-  await chen.page.getByRole('button', { name: '非复式双人组队赛', exact: true }).last().tap();
-  const form = on(chen, '/create-match-index-page');
+  await chen.tap('创建赛事');
+  await chen.tap('非复式双人组队赛');
+  const form = chen.at('/create-match-index-page');
 
   // Without a name it goes nowhere, and says why where the name belongs.
   await form.getByLabel('赛事名称').fill('');
@@ -35,11 +33,11 @@ test('a match is settled to the last detail, published once over a bad line, and
 
   // The first answer gets lost on its way.
   await form.getByText('发布赛事').tap();
-  const preview = on(chen, '/create-match-preview-page');
+  const preview = chen.at('/create-match-preview-page');
   await expect(preview.getByText('重阳双人赛')).toBeVisible();
   await control.setFault('createMatch', { reply: 'lost' });
   await preview.getByText('发布赛事').tap();
-  await expect(chen.page.getByText('请求失败')).toBeVisible();
+  await chen.shows('请求失败');
   await control.setFault('createMatch', null);
 
   // Everything is still there, and what is changed now counts, even the name.
@@ -49,11 +47,11 @@ test('a match is settled to the last detail, published once over a bad line, and
   await form.getByLabel('赛事名称').fill('重阳登高双人赛');
   await form.getByText('发布赛事').tap();
   await preview.getByText('发布赛事').tap();
-  const details = (phone: Phone) => on(phone, '/live-tournament-details-page');
+  const details = (phone: Phone) => phone.at('/live-tournament-details-page');
   await expect(details(chen).getByText('重阳登高双人赛')).toBeVisible();
 
   await guest.open('/community-detail-page', 100001);
-  const match = on(guest, '/community-detail-page').getByRole('button', { name: /重阳/ });
+  const match = guest.at('/community-detail-page').getByRole('button', { name: /重阳/ });
   await expect(match).toHaveCount(1);
   await match.tap();
   for (const fact of ['夫子庙大石坝街8号', '0队/12队', /^3轮.*9副/])

@@ -118,7 +118,10 @@ export function seatOwner(world: World, course: Course, userId: number): number 
 }
 
 export const controls = {
-  /** Puts a device at a seat of a match, or takes it away. One that isn't bound yet only has a code to be scanned. */
+  /**
+   * Puts a device at a seat of a match, or takes it away. Nobody plays there until `takeSeat` or a scan; `seats` tells whose
+   * seat it is. One that isn't bound yet only has a code to be scanned.
+   */
   placeSeatDevice(world: World, device_id: string, match_id: number | null, seat_id = 10001, { isBound = true } = {}) {
     const old = world.seatDevices.find((device) => device.device_id === device_id);
     world.seatDevices = world.seatDevices.filter((device) => device !== old);

@@ -84,7 +84,7 @@ export const sockets: Record<string, (world: World, socket: WebSocket) => void> 
   clock: basics.tellTime,
 };
 
-/** What journeys, and the page beside the phone, can do to a world. */
+/** What journeys, and the page beside the phone, can do to a world. Each file describes its own. */
 export const controls = {
   ...basics.controls,
   ...home.controls,
@@ -97,11 +97,24 @@ export const controls = {
   ...devices.controls,
   ...referee.controls,
   ...live.controls,
+  ...basics.controls, // the clock, lost lines, requests that fail
+  ...sections.controls, // parts of the app that are switched off
+  ...content.controls, // banners and news
+  ...updates.controls, // newer packages and patches
+  ...messages.controls,
+  ...users.controls, // who can sign in, and the SMS codes
+  ...profile.controls, // proved names
+  ...membership.controls, // levels and limits
+  ...hall.controls, // who is signed in, and the hall's line
+  ...devices.controls, // devices at seats, who sits where, codes to scan
+  ...signup.controls, // tickets
+  ...referees.controls, // the screen of the venue
+  ...matches.controls, // which matches the pages put forward
   ...rankings.controls,
   ...records.controls,
-  ...circles.controls,
-  ...samples.controls,
-  ...game.controls,
+  ...circles.controls, // venues and zones, and who wants to join
+  ...samples.controls, // messages of every kind
+  ...game.controls, // matches from round to round, and what happens at a card table
 
   reset(world: World) {
     basics.controls.cutLines(world);

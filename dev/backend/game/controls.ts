@@ -3,7 +3,7 @@ import type { Message, MessageType, Values } from '../../../src/net/codec.ts';
 import { type TableHandlers, tableMessages } from '../../../src/table/game/table_messages.ts';
 import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
-import { tableInPlay, tableOf } from '../match/controls.ts';
+import { playersAt, tableInPlay, tableOf } from '../match/controls.ts';
 import { courseOf, timeAt } from '../match/course.ts';
 import { findMatch, hasRealCards } from '../match/matches.ts';
 import { callReferee, type Trouble } from './calls.ts';
@@ -26,23 +26,28 @@ export const controls = {
     Object.assign(tableOf(world, matchId)!, values);
   },
 
-  /** Begins a deal without the waiting room. The `wishes` are cards that the seats are sure to get: ["big big h2", "s5"]. */
+  /**
+   * Begins a deal without the waiting room, and returns who plays it: free seats are taken as in `goOn`. The `wishes` are
+   * cards that the seats are sure to get: ["big big h2", "s5"].
+   */
   startDeal(world: World, matchId: number, { level, seed, wishes }: DealWishes = {}) {
     parseHands(wishes ?? []); // throws if there is no such card
     const table = tableInPlay(world, matchId);
     Object.assign(table, seed !== undefined && { seed }, wishes && { wishes }, level && sameLevel(level));
     showTable(world, table);
     startDeal(world, table);
+    return playersAt(world, table);
   },
 
-  /** Puts a table into the middle of a deal: into one of the `moments`, or any other. */
+  /** Puts a table into the middle of a deal: into one of the `moments`, or any other. Returns who plays there. */
   goToMoment(world: World, matchId: number, moment: MomentName | Moment) {
     const table = tableInPlay(world, matchId);
     setMoment(world, table, typeof moment === 'string' ? moments[moment] : moment);
     showTable(world, table);
+    return playersAt(world, table);
   },
 
-  /** Makes the player of a seat an automatic one. */
+  /** Makes the player of a seat an automatic one, in later deals, too, until the person comes in anew. */
   playFor(world: World, matchId: number, sid: number) {
     const table = tableOf(world, matchId)!;
     playFor(world, table, table.seats[sid]!, { automatic: true });

@@ -6,7 +6,7 @@ import type { World } from '../areas/index.ts';
 import { later } from '../game/later.ts';
 import { linesOfMatch } from '../game/lines.ts';
 import { lookers, showTable } from '../game/snapshot.ts';
-import { seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
+import { type Seat, seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { dealSteps, startDeal } from '../game/turns.ts';
 import { type Course, secondsAt, teamOf, timeAt } from './course.ts';
 import { giveUp, withdraw } from './departures.ts';
@@ -15,7 +15,7 @@ import { findMatch, isOneTable, listedMatches, type Match } from './matches.ts';
 import { announce, tellPause } from './notices.ts';
 import { matchOf, putAway } from './opening.ts';
 import { clocksOf, pause, resume } from './pause.ts';
-import { byTel, toPlayer } from './people.ts';
+import { byTel, findUser, toPlayer } from './people.ts';
 import { endRound, finishTable, startNextRound, tableToShow } from './rounds.ts';
 import { beginMatch } from './waiting_room.ts';
 
@@ -40,7 +40,10 @@ export const controls = {
       };
     }),
 
-  /** Changes what a match obeys: how many rounds, tribute, level cards, partners, elimination. */
+  /**
+   * Changes what a match obeys: how many rounds, tribute, level cards, partners, elimination. With `{ users: 4 }` the first
+   * four of the `people` have signed up, as long as nobody has asked for the match.
+   */
   setMatch(world: World, matchId: number, rules: Partial<Match>) {
     Object.assign(findMatch(world, matchId)!, rules);
   },
@@ -53,16 +56,23 @@ export const controls = {
     if (next) hasten(match, course, match[next]! - seconds);
   },
 
-  /** Goes on with what comes next: the first round, the end of this one, the next one, and in the end all again. */
+  /**
+   * Goes on with what comes next: the first round, the end of this one, the next one, and in the end all again. A round
+   * seats those who have signed up. Where four choose their seats, whoever looks on gets a free one, or else the first of
+   * the `people`. Returns who plays at the shown table.
+   */
   goOn(world: World, matchId: number) {
     const { state } = courseIn(world, matchId);
     if (state === MatchState.over) controls.restartMatch(world, matchId);
     else if (state === MatchState.playing) controls.endRound(world, matchId);
     else {
       const table = tableInPlay(world, matchId);
-      if (table.phase !== TableState.waiting) return; // a round begins by itself
-      showTable(world, table);
-      startDeal(world, table);
+      // Only a single table waits for its first deal. Rounds begin by themselves.
+      if (table.phase === TableState.waiting) {
+        showTable(world, table);
+        startDeal(world, table);
+      }
+      return playersAt(world, table);
     }
   },
 
@@ -168,6 +178,15 @@ export function tableInPlay(world: World, matchId: number): Table {
   }
   return tableOf(world, matchId)!;
 }
+
+/** Who plays at a table. A phone can sign in as those with a number. The `automatic` ones play by themselves until then. */
+export const playersAt = (world: World, table: Table) =>
+  (Object.values(table.seats) as Seat[]).map(({ sid, player: { uid, nick }, automatic }) => ({
+    sid,
+    nick,
+    tel: findUser(world, uid)?.tel,
+    automatic,
+  }));
 
 /** Whoever looks on gets a free seat. Without anybody one user is expected to come; all others play by themselves. */
 function fillSeats(world: World, table: Table): void {

@@ -49,6 +49,15 @@ function waitForState(matchId: number, state: number): void {
   });
 }
 
+test('whoever begins a match is told who plays it, and who plays by themselves', () => {
+  new Visitor(world, 10003, 6002);
+  const begin = (matchId: number) => controls.goOn(world, matchId)!.map(({ tel, automatic }) => [tel, automatic]);
+  const byThemselves = ['13800000006', '13800000007', '13800000008'].map((tel) => [tel, true]);
+  expect(begin(6001)).toEqual([['13800000001', false], ...byThemselves]);
+  expect(begin(6002)).toEqual([['13800000003', false], ...byThemselves]);
+  expect(begin(8001).map(([tel]) => tel)).toEqual(['13800000001', '13800000003', '13800000002', '13800000004']);
+});
+
 test.each([
   [1001, 10003],
   [3001, 10005],

@@ -27,7 +27,7 @@ type Rule =
 export type Match = Omit<Partial<MatchLiveListItemData>, Rule> & {
   [K in Rule]: NonNullable<MatchLiveListItemData[K]>;
 } & {
-  /** How many of the users that a world begins with have signed up already: six, unless it says otherwise. */
+  /** How many of the users that a world begins with have signed up already: the first six, unless it says otherwise. */
   users?: number;
   /** Its deals take as long as in life, and by themselves tables call, dispute a score or forget to enter it. */
   isBusy?: boolean;
