@@ -3,10 +3,12 @@ import type { Answers } from '../area.ts';
 import * as circles from '../circles/controls.ts';
 import * as game from '../game/index.ts';
 import * as samples from '../samples.ts';
+import * as account from './account.ts';
+import * as app from './app.ts';
 import * as basics from './basics.ts';
-import * as home from './home.ts';
 import * as devices from './devices.ts';
 import * as hall from './hall.ts';
+import * as home from './home.ts';
 import * as live from './live.ts';
 import * as membership from './membership.ts';
 import * as messages from './messages.ts';
@@ -15,8 +17,6 @@ import * as profile from './profile.ts';
 import * as rankings from './rankings.ts';
 import * as records from './records.ts';
 import * as referee from './referee.ts';
-import * as app from './app.ts';
-import * as account from './account.ts';
 import * as venues from './venues.ts';
 import * as zones from './zones.ts';
 
@@ -86,32 +86,19 @@ export const sockets: Record<string, (world: World, socket: WebSocket) => void> 
 
 /** What journeys, and the page beside the phone, can do to a world. Each file describes its own. */
 export const controls = {
-  ...basics.controls,
-  ...home.controls,
-  ...app.controls,
-  ...messages.controls,
-  ...account.controls,
-  ...profile.controls,
-  ...membership.controls,
-  ...hall.controls,
-  ...devices.controls,
-  ...referee.controls,
-  ...live.controls,
   ...basics.controls, // the clock, lost lines, requests that fail
-  ...sections.controls, // parts of the app that are switched off
-  ...content.controls, // banners and news
-  ...updates.controls, // newer packages and patches
+  ...home.controls, // banners and news
+  ...app.controls, // parts that are switched off, newer packages and patches
   ...messages.controls,
-  ...users.controls, // who can sign in, and the SMS codes
+  ...account.controls, // who can sign in, and the SMS codes
   ...profile.controls, // proved names
   ...membership.controls, // levels and limits
   ...hall.controls, // who is signed in, and the hall's line
   ...devices.controls, // devices at seats, who sits where, codes to scan
-  ...signup.controls, // tickets
-  ...referees.controls, // the screen of the venue
-  ...matches.controls, // which matches the pages put forward
+  ...referee.controls, // the screen of the venue
+  ...live.controls, // tickets, and which matches the pages put forward
   ...rankings.controls,
-  ...records.controls,
+  ...records.controls, // who has played before
   ...circles.controls, // venues and zones, and who wants to join
   ...samples.controls, // messages of every kind
   ...game.controls, // matches from round to round, and what happens at a card table
