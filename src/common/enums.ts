@@ -29,6 +29,9 @@ export const DirectionType = {
   /** The seat as the signs in the hall name it. */
   getSeatName: (seatCode: Code, gameType: Code) =>
     seatName(DirectionType.getText(DirectionType.getSeatSide(seatCode)), DirectionType.getSeatNum(seatCode), gameType),
+  /** Of the two rooms in which teams of four play. Other matches have only one, without a name. */
+  getRoomName: (seatCode: Code, gameType: Code) =>
+    GameType.isTeamOfFour(gameType) ? (DirectionType.isOpenRoom(seatCode) ? '开室' : '闭室') : '',
   isOpenRoom: (seatCode: Code) => remainder(seatCode, 10000) <= 5000,
   /** The place in a list that names the pair East and West before South and North. */
   getDirectionOrder: (direction: Code) => ({ 1: 0, 3: 1, 2: 2, 4: 3 })[direction ?? 0] ?? 9999,

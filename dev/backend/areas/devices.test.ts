@@ -29,7 +29,7 @@ test.each<[string, object, string, (() => void)?]>([
     'a late player',
     {},
     '该座位已有人入座',
-    () => Object.assign(world.seatDevices[0], { player: { uid: 10003, round: 1 } }),
+    () => Object.assign(world.seatDevices[0], { player: { uid: 10003, round: 1, seat: 30001 } }),
   ],
   [
     'a rest before the seats are drawn',

@@ -26,7 +26,8 @@ type SeatDevice = {
   /** What it shows until somebody who runs the match has scanned it. */
   code: string;
   isBound: boolean;
-  player?: { uid: number; round: number };
+  /** Who sits there, since which round, and which seat was theirs by then. */
+  player?: { uid: number; round: number; seat: number };
 };
 
 export const seed = () => ({
@@ -64,8 +65,7 @@ export const hallAnswers = {
     const device = findDevice(world, device_id);
     if (device?.match_id !== matchid || device.account !== device_uid) return refuse(-1, '该设备不属于本场比赛');
     const seat = ownSeat(course, user.user_id);
-    if (seat !== device.seat_id)
-      return refuse(-1, `您的座位为${DirectionType.getSeatName(seat, match.game_type)}，请前往该座位`);
+    if (seat !== device.seat_id) return refuse(-1, `您的座位为${seatName(seat, match.game_type)}，请前往该座位`);
     if ((playerAt(device, course) ?? user.user_id) !== user.user_id) return refuse(-1, '该座位已有人入座');
     sitDown(world, device, user);
     return { matchid, title: match.title, serverid: match.serverid, uid: user.user_id };
@@ -80,21 +80,30 @@ export const hallAnswers = {
 export const findDevice = (world: World, deviceId: string) =>
   world.seatDevices.find(({ device_id, isBound }) => isBound && device_id === deviceId);
 
-/** The plan of the round that is played, or of the next one once that is drawn. */
-const seatsNow = ({ coming, rounds, state }: Course) =>
-  coming ?? (state === MatchState.playing ? rounds.at(-1)?.seats : undefined);
+/** The plan of the latest round, or of the next one once that is drawn. */
+const latestSeats = ({ coming, rounds }: Course) => coming ?? rounds.at(-1)?.seats;
 const roundNow = ({ coming, rounds }: Course) => rounds.length + Number(Boolean(coming));
+/** Between two rounds nobody has a seat until the next ones are drawn. */
+const seatsNow = (course: Course) =>
+  course.coming || course.state === MatchState.playing ? latestSeats(course) : undefined;
 
-/** As soon as the next seats are drawn, whoever played here has got up. */
+/** Players get up as soon as the next seats are drawn. Drawn again, only those get up who have another one now. */
 const playerAt = ({ player }: SeatDevice, course: Course) =>
-  player?.round === roundNow(course) ? player.uid : undefined;
+  player?.round === roundNow(course) && player.seat === seatIn(latestSeats(course), player.uid)
+    ? player.uid
+    : undefined;
 
 function ownSeat(course: Course, uid: number): number {
   if (!teamOf(course, uid)) return refuse(-1, '您没有参加本场比赛');
   if (course.state === MatchState.over) return refuse(-1, '比赛已结束');
   const seats = seatsNow(course) ?? refuse(-1, '座位尚未编排，请稍候');
-  return seatIn(seats, uid) || refuse(-1, '您已不在本轮比赛中');
+  const own = seats.find(({ uids }) => uids.includes(uid)) ?? refuse(-1, '您已不在本轮比赛中');
+  return own.uids.includes(0) ? refuse(-1, '您本轮轮空，无需入座') : sidRealOf(own, uid);
 }
+
+/** With its room, where there are two. */
+const seatName = (seat: number, gameType: number) =>
+  DirectionType.getRoomName(seat, gameType) + DirectionType.getSeatName(seat, gameType);
 
 /** The device goes on as this player, beside the player's own phone. */
 function sitDown(world: World, device: SeatDevice, user: User): void {
@@ -104,7 +113,7 @@ function sitDown(world: World, device: SeatDevice, user: User): void {
   if (!lines.length) refuse(-1, '座位设备没有联网，请联系工作人员');
   const { match, course } = matchOf(world, matchid);
   const { user_id: uid } = user;
-  device.player = { uid, round: roundNow(course) };
+  device.player = { uid, round: roundNow(course), seat: seatIn(latestSeats(course), uid) };
   const token = openSession(world, user, device_id, { isSeat: true });
   const result = { matchid, title: match.title, serverid: match.serverid, uid, token };
   for (const socket of lines) sendFrame(world, socket, { cmd: 'user_login_device', result });
@@ -138,7 +147,7 @@ export const controls = {
       const { id: match_id, title, game_type } = findMatch(world, course.matchId)!;
       return world.users.flatMap(({ user_id, mnick, tel }) => {
         const seat_id = seatIn(seatsNow(course), user_id);
-        const about = `${title} ${DirectionType.getSeatName(seat_id, game_type)} ${mnick}`;
+        const about = `${title} ${seatName(seat_id, game_type)} ${mnick}`;
         return seat_id ? { match_id, seat_id, tel, about } : [];
       });
     }),
@@ -153,9 +162,8 @@ export const controls = {
     const devices = world.seatDevices.map(
       ({ id, device_id: d, account: u, match_id: m, seat_id: s, isBound, code }) => {
         const { game_type: t } = findMatch(world, m)!;
-        const seat = DirectionType.getSeatName(s, t);
         return isBound
-          ? { about: `seat ${seat} of ${m}`, text: JSON.stringify({ u, m, d, s, t, etype: '6' }) }
+          ? { about: `seat ${seatName(s, t)} of ${m}`, text: JSON.stringify({ u, m, d, s, t, etype: '6' }) }
           : { about: `device ${id}, to be bound to ${m}`, text: code };
       },
     );

@@ -10,7 +10,7 @@ import {
 import { FinishType } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { type Course, courseOf, teamOf, timeAt, winnersOf } from '../match/course.ts';
-import { findMatch, isDuplicate, type Match } from '../match/matches.ts';
+import { findMatch } from '../match/matches.ts';
 import { pauseOf } from '../match/pause.ts';
 import { playerOf } from '../match/people.ts';
 import type { Deal } from './deal.ts';
@@ -41,7 +41,7 @@ export function snapshot(world: World, table: Table, uid: number): PBTableInfoGu
     magicCard24: table.magicCard24,
     outCardTime: match.out_card_time,
     timeBank: match.time_bank,
-    unfinishedTableNum: unfinishedTables(match, course),
+    unfinishedTableNum: unfinishedTables(course),
     pauseState,
     pauseStateLeftTime,
     ...stateInfo(world, course),
@@ -104,10 +104,12 @@ export function stateInfo(world: World, course: Course) {
   };
 }
 
-/** The tables that others wait for: in duplicate matches after each deal, otherwise at the end of the round. */
-export const unfinishedTables = (match: Match, { tables }: Course): number =>
-  tables.filter(({ phase }) => phase !== TableState.finished && !(isDuplicate(match) && phase === TableState.settled))
-    .length;
+/** How many tables still play the round. Players whose own table has only ended a deal wait for those that still play theirs. */
+export function unfinishedTables({ tables }: Course, own?: Table): number {
+  const isWaitedFor = ({ phase }: Table) =>
+    own?.phase === TableState.settled ? !TableState.isHidden(phase) : phase !== TableState.finished;
+  return tables.filter(isWaitedFor).length;
+}
 
 /** Only the result of the last deal is to be seen. */
 const isSettled = ({ phase }: Table) => phase === TableState.settled || phase === TableState.finished;
@@ -162,7 +164,6 @@ export function clock(world: World, table: Table, { sid, timeout = 0 }: Seat) {
 
 /** The result of a table's latest deal. */
 export function finalGame(world: World, table: Table): PBFinalGame {
-  const match = findMatch(world, table.matchId)!;
   const course = courseOf(world, table);
   const deal = course.rounds.at(-1)!.deals.findLast((played) => played.table === table.id)!;
   return new PBFinalGame({
@@ -174,7 +175,7 @@ export function finalGame(world: World, table: Table): PBFinalGame {
       return { uid, teamid, teamName };
     }),
     tableid: table.id,
-    unfinishedTableNum: unfinishedTables(match, course),
+    unfinishedTableNum: unfinishedTables(course, table),
     finishType: deal.endsRound ? FinishType.round : 0,
     finishId: deal.endsRound,
   });

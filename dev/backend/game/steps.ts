@@ -1,6 +1,7 @@
 import type { World } from '../areas/index.ts';
 import { linesOf } from '../lines.ts';
 import { type Clock, timeAt } from '../match/course.ts';
+import { departureSteps } from '../match/departures.ts';
 import { isPaused } from '../match/pause.ts';
 import { courseSteps, roundSteps } from '../match/rounds.ts';
 import { waitingSteps } from '../match/waiting_room.ts';
@@ -10,11 +11,12 @@ import type { Table } from './table.ts';
 import { tributeSteps } from './tribute_steps.ts';
 import { dealSteps, isAttended } from './turns.ts';
 
-/** What a table does by itself after a while. */
+/** What a match does by itself after a while, and what a table does. */
+const matchSteps = { ...courseSteps, ...departureSteps };
 const tableSteps = { ...dealSteps, ...tributeSteps, ...resultSteps, ...roundSteps, ...waitingSteps };
 
 export type TableStep = keyof typeof tableSteps;
-export type CourseStep = keyof typeof courseSteps;
+export type CourseStep = keyof typeof matchSteps;
 
 const clocks = new WeakMap<World, NodeJS.Timeout>();
 
@@ -43,7 +45,7 @@ const portion = 10;
 export function advance(world: World): void {
   const start = performance.now();
   for (const course of Object.values(world.game.courses)) {
-    if (!isPaused(world, course)) run(world, course, courseSteps);
+    if (!isPaused(world, course)) run(world, course, matchSteps);
     const due = course.tables.filter(
       (table) => !isPaused(world, table) && table.next.some(({ at }) => at <= timeAt(world, table)),
     );

@@ -8,11 +8,12 @@ import { linesOfMatch } from '../game/lines.ts';
 import { lookers, showTable } from '../game/snapshot.ts';
 import { type Seat, seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { dealSteps, startDeal } from '../game/turns.ts';
-import { type Course, secondsAt, teamOf, timeAt } from './course.ts';
+import { type Course, type Seating, secondsAt, teamOf, timeAt } from './course.ts';
 import { giveUp, withdraw } from './departures.ts';
+import { letIn, signUpByReferee } from './door.ts';
 import { hasten, hoursFrom, nextHour } from './hours.ts';
 import { findMatch, isOneTable, listedMatches, type Match } from './matches.ts';
-import { announce, tellPause } from './notices.ts';
+import { announce, tellNextRound, tellPause } from './notices.ts';
 import { matchOf, putAway } from './opening.ts';
 import { clocksOf, pause, resume } from './pause.ts';
 import { byTel, findUser, toPlayer } from './people.ts';
@@ -119,6 +120,22 @@ export const controls = {
       { round, seconds, minute: 0 },
       ...(match.rest_rule ?? []).filter((rest) => rest.round !== round),
     ];
+  },
+
+  /** The seats of the next round are drawn a second time, for the same hour: everybody sits one place further now. */
+  drawAgain(world: World, matchId: number) {
+    const course = courseIn(world, matchId);
+    const turn = ({ uids, ...seating }: Seating) => ({ ...seating, uids: [uids[3], ...uids.slice(0, 3)] });
+    course.coming = course.coming?.map((seating) => (seating.isOver ? seating : turn(seating)));
+    tellNextRound(world, course);
+  },
+
+  /** These people have come too late, and are let in at the door: they play from the next round on. */
+  addTeam(world: World, matchId: number, ...tels: string[]) {
+    const { match, course } = matchOf(world, matchId);
+    const uids = tels.map((tel) => byTel(world, tel).user_id);
+    signUpByReferee(world, match, course, uids);
+    letIn(world, course, [teamOf(course, uids[0])!.id]);
   },
 
   /** Something happens to the team of a user: it rests in the next round, or it plays no more. */

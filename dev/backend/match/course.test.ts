@@ -5,6 +5,7 @@ import {
   PBGameStartGuandan,
   PBJoinTableFail,
   PBMatchLivePauseNotify,
+  PBMatchLiveTableNotify,
   PBMatchLiveTeamResult,
   PBMatchStateChangeNotify,
   PBNotifyNotPlaying,
@@ -16,6 +17,7 @@ import {
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { Visitor, waitUntil } from '../game/visitor.ts';
+import type { Seating } from './course.ts';
 import { findMatch } from './matches.ts';
 import { scoreboard } from './scoreboard.ts';
 
@@ -253,6 +255,52 @@ test('a team that is not complete is sent away, and leaves no seat empty that wa
   const seated = courseOf(8001).rounds[1].seats.flatMap(({ uids }) => uids);
   expect(seated).not.toContain(10001);
   expect(seated.filter((uid) => !uid)).toHaveLength(2); // five teams are left, and one of them has a bye
+});
+
+test.each([
+  [1001, 6],
+  [3001, 6],
+  [7002, 18],
+  [8001, 6],
+])('in match %d, seats that are drawn again move only those whom it concerns', (matchId, entry_count) => {
+  controls.setMatch(world, matchId, { entry_count, eliminate_switch: 1 });
+  come(matchId, 10001);
+  controls.endRound(world, matchId);
+  waitForState(matchId, MatchState.seated);
+  const course = courseOf(matchId);
+  const drawn = course.coming!;
+  const { uids } = course.teams[0];
+  const isConcerned = (seating: Seating) => [0, ...uids].some((uid) => seating.uids.includes(uid));
+  controls.moveTeam(world, matchId, '13800000001', 'gives up');
+  vi.advanceTimersByTime(20);
+  expect(course.coming).toEqual(expect.arrayContaining(drawn.filter((seating) => !isConcerned(seating))));
+  const seated = course.coming!.flatMap((seating) => seating.uids.filter(Boolean));
+  const playing = course.teams.slice(1).flatMap((team) => team.uids);
+  expect(seated.toSorted()).toEqual(playing.toSorted());
+  expect(new Set(course.coming!.map(({ table }) => table)).size).toBe(course.coming!.length);
+});
+
+test('a team that comes when the seats are drawn already plays whoever had a bye', () => {
+  controls.setMatch(world, 8001, { entry_count: 5 });
+  const [late] = come(8001, 10007);
+  controls.endRound(world, 8001);
+  waitForState(8001, MatchState.seated);
+  controls.addTeam(world, 8001, '13800000007', '13800000008');
+  vi.advanceTimersByTime(20);
+  const { coming } = courseOf(8001);
+  expect(coming!.map(({ uids }) => uids.includes(0))).toEqual([false, false, false]);
+  expect(coming![2].uids).toContain(10007);
+  expect(late.last(PBMatchStateChangeNotify).sidReal % 10_000).toBe(3);
+});
+
+test('where all tables play the same cards, players wait for the deal at the others, and a team with a bye for the round', () => {
+  controls.setMatch(world, 1001, { entry_count: 3 });
+  const [me, resting] = come(1001, 10001, 10005);
+  controls.endDeal(world, 1001, [1, 3, 2, 4]);
+  vi.advanceTimersByTime(20);
+  expect(me.last(PBFinalGame).unfinishedTableNum).toBe(0);
+  expect(resting.last(PBMatchLiveTableNotify).unfinishedTableNum).toBe(1);
+  expect(scoreboard(world, findMatch(world, 1001)!, courseOf(1001), 10005).unfinished_table_num).toBe(1);
 });
 
 test('a team with a bye waits at its half of a table, and the next round brings it back', () => {

@@ -1,3 +1,4 @@
+import { seededRandom, shuffled } from '../../../src/cards/index.ts';
 import { TableState, TeamState } from '../../../src/common/enums.ts';
 import { PBTexasSubCmdID as Id, PBNotifyNotPlaying } from '../../../src/net/generated/messages.ts';
 import type { World } from '../areas/index.ts';
@@ -6,6 +7,7 @@ import { linesOfMatch, tell } from '../game/lines.ts';
 import { seatOf, type Table } from '../game/table.ts';
 import type { Course, Team } from './course.ts';
 import { tellResults } from './notices.ts';
+import { firstPerson } from './people.ts';
 import { finishTable } from './rounds.ts';
 
 /** A team plays no more, from this moment on. Its table ends the round without it; what it has ended before still counts. */
@@ -21,6 +23,15 @@ export function giveUp(world: World, course: Course, team: Team): void {
   }
   if (course.coming) later(world, course, 0, 'drawSeats'); // once more, without them
 }
+
+export const departureSteps = {
+  /** In a busy hall somebody always leaves when the next seats are drawn already. */
+  loseTeam(world: World, course: Course) {
+    const teams = course.teams.filter(({ out, uids }) => !out && uids.every((uid) => uid >= firstPerson));
+    const [team] = shuffled(teams, seededRandom(course.seed + course.rounds.length));
+    if (team) giveUp(world, course, team);
+  },
+};
 
 /** A team that isn't complete is sent away. */
 export function withdraw(world: World, course: Course, team: Team): void {

@@ -17,6 +17,7 @@ export function signUpByReferee(world: World, match: Match, course: Course, uids
   if (uids.length !== teamSize(match) || new Set(uids).size !== uids.length) refuse(-1, '队伍人数不符合比赛要求');
   const [captain] = uids.map((uid) => findMember(world, course, uid));
   addTeam(course, { name: uids.length > 1 ? `${captain.mnick}队` : '', uids });
+  drawAgain(world, course);
 }
 
 /** Lets teams in without a ticket: of several, those who can still play. */

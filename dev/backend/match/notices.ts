@@ -30,14 +30,15 @@ export function tellProgress(world: World, course: Course): void {
   const match = findMatch(world, course.matchId)!;
   for (const line of linesOfMatch(world, course)) {
     const info = stateFor(world, match, course, line);
+    const table = course.tables.find(({ id }) => id === line.tableId);
     const message = new PBMatchLiveTableNotify({
       ...info,
       matchid: match.id,
       matchName: match.title,
-      unfinishedTableNum: unfinishedTables(match, course),
+      unfinishedTableNum: unfinishedTables(course, table),
       startTime: course.rounds.length ? Math.round(course.rounds.at(-1)!.start / 1000) : info.matchStateTimeEnd,
       currentRound: course.rounds.length,
-      currentGame: course.tables.find(({ id }) => id === line.tableId)?.game,
+      currentGame: table?.game,
       outCardTime: match.out_card_time,
       totalRoundNum: match.total_round,
       perRoundCount: match.per_round_count,
@@ -60,6 +61,12 @@ export function tellState(world: World, course: Course): void {
     const message = new PBMatchStateChangeNotify({ ...info, sidReal });
     tell(course, line, Id.PBTexasSubCmdID_MatchStateChangeNotify, message);
   }
+}
+
+/** When the next round begins, and where everybody sits in it once that is drawn. Each time they hear it anew. */
+export function tellNextRound(world: World, course: Course): void {
+  if (course.state !== MatchState.waiting) tellState(world, course);
+  else for (const line of linesOfMatch(world, course)) tellWait(world, course, line);
 }
 
 export function tellPause(world: World, course: Course, lines = linesOfMatch(world, course)): void {
@@ -119,7 +126,7 @@ function teamResult(world: World, course: Course, standings: Standing[], { playe
     ...stateFor(world, match, course, { tableId }),
     team: { ...teamRecord(world, course, standing), rounds: standing.rounds.map(roundRecord) },
     round: course.rounds.length,
-    unfinishedTableNum: unfinishedTables(match, course),
+    unfinishedTableNum: unfinishedTables(course),
     nextRoundSidReal: seatIn(course.coming, player.uid),
     currentRoundPlayerNum: players,
     nextRoundPlayerNum: playersAfter(match, course.rounds.length, players),
@@ -152,7 +159,7 @@ export function boardInfo(world: World, course: Course, table: Table): PBMatchLi
   const match = findMatch(world, course.matchId)!;
   const { matchStateTimeEnd, currentTime } = stateInfo(world, course);
   const seats = course.rounds.at(-1)?.seats ?? [];
-  const unfinishedTableNum = unfinishedTables(match, course);
+  const unfinishedTableNum = unfinishedTables(course);
   return new PBMatchLiveServer2Client({
     matchid: match.id,
     currentRound: table.round,

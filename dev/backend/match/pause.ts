@@ -22,11 +22,16 @@ export const clocksOf = (course: Course): Clock[] => [course, ...course.tables];
 export function isPaused(world: World, clock: Clock): boolean {
   const { paused } = clock;
   if (!paused) return false;
-  const time = runningTime(world, clock);
-  if (time < (paused.until ?? Infinity)) return true;
-  clock.delay += time - paused.at;
-  delete clock.paused;
+  if (runningTime(world, clock) < (paused.until ?? Infinity)) return true;
+  endPause(world, clock);
   return false;
+}
+
+/** At once, without a count-down. */
+export function endPause(world: World, clock: Clock): void {
+  if (!clock.paused) return;
+  clock.delay += runningTime(world, clock) - clock.paused.at;
+  delete clock.paused;
 }
 
 /** As the protocol tells it: 1 until somebody lets it go on, 2 for so many seconds more. */

@@ -9,7 +9,7 @@ import { seatOf, type Table } from '../game/table.ts';
 import { settle } from '../game/turns.ts';
 import { type Course, teamOf } from './course.ts';
 import type { Match } from './matches.ts';
-import { tellResults, tellState, tellWait } from './notices.ts';
+import { tellNextRound, tellResults } from './notices.ts';
 import { startNextRound } from './rounds.ts';
 
 // What the referees of a match decide. Each of them may have been faster than the others.
@@ -81,10 +81,6 @@ export function moveStart(world: World, match: Match, course: Course, round: num
   const milliseconds = minutes * 60_000;
   course.until += milliseconds;
   for (const next of course.next) next.at += milliseconds;
-  if (course.state !== MatchState.waiting) {
-    tellState(world, course);
-    return;
-  }
-  match.start_time! += minutes * 60;
-  for (const line of linesOfMatch(world, course)) tellWait(world, course, line);
+  if (course.state === MatchState.waiting) match.start_time! += minutes * 60;
+  tellNextRound(world, course);
 }

@@ -7,6 +7,7 @@ import {
   PBGameStartGuandan,
   PBMatchLiveNotify,
   PBMatchLivePauseNotify,
+  PBMatchStateChangeNotify,
 } from '../../../src/net/generated/messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { Visitor } from '../game/visitor.ts';
@@ -157,6 +158,18 @@ test('one table stands still, then all, and everything goes on', async () => {
   vi.advanceTimersByTime(6000);
   expect(paused()).toEqual([false, false]);
   expect(board()).toMatchObject({ match_status: 4, round_status: 2 });
+});
+
+test('a paused table whose team gives up has nothing to wait for, and the round goes on', async () => {
+  const phone = begin();
+  const left = new Visitor(world, 10001, match_id);
+  await phone.http('stopMatch', { match_id, table_id: 1 });
+  await phone.http('giveUpByByReferee', { match_id, team_id: 2 });
+  vi.advanceTimersByTime(20);
+  expect(left.last(PBMatchLivePauseNotify).pauseState).toBe(0);
+  controls.endRound(world, match_id);
+  vi.advanceTimersByTime(10_000);
+  expect(left.last(PBMatchStateChangeNotify)).toMatchObject({ matchState: 8, sidReal: 10001 });
 });
 
 test('the tables of a team match lie in two rooms, and a team without an opponent has a bye', () => {

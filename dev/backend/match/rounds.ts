@@ -4,14 +4,15 @@ import type { World } from '../areas/index.ts';
 import { later } from '../game/later.ts';
 import { nextLevels } from '../game/levels.ts';
 import { linesAt, linesOfMatch, type Visitor } from '../game/lines.ts';
-import { showTable, unfinishedTables } from '../game/snapshot.ts';
+import { showTable } from '../game/snapshot.ts';
 import { newTable, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { startDeal, tellLastDeal } from '../game/turns.ts';
 import { type Course, courseOf, isLastRound, type Seating, secondsAt, type Team, timeAt } from './course.ts';
 import { eliminate } from './elimination.ts';
 import { hasten } from './hours.ts';
 import { findMatch, isDuplicate, type Match } from './matches.ts';
-import { tellProgress, tellResults, tellState, tellWait } from './notices.ts';
+import { tellNextRound, tellPause, tellProgress, tellResults, tellState } from './notices.ts';
+import { endPause } from './pause.ts';
 import { playerOf } from './people.ts';
 import { sendPrizes } from './prizes.ts';
 import { drawSeats } from './seating.ts';
@@ -23,17 +24,15 @@ export const courseSteps = {
     const match = findMatch(world, course.matchId)!;
     const { length } = course.rounds;
     const absent = absentTeams(world, match, course).map(({ id }) => id);
-    course.coming = drawSeats(match, course, { resting: course.resting, absent });
-    course.resting = [];
-    if (!length) {
-      for (const line of linesOfMatch(world, course)) tellWait(world, course, line);
-      return; // the first round begins at its hour
+    course.coming = drawSeats(match, course, { resting: course.resting, absent, drawn: course.coming });
+    // The first round begins at its hour, and seats that are drawn once more are for the same one.
+    if (length && course.state !== MatchState.seated) {
+      const seconds = match.per_round_ready_time?.find(({ round }) => round === length)?.seconds ?? 20;
+      enter(world, course, MatchState.seated, seconds);
+      later(world, course, seconds, 'startRound');
+      if (match.isBusy) later(world, course, seconds / 2, 'loseTeam');
     }
-    if (course.state === MatchState.seated) return tellState(world, course); // drawn once more, for the same hour
-    const seconds = match.per_round_ready_time?.find(({ round }) => round === length)?.seconds ?? 20;
-    enter(world, course, MatchState.seated, seconds);
-    tellState(world, course);
-    later(world, course, seconds, 'startRound');
+    tellNextRound(world, course);
   },
 
   startRound(world: World, course: Course) {
@@ -43,7 +42,7 @@ export const courseSteps = {
       return tellState(world, course);
     }
     beginRound(world, match, course, course.coming!);
-    Object.assign(course, { coming: undefined, shownTable: undefined });
+    Object.assign(course, { coming: undefined, resting: [], shownTable: undefined });
     course.tables = course.rounds.at(-1)!.seats.map((seating) => openTable(world, match, course, seating));
     for (const line of linesOfMatch(world, course)) goToTable(world, course, line);
     for (const table of course.tables) {
@@ -126,7 +125,7 @@ export const roundSteps = {
     if (isFinished) tellResults(world, course, linesAt(world, table));
     if (isFinished || isDuplicate(match)) tellProgress(world, course);
     if (isDuplicate(match)) {
-      if (unfinishedTables(match, course)) return;
+      if (!course.tables.every(({ phase }) => TableState.isHidden(phase))) return;
       for (const other of course.tables) {
         if (other.phase === TableState.settled) later(world, other, 8, 'nextDeal');
       }
@@ -137,8 +136,14 @@ export const roundSteps = {
 };
 
 export function finishTable(world: World, table: Table): void {
+  const course = courseOf(world, table);
   table.phase = TableState.finished;
   table.next = [];
+  // Nobody would let it go on any more. A match that is paused as a whole still waits with all its tables.
+  if (table.paused && !course.paused) {
+    endPause(world, table);
+    tellPause(world, course, linesAt(world, table));
+  }
   later(world, table, 0, 'afterDeal');
 }
 

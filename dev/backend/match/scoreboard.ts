@@ -33,7 +33,7 @@ export function scoreboard(
     ...matchStatus(world, match, course, uid),
     current_round: Math.max(1, course.rounds.length),
     current_game: table?.game ?? 1,
-    unfinished_table_num: unfinishedTables(match, course),
+    unfinished_table_num: unfinishedTables(course),
     break_lefttime: leftIf(MatchState.resting),
     detail: own && { state: own.team.out?.state ?? TeamState.playing, rank: own.rank },
     open: { round_status: roundStatus(course, inRoom(true)) },

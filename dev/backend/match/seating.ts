@@ -6,20 +6,34 @@ import { rank, type Standing } from './ranking.ts';
 /** A table of the closed room has the number of the one in the open room, and this. */
 const closedRoom = 5000;
 
+type Wishes = {
+  /** Numbers of teams that are to have a bye. */
+  resting?: number[];
+  /** Those that haven't come. */
+  absent?: number[];
+  /** What was drawn before, for the same round. Only those who have lost their opponents, or have none yet, get other seats. */
+  drawn?: Seating[];
+};
+
 /**
  * Who sits where in the next round. First the teams meet in the order in which they signed up, and then always two that
- * stand close to each other and haven't met yet. Single players get new partners by lot. Some `resting` teams can have a
- * bye, and so has whoever is left over, the last ones first.
+ * stand close to each other and haven't met yet. Single players get new partners by lot. Whoever is left over has a bye,
+ * the last ones first.
  */
 export function drawSeats(
   match: Match,
   course: Pick<Course, 'teams' | 'rounds' | 'seed'>,
-  { resting = [], absent = [] }: { resting?: number[]; absent?: number[] } = {},
+  { resting = [], absent = [], drawn = [] }: Wishes = {},
 ): Seating[] {
   const standings = rank(match, course).filter(({ team }) => !team.out && !absent.includes(team.id));
   const number = course.rounds.length;
   const isSingle = standings.every(({ team }) => team.uids.length === 1);
-  const order = isSingle && number ? shuffled(standings, seededRandom(course.seed + number)) : standings;
+
+  const able = new Set(standings.flatMap(({ team }) => (resting.includes(team.id) ? [] : team.uids)));
+  const kept = drawn.filter(({ uids }) => uids.every((uid) => able.has(uid)));
+  const seated = new Set(kept.flatMap(({ uids }) => uids));
+  const others = standings.filter(({ team }) => !seated.has(team.uids[0]));
+  const order = isSingle && number ? shuffled(others, seededRandom(course.seed + number)) : others;
 
   const byes = order.filter(({ team }) => resting.includes(team.id));
   const playing = order.filter((standing) => !byes.includes(standing));
@@ -29,7 +43,9 @@ export function drawSeats(
   }
 
   const groups = isSingle ? inFours(playing) : (pairUp(playing, haveMet) ?? pairUp(playing, () => false)!);
-  return [...groups, ...byes.map((bye) => [bye])].flatMap((teams, i) => seat(match, teams, i + 1));
+  const free = standings.map((_, i) => i + 1).filter((id) => !kept.some(({ table }) => table === id));
+  const seats = [...groups, ...byes.map((bye) => [bye])].flatMap((teams, i) => seat(match, teams, free[i]));
+  return [...kept, ...seats].sort((a, b) => (a.table % closedRoom) - (b.table % closedRoom));
 }
 
 const inFours = (playing: Standing[]): Standing[][] =>
