@@ -78,6 +78,31 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   await expect(sheet).toBeVisible();
 });
 
+test('a team that comes late learns what it waits for, and then where to sit', async ({ phone, control }) => {
+  const [late, partner] = ['13800000007', '13800000008'];
+  await control.setMatch(tournament, { entry_count: 5, per_round_ready_time: [{ round: 1, seconds: 600 }] });
+  await control.goOn(tournament);
+  await control.addTeam(tournament, late, partner);
+  await phone.startAs(late, control);
+  await phone.open('/live-tournament-details-page', { matchId: tournament });
+  const board = phone.at('/live-tournament-details-page');
+  await expect(board).toContainText('等待剩余2桌完成比赛后');
+  const other = await phone.another('b');
+  await other.startAs(partner, control);
+  const table = new TableView(other);
+  await table.open(tournament);
+  await table.shows('旁观中');
+
+  await control.endTable(tournament);
+  await expect(table.panel('gameResultGachaLook')).toContainText('等待 第一轮 结束');
+  await control.endRound(tournament);
+  const wait = table.panel('fristGameStart');
+  await expect(wait).toContainText(/等待 第二轮 第 1 副开始.*当前座位号: \d号桌-.位/);
+  await expect(board).toContainText(/请到\d号桌-.位入座/);
+  await control.goOn(tournament);
+  await table.shows('第 二 轮', '队友');
+});
+
 test('whatever happens to the line or the app, what belongs to the moment comes back, once', async ({
   phone,
   control,
@@ -208,6 +233,7 @@ test('nobody to play with: opponents who give up, a bye, and the own team taken 
   await control.moveTeam(tournament, me, 'rests');
   await control.endRound(tournament);
   await expect(result).toContainText('第 二 轮开赛准备');
+  await expect(result).toContainText('下一轮轮空,请等待');
   await control.goOn(tournament);
   await expect(table.panel('byeTips')).toContainText('本轮轮空,请等待');
   await control.moveTeam(tournament, me, 'is withdrawn');

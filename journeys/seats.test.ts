@@ -64,6 +64,46 @@ test('after a round the seat belongs to somebody else', async ({ phone, control 
   await table.shows(next.about.split(' ').at(-1)!, '1号桌-东位', '比赛进行中');
 });
 
+test('when seats are drawn again, players who keep theirs stay, and the others make room', async ({
+  phone,
+  control,
+}) => {
+  const match = 8001;
+  await control.setMatch(match, { entry_count: 4, users: 8, per_round_ready_time: [{ round: 1, seconds: 600 }] });
+  await control.placeSeatDevice('phone-seat', match);
+  await control.goOn(match);
+  await control.endRound(match);
+  const device = await phone.another('seat');
+  await device.startAs(organiser, control);
+  const atTable = async (isFirst: boolean) =>
+    (await control.seats()).filter(
+      ({ match_id, seat_id }) => match_id === match && (seat_id % 10_000 === 1) === isFirst,
+    );
+  const takeSeat = async (player: Phone) => {
+    await expect.poll(async () => (await atTable(true)).length).toBe(4);
+    const { tel, about } = (await atTable(true)).find(({ seat_id }) => seat_id === 10001)!;
+    const name = about.split(' ').at(-1)!;
+    await device.shows(name);
+    await player.startAs(tel, control);
+    await player.scan(await seatCode(control));
+    await player.tap('确定入座');
+    await player.shows('入座成功');
+    await device.shows('当前座位号: 1号桌-东位');
+    return name;
+  };
+  await takeSeat(phone);
+  await control.moveTeam(match, (await atTable(false))[0].tel, 'gives up');
+  await device.page.waitForTimeout(5000); // by then the device would ask for the next player
+  await device.shows('当前座位号: 1号桌-东位');
+
+  await control.drawAgain(match);
+  await device.shows('请前往对应方位!');
+  await device.shows('1号桌-南位');
+  const name = await takeSeat(await phone.another('b'));
+  await control.goOn(match);
+  await new TableView(device).shows(name, '1号桌-东位', '第 二 轮');
+});
+
 test('who is late for a seat, or without a line to it, is told so and can try again', async ({ phone, control }) => {
   await control.placeSeatDevice('phone-seat', match);
   await phone.startAs(east, control);

@@ -1,4 +1,3 @@
-import { DirectionType } from '../common/enums.ts';
 import type { MatchDeviceInfo } from '../models/account.ts';
 import type { FunctionInfoItemData } from '../models/replies.ts';
 import { Holder } from './holder.ts';
@@ -42,8 +41,8 @@ export class ProLoginInfoProvider extends Holder<ProLoginInfoProvider> {
 }
 
 type SeatedPlayer = {
-  side: number | null;
-  seatNum: number | null;
+  /** A seat code. */
+  sidReal: number | null;
   teamId: number | null;
   teamName: string | null;
   uid: string | null;
@@ -51,8 +50,7 @@ type SeatedPlayer = {
   name: string | null;
 };
 const nobody: SeatedPlayer = {
-  side: null,
-  seatNum: null,
+  sidReal: null,
   teamId: null,
   teamName: null,
   uid: null,
@@ -75,8 +73,7 @@ export class UserLoginDeviceProvider extends Holder<UserLoginDeviceProvider> {
    * one (0) there is nothing to tell.
    */
   initPreviousData(seatCode: number): void {
-    const next = { side: DirectionType.getSeatSide(seatCode), seatNum: DirectionType.getSeatNum(seatCode) };
-    this.set({ previous: seatCode ? { ...this.current, ...next } : nobody });
+    this.set({ previous: seatCode ? { ...this.current, sidReal: seatCode } : nobody });
   }
 
   clearAll(): void {

@@ -225,6 +225,11 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
     return this.choosesOpenRoom ?? (hasSeat ? DirectionType.isOpenRoom(this.ownSeat) : null);
   }
 
+  /** Nobody plays against the user in this round, or in the next one as soon as its seats are drawn. */
+  get hasBye(): boolean {
+    return Boolean(this.ownSeat && this.isEmptyTable);
+  }
+
   /** In a four-person team match each room has a state of its own. Until any is known, the first round is waited for. */
   get roundStatus(): number {
     const ofRoom = this.isOpenRoom ? this.openRoomRoundStatus : this.closeRoomRoundStatus;

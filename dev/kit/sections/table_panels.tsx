@@ -222,7 +222,7 @@ type Seating = { round: Partial<MatchScoreboardProvider>; nextSeat?: number; sta
 const seat = (of: MatchName, { round, nextSeat = 0, status = 4 }: Seating): Look => ({
   of,
   show: ({ gameModel }) => {
-    const player = { ...people[2], uid: '10086', side: 2 as const, seatNum: 1005 };
+    const player = { ...people[2], uid: '10086', sidReal: 21005, side: 2 as const, seatNum: 1005 };
     const team = { teamId: 108, teamName: '金陵掼蛋俱乐部第一代表队' };
     read(ProLoginInfoProvider).initData({ match_id: null, seat_id: 21005, device_no: 1, device_id: 'A1' });
     const match = Object.assign(gameModel.match, { matchStatus: status, startLefttime: 3725 });
@@ -275,7 +275,10 @@ const looks: Record<string, Look> = {
   'competition, 12 deals': competition('changing', 12),
   'competition, pairs': competition('fixed', 5),
   'competition, no deal': competition('changing', 0),
-  'competition, looked on': { of: 'changing', show: (game) => <GameResultGachaLookOverlay game={game} /> },
+  'competition, looked on': {
+    of: 'changing',
+    show: (game) => <GameResultGachaLookOverlay game={game} data={result('changing')} />,
+  },
   'ranking, pairs': ranking('pairs'),
   'ranking, fours': ranking('fours'),
   'ranking, three singles': ranking('knockout', 3),

@@ -1,22 +1,12 @@
 import type { ReactNode } from 'react';
-import {
-  DirectionType,
-  isOn,
-  MatchMode,
-  MatchStatus,
-  MatchType,
-  RoundStatus,
-  seatName,
-  TeamState,
-} from '../../common/enums.ts';
+import { isOn, MatchMode, MatchStatus, MatchType, RoundStatus, TeamState } from '../../common/enums.ts';
 import { day } from '../../common/time.ts';
-import { UserInfoProvider } from '../../state/account.ts';
-import { read } from '../../state/holder.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { SeatName } from '../../ui/display/SeatName.tsx';
 import { EntryCount } from '../shared/matches/EntryCount.tsx';
 import { ScoreBoardConfig } from '../shared/matches/MatchTime.tsx';
 import styles from './LiveTournamentDetailsScoreBoard.module.css';
@@ -40,16 +30,17 @@ export function LiveTournamentDetailsScoreBoard({ match }: Options) {
 /** The first that holds decides. So a pause stops the clock of those who play, and only tells it to all others. */
 function Status({ match }: Options) {
   const { matchStatus, matchMode } = match;
-  const { rankState, roundStatus, canEnterGame } = match.scoreboard;
+  const { rankState, roundStatus, canEnterGame, ownSeat } = match.scoreboard;
+  const isPaused = matchStatus === MatchStatus.paused;
   const isWaiting = MatchStatus.isWaiting(matchStatus ?? MatchStatus.announced);
   if (matchStatus === MatchStatus.over) return <Headline color="#cdcdcd">比赛结束</Headline>;
   if (rankState === TeamState.eliminated) return <EliminatedScoreBoard match={match} />;
   if (matchStatus === MatchStatus.playing && roundStatus === RoundStatus.resting)
     return <RoundRestScoreBoard match={match} />;
   if (isWaiting && matchMode !== MatchMode.startByTime) return <Headline>比赛暂未开始</Headline>;
-  if (canEnterGame) return <SignUpScoreBoard match={match} />;
+  if (canEnterGame && (ownSeat || !isPaused)) return <SignUpScoreBoard match={match} />;
   if (isWaiting) return <WaitingForStartScoreBoard match={match} />;
-  return <Headline>{matchStatus === MatchStatus.paused ? '比赛暂停' : '比赛进行中'}</Headline>;
+  return <Headline>{isPaused ? '比赛暂停' : '比赛进行中'}</Headline>;
 }
 
 const Headline = ({ color = 'var(--gold)', children }: { color?: string; children: ReactNode }) => (
@@ -105,10 +96,11 @@ function WaitingForStartScoreBoard({ match }: Options) {
 
 /** What a player sees who has signed in. */
 function SignUpScoreBoard({ match }: Options) {
-  const { roundStatus } = match.scoreboard;
-  if (roundStatus === RoundStatus.finished) return <WaitForRoundToEndScoreBoard match={match} />;
+  const { roundStatus, ownSeat } = match.scoreboard;
   if (roundStatus === RoundStatus.waiting || roundStatus === RoundStatus.seated)
     return <WaitForRoundToStartScoreBoard match={match} />;
+  // Whoever came after its beginning has no table in this round.
+  if (roundStatus === RoundStatus.finished || !ownSeat) return <WaitForRoundToEndScoreBoard match={match} />;
   return (
     <div className={styles.main}>
       <RoundCountDown match={match} />
@@ -119,16 +111,13 @@ function SignUpScoreBoard({ match }: Options) {
 }
 
 function WaitForRoundToEndScoreBoard({ match }: Options) {
-  const { roundLefttime, unfinishedTableNum } = match.scoreboard;
+  const { roundLefttime, unfinishedTableNum, hasBye } = match.scoreboard;
   const seconds = roundLefttime ?? 0;
+  const hasClock = seconds <= day; // a round without a limit only ends with its tables
   return (
     <>
-      {seconds <= day && ( // a round without a limit only ends with its tables
-        <>
-          <Title>本轮倒计时</Title>
-          <BigCountDown match={match} seconds={seconds} />
-        </>
-      )}
+      {(hasBye || hasClock) && <Title>{hasBye ? '本轮轮空,请等待' : '本轮倒计时'}</Title>}
+      {hasClock && <BigCountDown match={match} seconds={seconds} />}
       <div className={styles.line}>
         <Line>等待剩余</Line>
         <Tag>{unfinishedTableNum ?? 0}</Tag>
@@ -150,18 +139,25 @@ function WaitForRoundToStartScoreBoard({ match }: Options) {
   );
 }
 
-/** Offline, people are told where to go; online, how they stand. */
+/** Offline, people are told where to go; online, how they stand. A team without opponents needn't go anywhere. */
 function NextRoundHint({ match }: Options) {
   const { matchType, gameType, randomAssignSeatSwitch, signLefttime } = match;
-  const { teammates, rankState, rank, currentRound, roundStatus } = match.scoreboard;
-  const { userId } = read(UserInfoProvider);
-  const own = teammates?.findLast(({ uid }) => userId !== null && Number(uid) === userId);
-  const isAssigned = !isOn(randomAssignSeatSwitch) || (signLefttime ?? 0) <= 0;
-  if (matchType === MatchType.offline && own && own.seatNum > 0 && isAssigned)
+  const { ownSeat, hasBye, rankState, rank, currentRound, roundStatus } = match.scoreboard;
+  const isAssigned = ownSeat > 0 && (!isOn(randomAssignSeatSwitch) || (signLefttime ?? 0) <= 0);
+  if (isAssigned && hasBye)
+    return (
+      <div className={styles.line}>
+        <Tag isRound>本轮轮空</Tag>
+        <Line>请等待</Line>
+      </div>
+    );
+  if (isAssigned && matchType === MatchType.offline)
     return (
       <div className={styles.line}>
         <Line>已编排桌次，请到</Line>
-        <Tag isRound>{seatName(DirectionType.getText(own.side), own.seatNum, gameType)}</Tag>
+        <Tag isRound>
+          <SeatName seat={ownSeat} gameType={gameType} />
+        </Tag>
         <Line>入座</Line>
       </div>
     );

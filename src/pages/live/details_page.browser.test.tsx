@@ -49,8 +49,11 @@ const tell = (id: number, scoreboard: object) => {
 
 const seat = { sid_real: 10012 };
 const team = { teamid: 3, team_name: '玄武湖队', groups: [{ uid: '7', name: '小鱼', ...seat }], rounds: [seat] };
-const player = { signup_status: 3, team_data: team };
+const player = { signup_status: 3, team_data: team, vs_team_data: { teamid: 4 } };
 const running = { match_status: 4, ...player };
+const hasBye = { ...running, vs_team_data: {} };
+/** The team has signed up after the round had begun. */
+const isLate = { ...hasBye, team_data: { teamid: 9, groups: [{ uid: '7' }], rounds: [] } };
 const isOut = { detail: { state: 2, rank: 9 } };
 const visitor = { signup_status: 5 };
 test('board and bar follow the match through all that can happen', async () => {
@@ -84,6 +87,10 @@ test('board and bar follow the match through all that can happen', async () => {
   await follows({ ...running, round_status: 3, round_lefttime: 86_401 }, '第1赛等待剩余0桌'); // no limit, no clock
   await follows({ ...running, round_status: 5, break_lefttime: 90 }, '轮间休息00 : 01 : 30');
   await follows({ ...running, round_status: 6, round_lefttime: 30 }, '开赛准备00 : 00 : 30', '入座');
+  await follows({ ...hasBye, round_status: 6, round_lefttime: 30 }, '开赛准备00 : 00 : 30本轮轮空请等待');
+  await follows({ ...hasBye, round_status: 3, unfinished_table_num: 5 }, '本轮轮空,请等待00', '等待剩余5桌');
+  await follows({ ...isLate, round_status: 2, unfinished_table_num: 5 }, '本轮倒计时00', '等待剩余5桌');
+  await follows({ ...isLate, match_status: 5, round_status: 4 }, '比赛暂停');
   await follows({ ...running, round_status: 5, ...isOut }, '第9名', '已淘汰');
   await follows({ match_status: 6, ...isOut }, '比赛结束', '已结束');
 });
@@ -195,6 +202,15 @@ test('a withdrawal is told once, and again only after a new sign-up', async () =
   await expect.element(page.getByText('已报名待签到')).toBeVisible();
   tell(1, { signup_status: 8 });
   await expect.element(notice).toBeVisible();
+});
+
+test('before the first round, a player of the closed room is sent there', async () => {
+  const seat = { sid_real: 25001 };
+  const team_data = { teamid: 1, groups: [{ uid: '7', ...seat }], rounds: [seat] };
+  matches = { 1: { match: { game_type: 3 }, scoreboard: { ...player, match_status: 3, team_data } } };
+  open(1);
+  await shows('已编排桌次，请到南区1号位入座');
+  await expect.element(page.getByAltText('闭室')).toBeVisible();
 });
 
 test('the other room stays chosen, and its clock goes on from where it is', async () => {

@@ -1,4 +1,4 @@
-import { DirectionType, GameType, MatchStatus, MatchType, RoundStatus, seatName } from '../../common/enums.ts';
+import { DirectionType, GameType, MatchStatus, MatchType, RoundStatus } from '../../common/enums.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { day } from '../../common/time.ts';
 import type { PlayerInfo } from '../../models/scoreboard.ts';
@@ -177,9 +177,8 @@ export const PlayerPair = ({ match, players }: Options & { players: (PlayerInfo 
 );
 
 /** Offline, everybody's side at the table is shown, and for the user the whole seat. */
-function PlayerAvatar({ match: { matchType, gameType }, uid, icon, name, side, seatNum }: Options & PlayerInfo) {
+function PlayerAvatar({ match: { matchType, gameType }, uid, icon, name, side, sidReal }: Options & PlayerInfo) {
   const isSelf = Number(uid ?? -1) === (read(UserInfoProvider).userId ?? 0);
-  const direction = DirectionType.getText(side);
   const isWholeSeat = isSelf && gameType !== GameType.fourPersonIndividual;
   return (
     <div className={styles.player}>
@@ -187,7 +186,7 @@ function PlayerAvatar({ match: { matchType, gameType }, uid, icon, name, side, s
         <KtImage src={icon} avatarMode width={46.67} height={46.67} borderWidth={0.67} borderColor="#ffef69" />
         {matchType === MatchType.offline && (
           <SeatBadge side={side} className={styles.side} color={isSelf ? '#fff' : undefined}>
-            {isWholeSeat ? seatName(direction, seatNum, gameType) : direction}
+            {isWholeSeat ? DirectionType.getSeatName(sidReal, gameType) : DirectionType.getText(side)}
           </SeatBadge>
         )}
       </div>

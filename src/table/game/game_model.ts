@@ -24,7 +24,7 @@ import {
   type PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { PauseState, ResultState, SeatTurn, type TableHandlers } from './table_messages.ts';
+import { MatchState, PauseState, ResultState, SeatTurn, type TableHandlers } from './table_messages.ts';
 
 /** The four server seats. */
 export const seats = [1, 2, 3, 4] as const;
@@ -56,6 +56,8 @@ const noTable = () => ({
   mMagicCard13: 0,
   mMagicCard24: 0,
   mLeftTableNum: 0,
+  /** The seats of the next round were known already when they were told the last time. */
+  isDrawnAgain: false,
   /** Who has gone out, in order. */
   mFinishUid: [] as number[],
   /** The play to beat; empty for a free lead. */
@@ -266,6 +268,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 
   onMatchStateChangeNotifyMsg({ matchState }: PBMatchStateChangeNotify): void {
+    this.isDrawnAgain = matchState === MatchState.seated && this.mMatchState === MatchState.seated;
     this.mMatchState = matchState;
   }
 

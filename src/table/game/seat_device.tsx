@@ -88,8 +88,12 @@ export class SeatDevice {
     }
   }
 
+  /** Whether a player with that seat belongs here. Seats may be drawn again after somebody has sat down. */
+  isAt = (seat: number) => seat === read(ProLoginInfoProvider).seatId;
+
   /** The round is over for this player, whose next seat may not be known yet. */
   onRoundEnd(nextSeat: number): void {
+    if (this.game.globalData.uid === undefined) return; // it was told before
     read(UserLoginDeviceProvider).initPreviousData(nextSeat);
     void this.freeSeat();
   }

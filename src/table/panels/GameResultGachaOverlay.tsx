@@ -1,7 +1,10 @@
 import { useState } from 'react';
+import { TeamState } from '../../common/enums.ts';
 import type { PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
+import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
+import { MatchState } from '../game/table_messages.ts';
 import { CompetitionPlayer } from './CompetitionPlayer.tsx';
 import { competitionOf } from './competition.ts';
 import styles from './GameResultGachaOverlay.module.css';
@@ -9,8 +12,10 @@ import { ScoreSheet, SheetRow } from './ScoreSheet.tsx';
 import { ShareResultButton } from './ShareResultInGame.tsx';
 import { TableFrame } from './TableFrame.tsx';
 
+type Options = { game: GdGame; data: PBMatchLiveTeamResult };
+
 /** The end of a match in which four people play for themselves, or two fixed pairs against each other. */
-export function GameResultGachaOverlay({ game, data }: { game: GdGame; data: PBMatchLiveTeamResult }) {
+export function GameResultGachaOverlay({ game, data }: Options) {
   const { gameModel } = game;
   const [{ deals, competitors, hasPairs, hasLevel, write }] = useState(() => competitionOf(gameModel, data));
   const row = { fixedWidth: hasLevel ? 252 : 186 };
@@ -74,12 +79,20 @@ export function GameResultGachaOverlay({ game, data }: { game: GdGame; data: PBM
   );
 }
 
-/** Whoever looks on is told no more than that. */
-export const GameResultGachaLookOverlay = ({ game }: { game: GdGame }) => (
+/** Whoever looks on is told no more than how far the match is. */
+export const GameResultGachaLookOverlay = ({ game, data }: Options) => (
   <TableFrame game={game} title={game.gameModel.mMatchName}>
-    <KtText fontSize={21.33}>比赛结束</KtText>
+    <KtText fontSize={21.33}>{progressOf(game.gameModel, data)}</KtText>
   </TableFrame>
 );
+
+function progressOf({ mMatchState, isSelf, convertToChineseNumbers: chinese }: GameModel, data: PBMatchLiveTeamResult) {
+  const { team, round, unfinishedTableNum } = data;
+  if (mMatchState === MatchState.over) return '比赛结束';
+  // A team that has signed up but didn't come is out after the first round.
+  if (team.state === TeamState.gaveUp && team.groups.some(({ uid }) => isSelf(uid))) return '您已弃权，比赛结束！';
+  return unfinishedTableNum ? `等待 第${chinese(round)}轮 结束` : `等待 第${chinese(round + 1)}轮 开赛`;
+}
 
 const Title = ({ children }: { children: React.ReactNode }) => (
   <KtText fontSize={12.67} color="#b3b3b3">

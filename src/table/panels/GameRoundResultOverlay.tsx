@@ -5,6 +5,7 @@ import { formatReal } from '../../common/format.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { PBLiveMatchRound, type PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { SeatName } from '../../ui/display/SeatName.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import { MatchState } from '../game/table_messages.ts';
 import { roundFigures } from './figures.tsx';
@@ -14,6 +15,7 @@ import { RankLink } from './RankLink.tsx';
 import { SeatTag } from './SeatTag.tsx';
 import { TableFrame } from './TableFrame.tsx';
 import { TeamCard } from './TeamCard.tsx';
+import { useBye } from './useBye.ts';
 
 type Options = { game: GdGame; data: PBMatchLiveTeamResult };
 
@@ -164,6 +166,8 @@ type NextOptions = Options & { rank: string | number; isNextSeated: boolean; tab
 function NextStep({ game, data, rank, isNextSeated, tables }: NextOptions) {
   const { gameModel } = game;
   const isEliminating = gameModel.match.eliminatesPlayers;
+  const hasBye = useBye(gameModel, isNextSeated ? data.nextRoundSidReal : 0);
+  if (hasBye) return <Line>下一轮轮空,请等待</Line>;
   if (isNextSeated && gameModel.isSingleMatch()) {
     return (
       <Line>
@@ -174,7 +178,13 @@ function NextStep({ game, data, rank, isNextSeated, tables }: NextOptions) {
   if (isNextSeated) {
     return (
       <Line>
-        已编排好桌次，请移位到 <b>{gameModel.getDirectionTableStr(data.nextRoundSidReal)}</b> 参加下一轮比赛
+        已编排好桌次，请移位到{' '}
+        <b>
+          <SeatName seat={data.nextRoundSidReal} gameType={gameModel.mMatchType}>
+            {gameModel.getDirectionTableStr(data.nextRoundSidReal)}
+          </SeatName>
+        </b>{' '}
+        参加下一轮比赛
       </Line>
     );
   }

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { DirectionType, GameType, MatchStatus, RoundStatus, seatName } from '../../common/enums.ts';
+import { type Code, DirectionType, GameType, MatchStatus, RoundStatus } from '../../common/enums.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { day } from '../../common/time.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -11,6 +11,7 @@ import { IdIcon } from '../../ui/display/icons.tsx';
 import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { SeatName } from '../../ui/display/SeatName.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import { timeTiles } from './MatchCountDown.tsx';
 import styles from './ScanToSeatOverlay.module.css';
@@ -66,13 +67,15 @@ const Title = ({ children }: { children: ReactNode }) => (
 function PreviousRound({ match }: Options) {
   const { gameType } = useHolder(match);
   const { previous, current } = useHolder(UserLoginDeviceProvider);
-  const { side, seatNum, uid, name } = previous;
-  const isStaying = side === current.side && seatNum === current.seatNum;
-  if (uid === null || name === null || side === null || seatNum === null || isStaying) return null;
+  const { sidReal, uid, name } = previous;
+  const { getSeatSide, getSeatNum } = DirectionType;
+  const isStaying =
+    getSeatSide(sidReal) === getSeatSide(current.sidReal) && getSeatNum(sidReal) === getSeatNum(current.sidReal);
+  if (uid === null || name === null || sidReal === null || isStaying) return null;
   return (
     <div className={`${styles.block} ${styles.previous}`}>
       <Player gameType={gameType} {...previous} />
-      <Seat name={seatName(DirectionType.getText(side), seatNum, gameType)} advice="请前往对应方位!" />
+      <Seat seat={sidReal} gameType={gameType} advice="请前往对应方位!" />
     </div>
   );
 }
@@ -94,7 +97,7 @@ function CurrentRound({ match }: Options) {
   return (
     <div className={styles.block}>
       {player && <Player gameType={gameType} {...player} />}
-      <Seat name={DirectionType.getSeatName(seatId, gameType)} advice={loginState ? '登录中...' : '请扫码入座!'}>
+      <Seat seat={seatId} gameType={gameType} advice={loginState ? '登录中...' : '请扫码入座!'}>
         <KtQRCode text={JSON.stringify(code)} size={128} padding={8.67} borderRadius={6.67} />
       </Seat>
     </div>
@@ -146,13 +149,15 @@ function Player({ gameType, teamId, teamName, uid, icon, name }: PlayerOptions) 
   );
 }
 
-const Seat = ({ name, advice, children }: { name: string; advice: string; children?: ReactNode }) => (
+type SeatOptions = { seat: Code; gameType: Code; advice: string; children?: ReactNode };
+
+const Seat = ({ seat, gameType, advice, children }: SeatOptions) => (
   <div className={styles.half}>
     <KtText fontSize={12.67} color="var(--text-soft)">
       您当前的座位为
     </KtText>
     <KtText fontSize={15.33} fontWeight={500} color="#000" className={styles.seat}>
-      {name}
+      <SeatName seat={seat} gameType={gameType} />
     </KtText>
     {children}
     <KtText fontSize={18.67} color="#2e985f">

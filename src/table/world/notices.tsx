@@ -45,7 +45,10 @@ export class Notices implements WorldPart {
   /** For the other refusals nothing is said: the way back is open. A seat device has none, and waits for somebody else. */
   onJoinTableFail(fail: PBJoinTableFail): void {
     const { game } = this.world;
-    if (fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable) {
+    const isWaiting = fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable;
+    if (isWaiting && game.isDedicatedDevice && !game.seatDevice.isAt(fail.sidReal)) {
+      game.seatDevice.onRoundEnd(fail.sidReal); // drawn again, the seat belongs to somebody else
+    } else if (isWaiting) {
       game.tasks.renew();
       this.world.clearOverlay(); // what is told again may have changed: the hour, or the own seat
       this.showWait('fristGameStartOverlay', <FristGameStartOverlay game={game} data={fail} />);

@@ -7,6 +7,7 @@ import {
   type PBMatchStateChangeNotify,
 } from '../../net/generated/messages.ts';
 import { FinishType, MatchState } from '../game/table_messages.ts';
+import { FristGameStartOverlay } from '../panels/FristGameStartOverlay.tsx';
 import { GameResultGachaLookOverlay, GameResultGachaOverlay } from '../panels/GameResultGachaOverlay.tsx';
 import { GameResultOverlay } from '../panels/GameResultOverlay.tsx';
 import { GameRoundResultOverlay } from '../panels/GameRoundResultOverlay.tsx';
@@ -52,31 +53,49 @@ export class Results implements WorldPart {
   private showResult(data: PBMatchLiveTeamResult): void {
     const { game } = this.world;
     const { mMatchState, mMatchType, isSpectator } = this.model;
+    const { nextRoundSidReal: nextSeat } = data;
+    const isSeated = mMatchState === MatchState.seated;
     const isOver = mMatchState === MatchState.over || data.team.state === TeamState.eliminated;
     const isLongRest = mMatchState === MatchState.resting && data.matchStateTimeEnd > data.currentTime;
     const isIndividual = mMatchType === GameType.fourPersonIndividual;
     if (isOver ? !isIndividual : isLongRest)
       this.show('gameResultOverlay', <GameResultOverlay game={game} data={data} />, false);
-    else if (isSpectator) this.show('gameResultGachaLookOverlay', <GameResultGachaLookOverlay game={game} />);
+    else if (isSeated && (game.isDedicatedDevice ? game.seatDevice.isAt(nextSeat) : isSpectator && nextSeat))
+      this.showNextSeat(data);
+    else if (isSpectator)
+      this.show('gameResultGachaLookOverlay', <GameResultGachaLookOverlay game={game} data={data} />);
     else if (isOver) this.show('gameResultGachaOverlay', <GameResultGachaOverlay game={game} data={data} />, false);
-    else if (game.isDedicatedDevice && mMatchType === GameType.doubleTeams) {
+    else if (game.isDedicatedDevice && (isSeated || mMatchType === GameType.doubleTeams)) {
       this.world.hideUI();
-      game.seatDevice.onRoundEnd(data.nextRoundSidReal);
+      game.seatDevice.onRoundEnd(nextSeat);
     } else this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={data} />);
   }
 
-  /** The next round has its seats: the result of the last one now tells where to go. */
+  /** For players without a result to read: they came too late for this round, or have just sat down at a seat device. */
+  private showNextSeat({ currentTime, matchStateTimeEnd, nextRoundSidReal: sidReal }: PBMatchLiveTeamResult): void {
+    const { mNowRound, mTotalRound: totalRoundNum, mPerRound: gamesPerRound } = this.model;
+    const data = { startTime: matchStateTimeEnd, currentTime, sidReal, totalRoundNum, gamesPerRound };
+    const panel = <FristGameStartOverlay game={this.world.game} data={data} round={mNowRound + 1} />;
+    this.show('fristGameStartOverlay', panel);
+  }
+
+  /** The next round has its seats: the result of the last one now tells where to go. Other seats come at once. */
   async onMatchStateChangeNotifyMsg(match: PBMatchStateChangeNotify): Promise<void> {
     const { game } = this.world;
-    const { mTeamResult, isSpectator } = this.model;
+    const { mTeamResult, isSpectator, isDrawnAgain } = this.model;
     const { matchState, currentTime, matchStateTimeEnd, sidReal } = match;
     if (matchState !== MatchState.seated) return;
-    if (game.isDedicatedDevice) return game.seatDevice.onRoundEnd(sidReal);
-    if (!mTeamResult || isSpectator) return;
-    if (matchStateTimeEnd - currentTime <= lastLook || !(await this.isStillNews(lastLook))) return;
-    const data = { ...mTeamResult, currentTime, matchStateTimeEnd, nextRoundSidReal: sidReal };
+    if (game.isDedicatedDevice) {
+      if (!isDrawnAgain || !game.seatDevice.isAt(sidReal)) game.seatDevice.onRoundEnd(sidReal);
+      return;
+    }
+    if (isSpectator ? !sidReal : !mTeamResult) return;
+    const wait = isDrawnAgain ? 0 : lastLook;
+    if (matchStateTimeEnd - currentTime <= wait || !(await this.isStillNews(wait))) return;
+    const data = later({ ...mTeamResult, currentTime, matchStateTimeEnd, nextRoundSidReal: sidReal }, wait);
     this.world.clearOverlay();
-    this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={later(data, lastLook)} />);
+    if (isSpectator) this.showNextSeat(data);
+    else this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={data} />);
   }
 
   private tellsWhyOver = ({ finishType }: { finishType: number }) =>

@@ -1,5 +1,4 @@
 import { KtWsApi } from '../../api/ws_api.ts';
-import { DirectionType } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -7,6 +6,7 @@ import { read } from '../../state/holder.ts';
 import { ErrorIcon, IdIcon } from '../display/icons.tsx';
 import { KtImage } from '../display/KtImage.tsx';
 import { KtText } from '../display/KtText.tsx';
+import { SeatName } from '../display/SeatName.tsx';
 import { KtToast } from '../feedback/KtToast.tsx';
 import { useUserRequest } from '../feedback/request.ts';
 import { TitleBar } from './KtCustomDialog.tsx';
@@ -46,7 +46,7 @@ function ScanToTable({ matchTitle, seatReal, deviceUid, deviceId, seatId, matchI
     });
   const seat = (
     <KtText className={styles.seat} color="#000" fontSize={15.33} fontWeight={500}>
-      {DirectionType.getSeatName(seatReal, gameType)}
+      <SeatName seat={seatReal} gameType={gameType} />
     </KtText>
   );
   return (
