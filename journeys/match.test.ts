@@ -82,7 +82,7 @@ test('a team that comes late learns what it waits for, and then where to sit', a
   const [late, partner] = ['13800000007', '13800000008'];
   await control.setMatch(tournament, { entry_count: 5, per_round_ready_time: [{ round: 1, seconds: 600 }] });
   await control.goOn(tournament);
-  await control.addTeam(tournament, late, partner);
+  await control.moveTeam(tournament, late, 'comes late'); // with the partner
   await phone.startAs(late, control);
   await phone.open('/live-tournament-details-page', { matchId: tournament });
   const board = phone.at('/live-tournament-details-page');

@@ -18,7 +18,10 @@ import { matchOf, putAway } from './opening.ts';
 import { clocksOf, pause, resume } from './pause.ts';
 import { byTel, findUser, toPlayer } from './people.ts';
 import { endRound, finishTable, startNextRound, tableToShow } from './rounds.ts';
+import { teamSize } from './signup.ts';
 import { beginMatch } from './waiting_room.ts';
+
+export type Fate = 'comes late' | 'rests' | 'gives up' | 'is eliminated' | 'is withdrawn';
 
 export const controls = {
   /** All matches, and how far they are. */
@@ -130,18 +133,20 @@ export const controls = {
     tellNextRound(world, course);
   },
 
-  /** These people have come too late, and are let in at the door: they play from the next round on. */
-  addTeam(world: World, matchId: number, ...tels: string[]) {
+  /**
+   * Something happens to the team of a user: it comes late, with others who are free, and plays from the next round on; it
+   * rests in the next round; or it plays no more.
+   */
+  moveTeam(world: World, matchId: number, tel: string, what: Fate) {
     const { match, course } = matchOf(world, matchId);
-    const uids = tels.map((tel) => byTel(world, tel).user_id);
-    signUpByReferee(world, match, course, uids);
-    letIn(world, course, [teamOf(course, uids[0])!.id]);
-  },
-
-  /** Something happens to the team of a user: it rests in the next round, or it plays no more. */
-  moveTeam(world: World, matchId: number, tel: string, what: 'rests' | 'gives up' | 'is eliminated' | 'is withdrawn') {
-    const course = courseIn(world, matchId);
     const { user_id } = byTel(world, tel);
+    if (what === 'comes late') {
+      const free = world.users.filter((user) => user.tel && user.tel !== tel && !teamOf(course, user.user_id));
+      const uids = [user_id, ...free.map((user) => user.user_id)].slice(0, teamSize(match));
+      signUpByReferee(world, match, course, uids);
+      letIn(world, course, [teamOf(course, user_id)!.id]);
+      return;
+    }
     const team = teamOf(course, user_id) ?? refuse(-1, `${tel} doesn't play in this match`);
     if (what === 'rests') course.resting.push(team.id);
     if (what === 'gives up') giveUp(world, course, team);

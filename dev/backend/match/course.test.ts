@@ -285,7 +285,7 @@ test('a team that comes when the seats are drawn already plays whoever had a bye
   const [late] = come(8001, 10007);
   controls.endRound(world, 8001);
   waitForState(8001, MatchState.seated);
-  controls.addTeam(world, 8001, '13800000007', '13800000008');
+  controls.moveTeam(world, 8001, '13800000007', 'comes late');
   vi.advanceTimersByTime(20);
   const { coming } = courseOf(8001);
   expect(coming!.map(({ uids }) => uids.includes(0))).toEqual([false, false, false]);

@@ -1,5 +1,6 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { Trouble } from '../../backend/game/calls.ts';
+import type { Fate } from '../../backend/match/controls.ts';
 import type { Hour } from '../../backend/match/hours.ts';
 import { Switch } from '../Phone.tsx';
 import styles from '../phone.module.css';
@@ -25,7 +26,7 @@ const hours: Partial<Record<Hour, string>> = {
 /** The last two only where people hold real cards. */
 const troubles: Trouble[] = ['calls', 'is late', 'disputes'];
 
-const fates = ['rests', 'gives up', 'is eliminated', 'is withdrawn'] as const;
+const fates: Fate[] = ['comes late', 'rests', 'gives up', 'is eliminated', 'is withdrawn'];
 
 /** The chosen match, and what can happen to it. The card table's controls mean its shown table. */
 export function Matches({ matchId, onChoose }: { matchId: number; onChoose: (matchId: number) => void }) {
@@ -38,7 +39,7 @@ export function Matches({ matchId, onChoose }: { matchId: number; onChoose: (mat
 
   const announce = (form: FormData) => change(world.announce(matchId, String(form.get('text'))));
   const moveTeam = (form: FormData) =>
-    change(world.moveTeam(matchId, String(form.get('tel')), form.get('fate') as (typeof fates)[number]));
+    change(world.moveTeam(matchId, String(form.get('tel')), form.get('fate') as Fate));
 
   const needReferee = (form: FormData) =>
     change(world.needReferee(matchId, Number(form.get('table')), form.get('trouble') as Trouble));
@@ -74,6 +75,9 @@ export function Matches({ matchId, onChoose }: { matchId: number; onChoose: (mat
         )}
         <button type="button" onClick={() => change(world.goOn(matchId))}>
           {nextSteps[state]}
+        </button>
+        <button type="button" disabled={state !== MatchState.seated} onClick={() => change(world.drawAgain(matchId))}>
+          Draw the seats again
         </button>
         <button type="button" disabled={!tables.length} onClick={() => change(world.endTable(matchId))}>
           End this table

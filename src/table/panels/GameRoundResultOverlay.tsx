@@ -55,6 +55,7 @@ export function GameRoundResultOverlay({ game, data }: Options) {
               sidReal={sidReal}
               isOwn={gameModel.isSelf(uid)}
               fontSize={8.3}
+              isInRoom
             />
           )
         }
