@@ -3,6 +3,9 @@ import { MatchState } from '../src/table/game/table_messages.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
+const stateOf = async (control: Control, match: number) =>
+  (await control.matches()).find(({ id }) => id === match)!.state;
+
 /** In this live match everybody of a fresh world plays. */
 const match = 7001;
 const [east, south, organiser] = ['13800000001', '13800000002', '13800000005'];
@@ -53,8 +56,7 @@ test('after a round the seat belongs to somebody else', async ({ phone, control 
   await control.takeSeat('phone-seat', east);
   await table.shows('南风知意');
   await control.endRound(match);
-  const state = async () => (await control.matches()).find(({ id }) => id === match)!.state;
-  await expect.poll(state).toBe(MatchState.seated);
+  await expect.poll(() => stateOf(control, match)).toBe(MatchState.seated);
   const next = (await control.seats()).find(({ seat_id }) => seat_id === 10001)!;
   await phone.startAs(next.tel, control);
   await phone.scan(code);
@@ -75,13 +77,11 @@ test('when seats are drawn again, players who keep theirs stay, and the others m
   await control.endRound(match);
   const device = await phone.another('seat');
   await device.startAs(organiser, control);
-  const atTable = async (isFirst: boolean) =>
-    (await control.seats()).filter(
-      ({ match_id, seat_id }) => match_id === match && (seat_id % 10_000 === 1) === isFirst,
-    );
+  await expect.poll(() => stateOf(control, match)).toBe(MatchState.seated);
+  const playerAt = async (seat: number) =>
+    (await control.seats()).find(({ match_id, seat_id }) => match_id === match && seat_id === seat)!;
   const takeSeat = async (player: Phone) => {
-    await expect.poll(async () => (await atTable(true)).length).toBe(4);
-    const { tel, about } = (await atTable(true)).find(({ seat_id }) => seat_id === 10001)!;
+    const { tel, about } = await playerAt(10001);
     const name = about.split(' ').at(-1)!;
     await device.shows(name);
     await player.startAs(tel, control);
@@ -92,7 +92,7 @@ test('when seats are drawn again, players who keep theirs stay, and the others m
     return name;
   };
   await takeSeat(phone);
-  await control.moveTeam(match, (await atTable(false))[0].tel, 'gives up');
+  await control.moveTeam(match, (await playerAt(10002)).tel, 'gives up');
   await device.page.waitForTimeout(5000); // by then the device would ask for the next player
   await device.shows('当前座位号: 1号桌-东位');
 
