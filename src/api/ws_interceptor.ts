@@ -64,6 +64,10 @@ const showingCircles = [
   UnionAdminListEvent,
   AuditCommunityEvent,
 ];
+/** After a break: what the hall had to say meanwhile is lost, so all that it might have changed loads anew. */
+export function catchUp(): void {
+  for (const Event of [CommunityUnReviewCountEvent, ...showingCircles]) KtEvent.fire(new Event());
+}
 const refreshUser = () => KtEvent.fire(new RefreshUserInfoEvent());
 
 const { communityJoinRequest, allianceJoinRequest } = SystemMessageType;
