@@ -8,6 +8,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { Access } from '../shared/circles/Access.tsx';
 import { useVenue } from '../shared/circles/circles.ts';
+import { keepPlaces } from '../shared/circles/keep_places.ts';
 import { type Application, ItemViewByCommunityMemberAudit } from './ItemViewByCommunityMemberAudit.tsx';
 
 /** Who asks to be let into the venue. */
@@ -30,19 +31,14 @@ function Requests({ communityId }: { communityId: number }) {
       ref={list}
       innerPaddingTop={10}
       query={(page, pageSize) => HttpApi.getCommunityMemberJoinApplicationList(communityId, page, pageSize)}
-      merge={keepPlaces}
+      merge={merge}
       itemBuilder={(application) => <ItemViewByCommunityMemberAudit application={application} />}
     />
   );
 }
 
-/** The server lists only who still waits. The others stay where they are, or a tap would decide about somebody else. */
-function keepPlaces(shown: Application[], waiting: Application[]): Application[] {
-  const others = new Map(waiting.map((one) => [one.id, one]));
-  const known = shown.map((one) => {
-    const renewed = others.get(one.id);
-    others.delete(one.id);
-    return renewed ?? (one.isSettled ? one : { ...one, isSettled: true });
-  });
-  return [...known, ...others.values()];
-}
+/** The server lists only those who wait. */
+const merge = keepPlaces<Application>({
+  isWaiting: ({ isSettled }) => !isSettled,
+  settle: (application) => (application.isSettled ? application : { ...application, isSettled: true }),
+});
