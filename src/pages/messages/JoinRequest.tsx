@@ -3,7 +3,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { CircleRole, OperatorResult } from '../../common/enums.ts';
 import { HallLoginEvent, NewMessageEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
+import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -25,13 +25,15 @@ type Options = {
 
 /** The page of a request to be let in. It is decided where the others are that wait, perhaps by somebody else meanwhile. */
 export function JoinRequest({ message, circle, isIn, children, onReview }: Options) {
+  const view = useView();
   const request = useUserRequest();
   const { isWaiting, isStillWaiting } = useDecision(message);
   const mayReview = !circle.hasFailed && CircleRole.isManager(circle.data?.role ?? null);
   const review = async () => {
-    if (!mayReview) KtToast.showToast('当前无权限进入审核');
-    else if (await isStillWaiting()) onReview();
-    else KtToast.showToast('该申请已处理');
+    if (!mayReview) return KtToast.showToast('当前无权限进入审核');
+    const isOpen = await isStillWaiting();
+    if (!isOpen) KtToast.showToast('该申请已处理');
+    else if (view.mounted) onReview(); // it takes the place of this page, not of the one below
   };
   return (
     <KtScaffold
