@@ -30,7 +30,7 @@ export function LiveTournamentDetailsScoreBoard({ match }: Options) {
 /** The first that holds decides. So a pause stops the clock of those who play, and only tells it to all others. */
 function Status({ match }: Options) {
   const { matchStatus, matchMode } = match;
-  const { rankState, roundStatus, canEnterGame, ownSeat } = match.scoreboard;
+  const { rankState, roundStatus, canEnterGame, tableId } = match.scoreboard;
   const isPaused = matchStatus === MatchStatus.paused;
   const isWaiting = MatchStatus.isWaiting(matchStatus ?? MatchStatus.announced);
   if (matchStatus === MatchStatus.over) return <Headline color="#cdcdcd">比赛结束</Headline>;
@@ -38,7 +38,7 @@ function Status({ match }: Options) {
   if (matchStatus === MatchStatus.playing && roundStatus === RoundStatus.resting)
     return <RoundRestScoreBoard match={match} />;
   if (isWaiting && matchMode !== MatchMode.startByTime) return <Headline>比赛暂未开始</Headline>;
-  if (canEnterGame && (ownSeat || !isPaused)) return <SignUpScoreBoard match={match} />;
+  if (canEnterGame && (tableId || !isPaused)) return <SignUpScoreBoard match={match} />;
   if (isWaiting) return <WaitingForStartScoreBoard match={match} />;
   return <Headline>{isPaused ? '比赛暂停' : '比赛进行中'}</Headline>;
 }
@@ -96,11 +96,11 @@ function WaitingForStartScoreBoard({ match }: Options) {
 
 /** What a player sees who has signed in. */
 function SignUpScoreBoard({ match }: Options) {
-  const { roundStatus, ownSeat } = match.scoreboard;
+  const { roundStatus, tableId } = match.scoreboard;
   if (roundStatus === RoundStatus.waiting || roundStatus === RoundStatus.seated)
     return <WaitForRoundToStartScoreBoard match={match} />;
-  // Whoever came after its beginning has no table in this round.
-  if (roundStatus === RoundStatus.finished || !ownSeat) return <WaitForRoundToEndScoreBoard match={match} />;
+  // A team that came after its beginning has no table in this round.
+  if (roundStatus === RoundStatus.finished || !tableId) return <WaitForRoundToEndScoreBoard match={match} />;
   return (
     <div className={styles.main}>
       <RoundCountDown match={match} />
