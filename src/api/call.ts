@@ -45,14 +45,20 @@ const uncertain = new Set<string>();
 /**
  * Makes a change that must neither be made twice nor be called failed when it was made. After a lost answer, `find` asks the
  * server what is true: it answers what the change would have, or nothing if it wasn't made. The next try begins with that
- * question, as the first may have been on its way for long; `name` tells that it is the same change. A refusal is final.
+ * question, as the first may have been on its way for long; `name` tells that it is the same change, and `wasTried` that it
+ * was tried before the app was closed. A refusal is final.
  */
-export async function once<T>(name: string, ask: () => Promise<T>, find: () => Promise<T | undefined>): Promise<T> {
+export async function once<T>(
+  name: string,
+  ask: () => Promise<T>,
+  find: () => Promise<T | undefined>,
+  { wasTried = false } = {},
+): Promise<T> {
   const made = (answer: T) => {
     uncertain.delete(name);
     return answer;
   };
-  const earlier = uncertain.has(name) ? await find() : undefined;
+  const earlier = wasTried || uncertain.has(name) ? await find() : undefined;
   if (earlier !== undefined) return made(earlier);
   try {
     return made(await ask());
@@ -65,23 +71,33 @@ export async function once<T>(name: string, ask: () => Promise<T>, find: () => P
   }
 }
 
+type Making<T> = {
+  make: () => Promise<T>;
+  /** The numbers of the user's own ones. */
+  own: () => Promise<number[]>;
+  change: (id: number) => Promise<T>;
+  wasTried?: boolean;
+};
+
 /**
  * Makes something that the server gives a number, `once`. `before` is the latest of the user's own ones when the form opened;
- * where the answer got lost, a later one is the one that was made, and takes what is in the form now.
+ * where the answer got lost, the next one is the one that was made, and takes what is in the form now.
  */
 export const makeOnce = <T>(
   kind: string,
   before: number | null | undefined,
-  {
-    make,
-    latest,
-    change,
-  }: { make: () => Promise<T>; latest: () => Promise<number>; change: (id: number) => Promise<T> },
+  { make, own, change, wasTried }: Making<T>,
 ): Promise<T> =>
-  once(`${kind} after ${before}`, make, async () => {
-    const id = typeof before === 'number' ? await latest() : 0;
-    return id > (before ?? 0) ? change(id) : undefined;
-  });
+  once(
+    `${kind} after ${before}`,
+    make,
+    async () => {
+      if (typeof before !== 'number') return undefined;
+      const later = (await own()).filter((id) => id > before);
+      return later.length ? change(Math.min(...later)) : undefined;
+    },
+    { wasTried },
+  );
 
 /** What was asked for, or nothing if the server says that there is no such thing. A lost answer is still a failure. */
 export const unlessRefused = <T>(asked: Promise<T>): Promise<T | undefined> =>

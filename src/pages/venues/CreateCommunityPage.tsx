@@ -69,11 +69,11 @@ export default function CreateCommunityPage() {
 
 /** Makes the venue once, though the answer may get lost. */
 function useCreateVenue() {
-  const { data: before } = useLoaded(latestOwn);
+  const { data: before } = useLoaded(async () => Math.max(0, ...(await ownVenues())));
   return (venue: Parameters<typeof HttpApi.createCommunity>[0]) =>
     makeOnce('venue', before, {
       make: () => HttpApi.createCommunity(venue),
-      latest: latestOwn,
+      own: ownVenues,
       change: async (id) => {
         await HttpApi.editCommunity({ community_id: id, ...venue });
         return id;
@@ -81,10 +81,5 @@ function useCreateVenue() {
     });
 }
 
-const latestOwn = async () =>
-  Math.max(
-    0,
-    ...(await KtWsApi.getCommunityList(0, 999))
-      .filter(({ role }) => role === CircleRole.creator)
-      .map(({ _id }) => _id ?? 0),
-  );
+const ownVenues = async () =>
+  (await KtWsApi.getCommunityList(0, 999)).filter(({ role }) => role === CircleRole.creator).map(({ _id }) => _id ?? 0);

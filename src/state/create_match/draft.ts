@@ -51,6 +51,8 @@ export const noMatch = {
   /** One for every round but the last, after which it stands; without seconds while it is being typed. */
   perRoundReadyTime: null as PerRoundReadyTime[] | null,
   reward: null as MatchAwardData[] | null,
+  /** An award that is still being put together. It isn't sent. */
+  openReward: null as MatchAwardData | null,
   matchMode: null as number | null,
   randomAssignSeatSwitch: null as number | null,
   ruleExplain: null as string | null,
@@ -94,12 +96,20 @@ const noBasics: { [K in keyof BasicParam]: number | null } = {
 export type MatchSettings = typeof noMatch;
 export type MatchDraft = MatchSettings & typeof noBasics;
 
-/** The one match, or template of a match, that is being made or changed. */
-export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isTemplate: false }) {
-  /** The organiser's latest match and template when the form opened, as far as that is known. */
-  matchBefore: number | null = null;
-  templateBefore: number | null = null;
+const noDraft = {
+  ...noBasics,
+  ...noMatch,
+  isTemplate: false,
+  /** What the form began with. */
+  start: noMatch,
+  /** The user's latest match and template when the form opened, as far as that is known. */
+  before: { match: null, template: null } as Record<'match' | 'template', number | null>,
+  /** By what a new match or template can be known that was sent, and may have been made. */
+  sent: [] as Pick<MatchSettings, 'title' | 'startTime'>[],
+};
 
+/** The one match, or template of a match, that is being made or changed. */
+export class CreateMatchProvider extends holderOf(noDraft) {
   /** An existing match or template is being changed. */
   isEditMode(): boolean {
     return Boolean(this.matchId);
@@ -113,10 +123,39 @@ export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isT
     this.notify();
   }
 
-  /** Begins anew: nothing is left of the match before. */
-  begin(basics: BasicParam, settings: Partial<MatchSettings>, { isTemplate = false } = {}): void {
-    this.matchBefore = null;
-    this.templateBefore = null;
-    this.set({ ...noMatch, ...settings, ...basics, isTemplate });
+  /** What the user has changed since the form opened, with all that follows from it. */
+  get changes(): Partial<MatchSettings> {
+    const names = Object.keys(noMatch) as (keyof MatchSettings)[];
+    const isChanged = (name: keyof MatchSettings) => JSON.stringify(this[name]) !== JSON.stringify(this.start[name]);
+    return Object.fromEntries(names.filter(isChanged).map((name) => [name, this[name]]));
+  }
+
+  get isChanged(): boolean {
+    return Object.keys(this.changes).length > 0;
+  }
+
+  /**
+   * Begins anew: nothing is left of the match before. Of a draft that was `kept` come the changes, while the rest is as it
+   * is now.
+   */
+  begin(
+    basics: BasicParam,
+    settings: Partial<MatchSettings>,
+    { isTemplate = false, kept = new CreateMatchProvider() } = {},
+  ): void {
+    const { changes, before, sent } = kept;
+    const start = { ...noMatch, ...settings };
+    this.set({ ...start, ...changes, ...basics, isTemplate, start, before, sent });
+  }
+
+  setSent = (sent: CreateMatchProvider['sent']) => this.set({ sent });
+
+  toJSON(): object {
+    return Object.fromEntries(Object.keys(noDraft).map((name) => [name, this[name as keyof typeof noDraft]]));
+  }
+
+  /** Becomes what it was when that was written. */
+  restore(json: string): void {
+    this.set({ ...noDraft, ...JSON.parse(json) });
   }
 }
