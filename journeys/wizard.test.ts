@@ -36,8 +36,10 @@ test('a match is settled to the last detail, published once over a bad line, and
   const preview = chen.at('/create-match-preview-page');
   await expect(preview.getByText('重阳双人赛')).toBeVisible();
   await control.setFault('createMatch', { reply: 'lost' });
-  await control.setFault('getMatchManagementList', { reply: 'failure' });
+  const sent = chen.page.waitForRequest(/createMatch/);
   await preview.getByText('发布赛事').tap();
+  await sent;
+  await control.setFault('getMatchManagementList', { reply: 'failure' });
   await chen.shows('请求失败');
   await control.setFault('createMatch', null);
   await control.setFault('getMatchManagementList', null);

@@ -10,7 +10,6 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
 import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
 import { CreateMatchBottomLayout } from './CreateMatchBottomLayout.tsx';
-import { noteLatest } from './publish.ts';
 import { BaseSettings, MatchSettings, OtherSettings } from './sections.tsx';
 
 /** The form in which an organiser settles all about a match, or about a template for matches. */
@@ -38,7 +37,6 @@ function useDraft(): void {
   const view = useView();
   const draft = read(CreateMatchProvider);
   useEffect(() => {
-    void noteLatest(draft);
     keepDraft(draft);
     return draft.listen(() => view.mounted && keepDraft(draft));
   }, [draft, view]);

@@ -5,10 +5,9 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
-import { LostAnswerError } from '../../net/api_error.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import type { BasicParam, CreateMatchProvider } from '../../state/create_match/draft.ts';
-import { forgetDraft, formOf } from '../../state/create_match/keeping.ts';
+import { forgetDraft, formOf, keepDraft } from '../../state/create_match/keeping.ts';
 import { type SavedMatch, settingsOf } from '../../state/create_match/prefill.ts';
 import { requestOf } from '../../state/create_match/request.ts';
 import { read } from '../../state/holder.ts';
@@ -22,20 +21,8 @@ export const publish = (draft: CreateMatchProvider): Promise<MatchLiveListItemDa
 /** Puts the draft by, to begin other matches with. */
 export const saveTemplate = (draft: CreateMatchProvider): Promise<unknown> =>
   draft.matchId && draft.isTemplate
-    ? change(draft, HttpApi.editMatchTemplate, async (id) => (await lists.template(draft)).find((one) => one.id === id))
+    ? change(draft, HttpApi.editMatchTemplate, (id) => findTemplate(draft, id))
     : make(draft, 'template', HttpApi.createMatchTemplate, HttpApi.editMatchTemplate);
-
-/** Notes what is there before the draft is sent. Nobody waits for it. */
-export async function noteLatest(draft: CreateMatchProvider): Promise<void> {
-  const latest = (kind: keyof typeof lists) =>
-    ownOf(draft, kind).then(
-      (own) => Math.max(0, ...idsOf(own)),
-      () => draft.before[kind],
-    );
-  const [match, template] = await Promise.all([latest('match'), latest('template')]);
-  // What came of it may be among them by now.
-  if (!draft.sent.length) draft.before = { match, template };
-}
 
 type Send<Form> = (match: Form) => Promise<MatchLiveListItemData>;
 type Change = Send<MatchForm & { match_id: number }>;
@@ -44,57 +31,55 @@ type Change = Send<MatchForm & { match_id: number }>;
 let last: Promise<unknown> = Promise.resolve();
 
 /** A new one is made once, though the answer may get lost, or the app be closed before it comes. */
-function make(draft: CreateMatchProvider, kind: 'match' | 'template', create: Send<MatchForm>, edit: Change) {
+function make(draft: CreateMatchProvider, kind: keyof typeof lists, create: Send<MatchForm>, edit: Change) {
   const form = formOf(draft);
   const match = requestOf(draft);
-  const { title, startTime } = draft;
+  const { before, title, startTime } = draft;
+  const sent = [...draft.sent, { title, startTime }];
+  draft.sent = sent;
   const send = async () => {
-    const { sent: earlier } = draft;
-    const sent = [...earlier, { title, startTime }];
-    draft.setSent(sent);
-    try {
-      const made = await makeOnce(kind, draft.before[kind], {
-        make: () => create(match),
-        own: async () => idsOf((await ownOf(draft, kind)).filter((one) => sent.some((each) => isLike(one, each)))),
-        change: (id) => edit({ ...match, match_id: id }),
-        wasTried: earlier.length > 0,
-      });
-      forgetDraft(form);
-      return made;
-    } catch (failure) {
-      if (!(failure instanceof LostAnswerError) && draft.sent === sent) draft.setSent(earlier);
-      throw failure;
-    }
+    const made = await makeOnce(before, kind, {
+      make() {
+        keepDraft(draft); // with what was there before
+        return create(match);
+      },
+      async latest() {
+        const own = ownOf(match, await lists[kind](match));
+        // Since the first try others may have been made, too: the draft may have been put aside meanwhile.
+        const counting = before[kind] === null ? own : own.filter((one) => sent.some((each) => isLike(one, each)));
+        return Math.max(0, ...counting.map(({ id }) => id ?? 0));
+      },
+      change: (id) => edit({ ...match, match_id: id }),
+    });
+    forgetDraft(form);
+    return made;
   };
   const sending = last.then(send);
   last = sending.catch(() => {});
   return sending;
 }
 
-type Listed = Pick<SavedMatch, 'id' | 'title' | 'start_time'>;
-
-/** Which of the new ones came of this draft: others that were made since then have another name or start. */
-const isLike = ({ title, start_time }: Listed, sent: CreateMatchProvider['sent'][number]) =>
-  title === sent.title && (!start_time || !sent.startTime || KtTimeUtil.timeFormat(start_time) === sent.startTime);
-
-const idsOf = (listed: Listed[]) => listed.map(({ id }) => id ?? 0);
-
-/** The organiser's. Of a long list the latest ones. */
-const lists = {
-  match: ({ matchLevel, creatorId, matchType }: CreateMatchProvider) =>
-    matchLevel === MatchLevel.personal
-      ? KtWsApi.getTrainingList()
-      : HttpApi.getMatchManagementList(creatorId ?? 0, matchLevel ?? 0, matchType ?? 0, 1, 100),
-  template: ({ matchLevel, creatorId }: CreateMatchProvider) =>
-    HttpApi.getMatchTemplateList(creatorId ?? 0, matchLevel ?? 0),
+type Listed = Pick<SavedMatch, 'id' | 'title' | 'start_time'> & {
+  creator_user_id: number | null;
+  game_type: number | null;
 };
 
 /** Those that the user made, in this format. */
-async function ownOf(draft: CreateMatchProvider, kind: keyof typeof lists): Promise<Listed[]> {
-  const listed: (Listed & { creator_user_id: number | null; game_type: number | null })[] = await lists[kind](draft);
-  const { userId } = read(UserInfoProvider);
-  return listed.filter((one) => one.creator_user_id === userId && one.game_type === draft.gameType);
-}
+const ownOf = ({ game_type }: MatchForm, listed: Listed[]) =>
+  listed.filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === game_type);
+
+/** Whether it may have come of what was sent. A template has no start. */
+const isLike = ({ title, start_time }: Listed, sent: CreateMatchProvider['sent'][number]) =>
+  title === sent.title && (!start_time || !sent.startTime || KtTimeUtil.timeFormat(start_time) === sent.startTime);
+
+/** The organiser's. Of a long list the latest ones. */
+const lists = {
+  match: ({ match_level, creator_id, match_type }: MatchForm): Promise<Listed[]> =>
+    match_level === MatchLevel.personal
+      ? KtWsApi.getTrainingList()
+      : HttpApi.getMatchManagementList(creator_id ?? 0, match_level ?? 0, match_type ?? 0, 1, 100),
+  template: ({ match_level, creator_id }: MatchForm) => HttpApi.getMatchTemplateList(creator_id ?? 0, match_level ?? 0),
+};
 
 /** What others have changed meanwhile stays as it is now, where the user has touched nothing. */
 async function change(draft: CreateMatchProvider, edit: Change, load: (id: number) => Promise<SavedMatch | undefined>) {
@@ -108,3 +93,6 @@ async function change(draft: CreateMatchProvider, edit: Change, load: (id: numbe
   forgetDraft(form);
   return changed;
 }
+
+const findTemplate = async (draft: CreateMatchProvider, id: number) =>
+  (await lists.template(requestOf(draft))).find((one) => one.id === id);

@@ -102,9 +102,9 @@ const noDraft = {
   isTemplate: false,
   /** What the form began with. */
   start: noMatch,
-  /** The user's latest match and template when the form opened, as far as that is known. */
+  /** For `makeOnce`: the user's latest match and template before this one was first sent. */
   before: { match: null, template: null } as Record<'match' | 'template', number | null>,
-  /** By what a new match or template can be known that was sent, and may have been made. */
+  /** By what a match or template can be known that came of it. */
   sent: [] as Pick<MatchSettings, 'title' | 'startTime'>[],
 };
 
@@ -130,8 +130,9 @@ export class CreateMatchProvider extends holderOf(noDraft) {
     return Object.fromEntries(names.filter(isChanged).map((name) => [name, this[name]]));
   }
 
+  /** Whether something would be lost with it: also the knowledge that a match may have come of it. */
   get isChanged(): boolean {
-    return Object.keys(this.changes).length > 0;
+    return this.sent.length > 0 || Object.keys(this.changes).length > 0;
   }
 
   /**
@@ -145,10 +146,8 @@ export class CreateMatchProvider extends holderOf(noDraft) {
   ): void {
     const { changes, before, sent } = kept;
     const start = { ...noMatch, ...settings };
-    this.set({ ...start, ...changes, ...basics, isTemplate, start, before, sent });
+    this.set({ ...start, ...changes, ...basics, isTemplate, start, before: { ...before }, sent });
   }
-
-  setSent = (sent: CreateMatchProvider['sent']) => this.set({ sent });
 
   toJSON(): object {
     return Object.fromEntries(Object.keys(noDraft).map((name) => [name, this[name as keyof typeof noDraft]]));
