@@ -10,7 +10,7 @@ test('a venue is opened, found, joined, run by two, left and closed, and both ph
   const fish = await anna.another('b');
   await Promise.all([anna.startAs('13800000004', control), fish.startAs('13800000003', control)]);
 
-  const venue = await test.step('Anna opens it, once, although the first answer gets lost', async () => {
+  const venue = await test.step('Anna opens it, once, although the answer gets lost', async () => {
     await anna.tap('赛区赛馆');
     await anna.tap('跳过');
     await anna.tap('创建赛馆');
@@ -29,8 +29,6 @@ test('a venue is opened, found, joined, run by two, left and closed, and both ph
     await anna.tap('我已阅读');
     const lose = { times: 1 };
     await anna.page.route('**/createCommunity', async (route) => route.fetch().then(() => route.abort()), lose);
-    await anna.tap('确认创建');
-    await anna.shows('请求失败');
     await anna.tap('确认创建');
     await anna.shows('创建成功');
     await anna.tap(/^我创建 Anna的赛馆.* 新$/);

@@ -31,14 +31,18 @@ test('a match is settled to the last detail, published once over a bad line, and
   await form.getByText('保存', { exact: true }).tap();
   await form.getByRole('switch', { name: '隐藏选手名称' }).tap();
 
-  // The first answer gets lost on its way.
+  // The first answer gets lost on its way, and so does the question whether there is such a match now.
   await form.getByText('发布赛事').tap();
   const preview = chen.at('/create-match-preview-page');
   await expect(preview.getByText('重阳双人赛')).toBeVisible();
   await control.setFault('createMatch', { reply: 'lost' });
+  const sent = chen.page.waitForRequest(/createMatch/);
   await preview.getByText('发布赛事').tap();
+  await sent;
+  await control.setFault('getMatchManagementList', { reply: 'failure' });
   await chen.shows('请求失败');
   await control.setFault('createMatch', null);
+  await control.setFault('getMatchManagementList', null);
 
   // Everything is still there, and what is changed now counts, even the name.
   await chen.tell('back');
@@ -58,4 +62,61 @@ test('a match is settled to the last detail, published once over a bad line, and
     await expect(details(guest).getByText(fact).first()).toBeVisible();
   await details(guest).getByText('奖励', { exact: true }).tap();
   await expect(details(guest).getByText('雨花茶')).toBeVisible();
+});
+
+test('what is in the form outlives a slip of the finger, the login and the app, and is published once', async ({
+  phone: chen,
+  control,
+}) => {
+  const [tel, passwd] = ['13800000002', 'pemvo123'];
+  await control.proveName(tel, '陈国华');
+  await chen.startAs(tel, control);
+  await chen.open('/community-detail-page', 100001);
+  await chen.tap('创建赛事');
+  const open = async () => {
+    await chen.tap('非复式双人组队赛');
+    await chen.isAt('/create-match-index-page');
+  };
+  await open();
+  await chen.tell('back');
+  await chen.isAt('/match-create-page');
+
+  await open();
+  await chen.field('赛事名称').fill('重阳双人赛');
+  await chen.swipe([3, 400], [330, 400]);
+  await chen.shows('是否保留已填写的内容？');
+  await chen.tap('关闭');
+  await chen.tap('返回');
+  await chen.tap('保留');
+  await chen.isAt('/match-create-page');
+  await open();
+
+  await control.expireLogin(tel);
+  await chen.shows(/^您的登录信息已经过期/);
+  await chen.tap('确认');
+  await chen.top.getByRole('tab', { name: '手机号登录' }).tap();
+  await chen.field('密码').fill(passwd);
+  await chen.page.getByRole('checkbox').tap();
+  await chen.tap('登录');
+
+  const publish = async () => {
+    await chen.tap('发布赛事', '/create-match-index-page');
+    await chen.tap('发布赛事', '/create-match-preview-page');
+  };
+  await expect(chen.field('赛事名称')).toHaveValue('重阳双人赛');
+  await control.setFault('createMatch', { reply: 'lost' });
+  const sent = chen.page.waitForRequest(/createMatch/);
+  await publish();
+  await sent;
+  await chen.page.reload();
+  await control.setFault('createMatch', null);
+  await expect(chen.field('赛事名称')).toHaveValue('重阳双人赛');
+  await publish();
+  await expect(chen.at('/live-tournament-details-page').getByText('重阳双人赛')).toBeVisible();
+
+  await chen.page.reload();
+  await chen.isAt('/main');
+  await chen.open('/community-detail-page', 100001);
+  await expect(chen.top.getByRole('button', { name: /重阳/ })).toHaveCount(1);
+  await chen.isAt('/community-detail-page');
 });

@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { endpoints, type FieldKind, type Fields } from '../../src/api/endpoints.ts';
-import { type Caller, type Operation, Refusal, refuse } from './area.ts';
+import { type Caller, checkTexts, type Operation, Refusal, refuse } from './area.ts';
 import { note } from './areas/basics.ts';
 import { answers, type World } from './areas/index.ts';
 
@@ -52,17 +52,30 @@ function readInput(fields: Fields, given: FormData | URLSearchParams): Record<st
     Object.entries(fields).map(([name, kind]) => {
       const value = given.get(name);
       if (value === null && kind.endsWith('?')) return [name, null];
-      const read = value === null ? undefined : readers[kind.replace('?', '') as keyof typeof readers](value);
+      const read = value === null ? undefined : readers[kind.replace('?', '') as keyof typeof readers](value, name);
       return [name, read ?? refuse(-1, `参数有误：${name}`)];
     }),
   );
 }
 
-const readers: Record<Exclude<FieldKind, `${string}?`>, (value: string | File) => unknown> = {
+const readers: Record<Exclude<FieldKind, `${string}?`>, (value: string | File, name: string) => unknown> = {
   int: (value) => (/^-?\d{1,15}$/.test(String(value)) ? Number(value) : undefined),
   real: (value) => (/^-?\d+(\.\d+)?$/.test(String(value)) ? Number(value) : undefined),
-  // forms send line breaks as two characters
-  text: (value) => (typeof value === 'string' ? value.replaceAll('\r\n', '\n') : undefined),
+  text(value, name) {
+    if (typeof value !== 'string') return undefined;
+    const text = value.replaceAll('\r\n', '\n'); // forms send line breaks as two characters
+    checkTexts(text, name);
+    return text;
+  },
+  json(value, name) {
+    try {
+      checkTexts(JSON.parse(String(value) || 'null'), name);
+      return value;
+    } catch (cause) {
+      if (cause instanceof Refusal) throw cause;
+      return undefined;
+    }
+  },
   flag: (value) => (value === 'true' ? true : value === 'false' ? false : undefined),
   file: (value) => (value instanceof Blob ? value : undefined),
 };

@@ -1,4 +1,6 @@
 import type { endpoints, Input } from '../../src/api/endpoints.ts';
+import { characters } from '../../src/common/format.ts';
+import { textLimits } from '../../src/common/text_limits.ts';
 import type { Model } from '../../src/models/fields.ts';
 import type { World } from './areas/index.ts';
 
@@ -42,6 +44,14 @@ export class Refusal extends Error {
   ) {
     super(message);
   }
+}
+
+/** Refuses texts for others to read that are too long, wherever they stand in what was sent. */
+export function checkTexts(sent: unknown, name = ''): void {
+  const limit = textLimits[name as keyof typeof textLimits];
+  if (typeof sent === 'string' && limit && characters(sent).length > limit) refuse(-1, `内容过长，最多${limit}个字`);
+  if (typeof sent !== 'object') return;
+  for (const [key, part] of Object.entries(sent ?? {})) checkTexts(part, Array.isArray(sent) ? name : key);
 }
 
 /** Ends a request with an error that the app shows to its user. */

@@ -12,8 +12,8 @@ import * as venues from '../models/venues.ts';
 import * as vip from '../models/vip.ts';
 import * as zones from '../models/zones.ts';
 
-/** What a request carries: each field with its kind, "?" where it may be absent. */
-type Kinds = { int: number; real: number; text: string; flag: boolean; file: Blob };
+/** What a request carries: each field with its kind, "?" where it may be absent. Lists and records travel as JSON text. */
+type Kinds = { int: number; real: number; text: string; json: string; flag: boolean; file: Blob };
 export type FieldKind = keyof Kinds | `${keyof Kinds}?`;
 export type Fields = Record<string, FieldKind>;
 
@@ -54,7 +54,7 @@ const match_id = { match_id: 'int' } as const;
 /** The venue or zone whose matches are meant. */
 const organiser = { creator_id: 'int', match_level: 'int' } as const;
 
-/** A match as its organiser wants it: what isn't sent it doesn't have. Times are local, and lists come as JSON text. */
+/** A match as its organiser wants it: what isn't sent it doesn't have. Times are local. */
 const matchForm = {
   match_type: 'int?',
   game_type: 'int?',
@@ -67,7 +67,7 @@ const matchForm = {
   entry_time: 'text?',
   entry_deadline: 'text?',
   qualification_type: 'int?',
-  qualification: 'text?',
+  qualification: 'json?',
   vip_free_level: 'int?',
   max_entry_limit: 'int?',
   sign_switch: 'int?',
@@ -75,24 +75,24 @@ const matchForm = {
   sign_end_time: 'text?',
   icon_type: 'int?',
   icon: 'text?',
-  organizer: 'text?',
+  organizer: 'json?',
   card_playing_mode: 'int?',
   total_round: 'int?',
   per_round_mode: 'int?',
   per_over_option: 'text?',
   per_round_count: 'int?',
   per_round_time: 'int?',
-  per_round_ready_time: 'text?',
+  per_round_ready_time: 'json?',
   level_card_type: 'int?',
   player_match_type: 'int?',
   match_mode: 'int?',
   over_graded: 'int?',
   pay_tribute_switch: 'int?',
   eliminate_switch: 'int?',
-  eliminate: 'text?',
+  eliminate: 'json?',
   rule_explain: 'text?',
   score_rule: 'text?',
-  reward: 'text?',
+  reward: 'json?',
   straight_flush_tips_switch: 'int?',
   play_card_tips_switch: 'int?',
   sort_card_switch: 'int?',

@@ -164,7 +164,7 @@ class Launch {
 
   /** Without its question the page would only be a picture, so back does what it does on the page itself. */
   private leave = (): void => {
-    if (!this.view.entry.backGuards.some((guard) => guard())) void KtPlatformUtil.exitApp();
+    if (!this.view.entry.backGuards.some((guard) => guard.run())) void KtPlatformUtil.exitApp();
   };
 
   /** What was said about the missing network goes, and the launch goes on. */

@@ -10,7 +10,6 @@ import { publish, saveTemplate } from '../pages/wizard/publish.ts';
 import { fakePlatform } from '../platform/fake.ts';
 import { UserInfoProvider } from '../state/account.ts';
 import { CreateMatchProvider } from '../state/create_match/draft.ts';
-import { requestOf } from '../state/create_match/request.ts';
 import { read } from '../state/holder.ts';
 
 vi.mock('../net/http.ts', () => ({ httpManager: {} }));
@@ -21,7 +20,9 @@ const refusal = () => {
 
 /** The server's memory: what was made of each kind, one after the other. */
 let made: string[] = [];
-const listed = () => ({ list: made.map((_, i) => ({ id: i + 3, creator_user_id: 1, game_type: 6 })) });
+const listed = () => ({
+  list: made.map((one, i) => ({ id: i + 3, creator_user_id: 1, game_type: 6, title: one === '周赛' ? one : '月赛' })),
+});
 const answers: Record<string, (params: Params) => unknown> = {
   'match/getHasSignup': () => ({ sign_up: made.length ? 1 : 2 }),
   'match/getLiveSignUpList': () => ({ list: made.map(() => ({ team_members: [{ uid: 5 }, { uid: 6 }] })) }),
@@ -67,7 +68,7 @@ let matchId = 100;
 const form = (send: typeof publish | typeof saveTemplate) => async () => {
   const draft = new CreateMatchProvider();
   draft.begin({ matchLevel: 3, creatorId: ++matchId, matchType: 2, gameType: 6 }, { title: '月赛' });
-  return () => send(draft, requestOf(draft));
+  return () => send(draft);
 };
 const deeds: [string, () => Promise<() => Promise<unknown>>][] = [
   ['a sign-up', async () => signUp.bind(null, ++matchId, [])],
@@ -109,3 +110,12 @@ test.each(deeds.flatMap(([deed, begin]) => fates.map((one) => [deed, one[0], beg
     expect(made).toHaveLength(1);
   },
 );
+
+test('a match that was made meanwhile is not taken for the one that got lost', async () => {
+  fate = { change: ['late'] };
+  const act = await form(publish)();
+  await expect(act()).rejects.toThrow(LostAnswerError);
+  made.push('周赛');
+  await act();
+  expect(made).toEqual(['周赛', 'match/createMatch']);
+});

@@ -10,7 +10,10 @@ import { type Entry, stack } from './stack.ts';
 export function SwipeBack() {
   const top = stack.entries.at(-1);
   const stays =
-    top?.kind !== 'page' || top.phase === 'entering' || stack.pages.length === 1 || top.backGuards.length > 0;
+    top?.kind !== 'page' ||
+    top.phase === 'entering' ||
+    stack.pages.length === 1 ||
+    !top.backGuards.every(({ canSwipe }) => canSwipe);
   return stays ? null : <Edge key={top.id} entry={top} />;
 }
 
@@ -43,7 +46,7 @@ function Edge({ entry }: { entry: Entry }) {
     const { page, x, time } = drag.current;
     const way = event.clientX - x;
     letGo(drag, entry);
-    if (event.type === 'pointerup' && (isFlick(way, time) || way > page.clientWidth / 2)) stack.pop();
+    if (event.type === 'pointerup' && (isFlick(way, time) || way > page.clientWidth / 2)) stack.back();
   };
 
   const onClick = (event: MouseEvent<HTMLElement>) => {

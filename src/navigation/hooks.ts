@@ -120,9 +120,12 @@ export function useAppLifecycle(lifecycle: { onResumed?(): void; onPaused?(): vo
   }, []);
 }
 
-/** Decides what a back press does while the component lives; true means that it has been dealt with. */
-export function useBackGuard(guard: () => boolean): void {
+/**
+ * Decides what a back press does while the component lives; true means that it has been dealt with. A page can't be swiped
+ * aside then, unless `canSwipe`.
+ */
+export function useBackGuard(guard: () => boolean, { canSwipe = false } = {}): void {
   const entry = useContext(EntryContext) as Entry;
   const latest = useEffectEvent(guard);
-  useEffect(() => entry.guardBack(() => latest()), [entry]);
+  useEffect(() => entry.guardBack(() => latest(), { canSwipe }), [entry, canSwipe]);
 }

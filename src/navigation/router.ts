@@ -252,6 +252,11 @@ export const KtRouter = {
     const isReady = await openDraft({ matchLevel, creatorId, matchType, gameType }, from);
     if (isReady && view.mounted) void open('/create-match-index-page', undefined);
   },
+  /** After a login or a start: back to the form in which the user was when the last one ended. */
+  async returnToMatchForm(): Promise<void> {
+    const { restoreDraft } = await import('../state/create_match/keeping.ts');
+    if (await restoreDraft()) void open('/create-match-index-page', undefined);
+  },
   goCreateMatchSuccessPage(match: MatchLiveListItemData): void {
     backToFirstOf(
       '/match-manage-detail-page',

@@ -17,6 +17,13 @@ type Options = {
   content?: unknown;
 };
 
+/** What a back press does before it closes an entry: true keeps that open. */
+type BackGuard = {
+  run: () => boolean;
+  /** A finger may draw the page aside all the same, and the guard runs when it lets go. */
+  canSwipe: boolean;
+};
+
 export class Entry implements View {
   readonly id = ++lastId;
   readonly kind: EntryKind;
@@ -30,7 +37,7 @@ export class Entry implements View {
   /** Replaced pages don't slide away, they wait until the new one lies over them. */
   replaced = false;
   /** The latest is asked first. */
-  readonly backGuards: (() => boolean)[] = [];
+  readonly backGuards: BackGuard[] = [];
   readonly listeners = new Set<(event: EntryEvent) => void>();
 
   private settle!: (value: unknown) => void;
@@ -61,8 +68,9 @@ export class Entry implements View {
     this.stack.remove(this, value);
   }
 
-  /** Has `guard` asked before a back press closes this entry; true keeps it open. Returns how to stop that. */
-  guardBack(guard: () => boolean): () => void {
+  /** Has `run` asked before a back press closes this entry. Returns how to stop that. */
+  guardBack(run: () => boolean, { canSwipe = false } = {}): () => void {
+    const guard = { run, canSwipe };
     this.backGuards.push(guard);
     this.stack.notify();
     return () => {
@@ -144,10 +152,10 @@ export class Stack extends Holder {
     return true;
   }
 
-  /** The phone's back key. False: nothing is left to close, and the app may go. */
+  /** The back key, the arrow in a page's bar or a swipe. False: nothing is left to close, and the app may go. */
   back(): boolean {
     const guards = this.entries.at(-1)?.backGuards ?? [];
-    return guards.toReversed().some((guard) => guard()) || this.pop();
+    return guards.toReversed().some((guard) => guard.run()) || this.pop();
   }
 
   isCovered(entry: Entry): boolean {

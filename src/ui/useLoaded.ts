@@ -24,6 +24,7 @@ type Memory = { memory?: string };
  *     video.data       // undefined until it is there; it stays while newer data is loaded, and when that fails
  *     video.isSettled  // an answer has come, or a failure
  *     video.load()     // again, for a pull, an event or a timer
+ *     video.need()     // what it is, asked for again only if that has failed
  *
  * What couldn't be had without a line comes by itself once there is one. Another `key` means that something else is asked
  * for: it is loaded at once, and no answer to the old question counts.
@@ -116,6 +117,12 @@ class Loaded<T> extends Holder<Loaded<T>> {
       if (toast) toastFailure(error, errorMessage(toast === 'plain' ? undefined : error));
       this.set({ isSettled: true, hasFailed: true });
     }
+  };
+
+  /** For the moment in which the user needs it: what couldn't be had is asked for again, and another failure told. */
+  need = async (): Promise<T | undefined> => {
+    if (!this.isSettled || this.hasFailed) await this.load({ overlay: true, toast: true });
+    return this.data;
   };
 
   forget(): void {

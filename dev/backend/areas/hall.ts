@@ -3,7 +3,7 @@ import type { WebSocket } from 'ws';
 import { type Command, commands } from '../../../src/api/commands.ts';
 import { any, decode, entries, type Model, text } from '../../../src/models/fields.ts';
 import { refusals, sessionOf, signedIn, type User } from '../accounts.ts';
-import { Refusal, type Sendable } from '../area.ts';
+import { checkTexts, Refusal, type Sendable } from '../area.ts';
 import { loginOf, sendFrame, setLogin } from '../hall_lines.ts';
 import { linesOf, onMessage } from '../lines.ts';
 import { note } from './basics.ts';
@@ -70,6 +70,7 @@ export const talk = (answers: HallAnswers) => (world: World, socket: WebSocket) 
     try {
       if (!name) return { error: { code: -1, message: '未知指令' } };
       const given = decode((commands[name] as Command).params, params);
+      checkTexts(given);
       if (name === 'login') return logIn(given as Model<typeof commands.login.params>);
       const login = loginOf(socket);
       if (!login) return { error: { code: -1, message: '请先登录' } };

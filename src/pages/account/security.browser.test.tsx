@@ -3,15 +3,19 @@ import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { decode } from '../../models/fields.ts';
 import { UserDeviceData } from '../../models/replies.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import type { Path } from '../../navigation/routes.ts';
 import { stack } from '../../navigation/stack.ts';
-import { UserInfoProvider } from '../../state/account.ts';
+import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { button, logIn, openApp } from '../../ui/open_app.tsx';
 import AccountSafePage from './AccountSafePage.tsx';
 import AllDevicesPage from './AllDevicesPage.tsx';
 import ChangePasswordPage from './ChangePasswordPage.tsx';
+import ForgetPasswd from './ForgetPasswd.tsx';
 import InputVcode from './InputVcode.tsx';
 import SetNewPasswordPage from './SetNewPasswordPage.tsx';
+import SetNewPhoneNumPage from './SetNewPhoneNumPage.tsx';
 
 const phone = openApp({
   pages: {
@@ -20,6 +24,8 @@ const phone = openApp({
     '/change-password-page': ChangePasswordPage,
     '/set_new_password_page': SetNewPasswordPage,
     '/input-vcode': InputVcode,
+    '/set-new-phone-num-page': SetNewPhoneNumPage,
+    '/forget-passwd': ForgetPasswd,
     '/setting-page': () => <p>设置</p>,
   },
 });
@@ -81,6 +87,19 @@ test('the sixth digit opens the next page, and none is left behind', async () =>
   await vi.waitFor(() => expect(stack.topPage).toMatchObject({ path: '/set_new_password_page', extra: '123456' }));
   await expect.element(field).toHaveValue('');
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+});
+
+test('the calling code of the next login is that of the account, whatever was tried for a new number', async () => {
+  vi.spyOn(KtRouter, 'goCountryCodePage').mockResolvedValue({ tag: 'X', name: '中国香港', code: '852' });
+  const choose = async (path: Path) => {
+    open(path, '123456');
+    await button('+86').click();
+    await expect.element(button('+852')).toBeVisible();
+    return phone.stored.get('area_code');
+  };
+  expect(await choose('/set-new-phone-num-page')).toBeUndefined();
+  read(UserAuthInfo).clear();
+  expect(await choose('/forget-passwd')).toBe('text:"852"');
 });
 
 const rule = '至少包含字母、数字、特殊符号中的2种，长度为6-12位';

@@ -168,6 +168,7 @@ function useAccount() {
     if (isGuest()) return;
     countMessages();
     void KtLocalStorage.needGuide().then(setNeedGuide);
+    KtRouter.returnToMatchForm().catch((e) => logger.error('returnToMatchForm e: ', e));
     if (read(UserInfoProvider).isNew) completeProfile().catch((e) => logger.error('completeProfile e: ', e));
   };
   useFirstFrame(welcome);

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { logger } from '../../common/logger.ts';
+import { textLimits } from '../../common/text_limits.ts';
 import type { SingUpTeammateInfo } from '../../models/signup.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -66,6 +67,7 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
               <KtFormTextField
                 name="team_name"
                 hint="请输入团队名称"
+                maxLength={textLimits.team_name}
                 bgColor="var(--bar)"
                 clearable={false}
                 suffix={<EditIcon size={16} color="var(--text-dim)" />}

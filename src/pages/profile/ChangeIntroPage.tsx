@@ -1,4 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { textLimits } from '../../common/text_limits.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { OneFieldPage } from './OneFieldPage.tsx';
@@ -13,7 +14,7 @@ export default function ChangeIntroPage() {
         value: read(UserInfoProvider).intro ?? '',
         hint: '请输入个人简介',
         maxLines: 3,
-        maxLength: 50,
+        maxLength: textLimits.intro,
         showCounter: true,
         clearable: false,
         validator: (intro) => !intro && '请输入个人简介',

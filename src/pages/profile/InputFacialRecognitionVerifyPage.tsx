@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { CertificateType } from '../../common/enums.ts';
+import { textLimits } from '../../common/text_limits.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
@@ -9,7 +10,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { DropDownMenuList } from '../../ui/forms/DropDownMenuList.tsx';
-import { type FieldName, KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
+import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
 import { KtFormItem } from '../../ui/forms/KtFormItem.tsx';
 import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
 import { KtFormUpload } from '../../ui/forms/KtFormUpload.tsx';
@@ -86,6 +87,12 @@ export default function InputFacialRecognitionVerifyPage() {
 }
 
 /** What isn't filled in asks for it again. */
-const TextField = ({ name, hint }: { name: FieldName; hint: string }) => (
-  <KtFormTextField name={name} hint={hint} paddingLeft={16.67} validator={(text) => !text && hint} />
+const TextField = ({ name, hint }: { name: 'real_name' | 'id_card'; hint: string }) => (
+  <KtFormTextField
+    name={name}
+    hint={hint}
+    maxLength={textLimits[name]}
+    paddingLeft={16.67}
+    validator={(text) => !text && hint}
+  />
 );

@@ -1,5 +1,6 @@
 import { type ComponentProps, type ReactNode, useRef } from 'react';
 import { type StackView, useView } from '../../navigation/hooks.ts';
+import { useLeaveQuestion } from '../../ui/dialogs/useLeaveQuestion.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -21,6 +22,7 @@ export function OneFieldPage({ title, field, save, children }: Options) {
   const view = useView();
   const request = useUserRequest();
   const form = useRef<KtFormState>(null);
+  useLeaveQuestion(() => form.current?.value(field.name) !== field.value);
   const confirm = () => {
     if (!form.current?.validate()) return;
     const text = form.current.value(field.name);

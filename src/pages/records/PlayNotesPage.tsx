@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { pick } from '../../common/language.ts';
+import { textLimits } from '../../common/text_limits.ts';
 import type { RemarkInfo } from '../../models/users.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { CheckIcon } from '../../ui/display/icons.tsx';
@@ -95,6 +96,7 @@ function NoteField({ note, drafts, refresh, label }: Required<Options> & { label
     <KtTextField
       value={drafts.get(note) ?? remark ?? ''}
       hint={pick('请输入备注信息', '請輸入備注信息', 'Please enter remark message')}
+      maxLength={textLimits.remark}
       bgColor="var(--bar)"
       prefix={label}
       suffix={

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { textLimits } from '../../common/text_limits.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -29,7 +30,7 @@ export default function JudgeManagementBroadcastMessage({ extra: matchId }: { ex
         <KtTextField
           hint="请输入..."
           maxLines={5}
-          maxLength={200}
+          maxLength={textLimits.msg_content}
           showCounter
           clearable={false}
           bgColor="var(--bar)"

@@ -196,3 +196,25 @@ test('what was typed about a venue outlives a failure and the changes of others'
   const sent = { community_id: 2, ...typed, image, background, address: '南京鼓楼', ...codes };
   expect(edit.mock.calls).toEqual([[sent], [sent]]);
 });
+
+test('where nobody typed, a venue is saved as others have left it, and who would lose something is asked', async () => {
+  const place = { province_id: 320000, city_id: 320100, area_id: 320106, address: '南京鼓楼' };
+  venue = { title: '鼓楼', memo: '', image: '4', role: 2, is_edit_title: true, ...place, background: '/b.webp' };
+  vi.spyOn(HttpApi, 'getCommunityBackgroundList').mockResolvedValue([]);
+  const edit = vi.spyOn(HttpApi, 'editCommunity').mockReset().mockResolvedValue(undefined);
+  void KtRouter.goSubmitCreateCommunityPage(3);
+  await page.getByLabelText('赛馆名称').fill('鼓楼一馆');
+  await page.getByLabelText('赛馆简介').fill('湖边的老朋友');
+
+  // Somebody else takes the one free change of the name, and the venue moves.
+  venue = { ...venue, title: '玄武', is_edit_title: false, area_id: 320102, address: '南京玄武', image: '5' };
+  KtEvent.fire(new CommunityDetailEvent());
+  await expect.element(page.getByText('江苏省 南京市 玄武区')).toBeVisible();
+  expect(stack.back()).toBe(true);
+  await button('取消').click();
+  await settled();
+  await button('提交修改').click();
+  await vi.waitFor(() => expect(stack.pages).toHaveLength(1));
+  const now = { title: '玄武', area_id: '320102', address: '南京玄武', image: '5' };
+  expect(edit).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ ...now, memo: '湖边的老朋友' }));
+});

@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import type { MatchWalletType } from '../../common/enums.ts';
+import { textLimits } from '../../common/text_limits.ts';
 import { type Rule, ValidatePatterns } from '../../common/validation.ts';
 import {
   customizedRewardData,
@@ -32,16 +33,21 @@ type Options = {
   walletType: MatchWalletType;
   value: MatchAwardData[];
   onChange: (awards: MatchAwardData[]) => void;
+  /** The award that was being put together when the form was left. */
+  begun: MatchAwardData | null;
+  onBegun: (award: MatchAwardData | null) => void;
 };
 
 /** What the ranks win. An award belongs to the match once it is saved; the open one is only being thought about. */
-export function AwardSettings({ targetId, walletType, value, onChange }: Options) {
-  const { data: wallet = [] } = useLoaded(() => HttpApi.getMatchWalletInfo(walletType, targetId));
-  const [open, setOpen] = useState<OpenAward | null>(null);
+export function AwardSettings({ targetId, walletType, value, onChange, begun, onBegun }: Options) {
+  const wallet = useLoaded(() => HttpApi.getMatchWalletInfo(walletType, targetId));
+  const [open, setOpen] = useState(() => begun && openAward(begun));
+  const tell = useEffectEvent(onBegun);
+  useEffect(() => tell(open && closedAward(open)), [open]);
 
   /** The list with the open award, or null if something is wrong with that. */
-  const save = ({ id: _, rewards, ...award }: OpenAward): MatchAwardData[] | null => {
-    const saved = { ...award, reward_data: rewards.map((row) => row.value) };
+  const save = (award: OpenAward): MatchAwardData[] | null => {
+    const saved = closedAward(award);
     if (!checkAndToast(checklist(saved))) return null;
     const awards = [...value, saved].toSorted((a, b) => (a.rank_from ?? 0) - (b.rank_from ?? 0));
     onChange(awards);
@@ -49,7 +55,9 @@ export function AwardSettings({ targetId, walletType, value, onChange }: Options
   };
   const addNext = () => {
     const awards = open ? save(open) : value;
-    if (awards) setOpen(openAward(nextRank(awards)));
+    if (!awards) return;
+    setOpen(openAward(emptyMatchAwardData(nextRank(awards))));
+    void wallet.need();
   };
   const remove = (index: number) => KtNoTitleDialog.show('是否删除该奖项', () => onChange(value.toSpliced(index, 1)));
 
@@ -71,7 +79,7 @@ export function AwardSettings({ targetId, walletType, value, onChange }: Options
           <AwardEdit
             key={open.id}
             award={open}
-            kinds={[customized, ...wallet]}
+            kinds={[customized, ...(wallet.data ?? [])]}
             onChange={(update) => setOpen((award) => award && { ...award, ...update(award) })}
             onCancel={() => setOpen(null)}
             onSave={() => save(open) && setOpen(null)}
@@ -98,11 +106,15 @@ export function AwardSettings({ targetId, walletType, value, onChange }: Options
 
 type OpenAward = Omit<MatchAwardData, 'reward_data'> & { id: number; rewards: Row<RewardData>[] };
 
-function openAward(rank: number): OpenAward {
-  const { id, value } = rowOf(emptyMatchAwardData(rank));
-  const { reward_data, ...award } = value;
-  return { ...award, id, rewards: (reward_data ?? []).map(rowOf) };
+function openAward({ reward_data, ...rest }: MatchAwardData): OpenAward {
+  const { id, value } = rowOf(rest);
+  return { ...value, id, rewards: (reward_data ?? []).map(rowOf) };
 }
+
+const closedAward = ({ id: _, rewards, ...award }: OpenAward): MatchAwardData => ({
+  ...award,
+  reward_data: rewards.map((row) => row.value),
+});
 
 const nextRank = (awards: MatchAwardData[]) =>
   awards.length === 0
@@ -238,6 +250,7 @@ function RewardEdit({ reward, kinds, onChange, onRemove }: RewardOptions) {
             {...fieldLook}
             label="奖品名称"
             hint="请输入奖品"
+            maxLength={textLimits.name}
             value={reward.name ?? ''}
             onTextChange={(name) => onChange({ name })}
           />

@@ -1,10 +1,9 @@
 import type { RefObject } from 'react';
 import { MatchLevel } from '../../common/enums.ts';
-import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
+import { stack } from '../../navigation/stack.ts';
 import { checklist } from '../../state/create_match/checks.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
-import { requestOf } from '../../state/create_match/request.ts';
 import { read } from '../../state/holder.ts';
 import { ErrorCodeUtil } from '../../ui/dialogs/error_codes.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -15,9 +14,11 @@ import type { KtFormState } from '../../ui/forms/KtForm.tsx';
 import styles from './CreateMatchBottomLayout.module.css';
 import { publish, saveTemplate } from './publish.ts';
 
+/** Whoever has only gone back to the form would send it again. */
+const isFormOpen = () => stack.pages.some(({ path }) => path === '/create-match-index-page');
+
 /** Leads from the form to its preview, and from there to the published match; or keeps all as a template. */
 export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState | null> }) {
-  const view = useView();
   const request = useUserRequest();
   const draft = read(CreateMatchProvider);
   const isPreview = !form;
@@ -25,34 +26,30 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
   const changesMatch = draft.isEditMode() && !draft.isTemplate;
   const changesTemplate = draft.isEditMode() && draft.isTemplate;
 
-  /** What is on the screen, if it makes a match. */
-  const settle = () => {
-    if (form && !form.current?.validate()) return null;
-    return checkAndToast(checklist(draft)) ? requestOf(draft) : null;
-  };
+  /** Whether what is on the screen makes a match. */
+  const isComplete = () => (!form || form.current?.validate()) && checkAndToast(checklist(draft));
   const submit = () => {
-    const match = settle();
-    if (!match) return;
+    if (!isComplete()) return;
     if (!isPreview) {
       void KtRouter.goCreateMatchPreviewPage();
       return;
     }
     void request(
       async () => {
-        const published = await publish(draft, match);
-        if (view.mounted) KtRouter.goCreateMatchSuccessPage(published);
+        const published = await publish(draft);
+        if (isFormOpen()) KtRouter.goCreateMatchSuccessPage(published);
+        else KtToast.showToast('赛事发布成功');
       },
       { onError: ErrorCodeUtil.handleErrorWithDialog },
     );
   };
   const putBy = () => {
-    const match = settle();
-    if (!match) return;
+    if (!isComplete()) return;
     void request(async () => {
-      await saveTemplate(draft, match);
-      if (!view.mounted) return;
+      await saveTemplate(draft);
       KtToast.showToast('模板保存成功');
-      KtRouter.goMatchTemplateListPage(draft.creatorId ?? 0, draft.matchLevel ?? MatchLevel.community);
+      if (isFormOpen())
+        KtRouter.goMatchTemplateListPage(draft.creatorId ?? 0, draft.matchLevel ?? MatchLevel.community);
     });
   };
   const pill = { height: 33.33, borderRadius: 16.67 };

@@ -1,6 +1,9 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
+import { useBackGuard, useView } from '../../navigation/hooks.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
+import { forgetDraft, formOf, keepDraft, putDraftAside } from '../../state/create_match/keeping.ts';
 import { read } from '../../state/holder.ts';
+import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtAnchorScrollContainer } from '../../ui/display/KtAnchorScrollContainer.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -12,6 +15,7 @@ import { BaseSettings, MatchSettings, OtherSettings } from './sections.tsx';
 /** The form in which an organiser settles all about a match, or about a template for matches. */
 export default function CreateMatchIndexPage() {
   const form = useRef<KtFormState>(null);
+  useDraft();
   return (
     <KtForm ref={form}>
       <KtScaffold
@@ -26,6 +30,31 @@ export default function CreateMatchIndexPage() {
       </KtScaffold>
     </KtForm>
   );
+}
+
+/** What is filled in stays on the phone, whatever happens to the app. Who goes back decides about it. */
+function useDraft(): void {
+  const view = useView();
+  const draft = read(CreateMatchProvider);
+  useEffect(() => {
+    keepDraft(draft);
+    return draft.listen(() => view.mounted && keepDraft(draft));
+  }, [draft, view]);
+
+  const leave = (follow: () => void) => () => {
+    follow();
+    view.entry.close();
+  };
+  const ask = () => {
+    KtCustomDialog.text('是否保留已填写的内容？', '退出编辑', {
+      cancelText: '不保留',
+      onCancel: leave(() => forgetDraft(formOf(draft))),
+      confirmText: '保留',
+      onConfirm: leave(putDraftAside),
+    });
+    return true;
+  };
+  useBackGuard(() => draft.isChanged && ask(), { canSwipe: true });
 }
 
 const tabs = [{ title: '基础设置' }, { title: '赛事设置' }, { title: '其他设置' }];

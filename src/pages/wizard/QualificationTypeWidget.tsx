@@ -6,6 +6,7 @@ import { useKtEvent } from '../../navigation/hooks.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
 import { ConfigData, QualificationOption } from '../../state/create_match/options.ts';
 import { read } from '../../state/holder.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { DropDownMenuList } from '../../ui/forms/DropDownMenuList.tsx';
 import { KtFormItem } from '../../ui/forms/KtFormItem.tsx';
 import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
@@ -17,7 +18,7 @@ import { change, useSetting } from './settings.ts';
 
 /** Who may sign up: everybody, or only members from a level on, owners of a card, or both. */
 export function QualificationTypeWidget() {
-  const cards = useCards();
+  const offered = useOfferedCards();
   const isFree = useSetting('qualificationOption') !== QualificationOption.vipOrCard;
   const level = useSetting('vipFreeLevel') ?? 0;
   // Whoever turns it off and on again finds the same level.
@@ -46,7 +47,7 @@ export function QualificationTypeWidget() {
               />
             </HorizontalItemWrapper>
           )}
-          <Card cards={cards} />
+          <Card offered={offered} />
         </AreaWrapper>
       )}
     </>
@@ -55,38 +56,53 @@ export function QualificationTypeWidget() {
 
 type CardOption = { label: string; value: number };
 
-/** What the organiser can ask for; also what the match asks for already, though it is offered no more. */
-function useCards(): CardOption[] {
+/** What the organiser can ask for. */
+function useOfferedCards() {
   const matchType = useSetting('matchType') ?? 0;
   const creatorType = useSetting('matchLevel') ?? 0;
   const creatorId = useSetting('creatorId') ?? 0;
-  const { data = [], load } = useLoaded(() => HttpApi.getPropList(matchType, creatorType, creatorId));
-  useKtEvent(PropListEvent, () => void load());
-  const id = useSetting('qualificationId');
-  const title = useSetting('qualificationTitle');
-
-  const offered = data.map((card) => ({ label: card.title ?? '--', value: card._id ?? 0 }));
-  const isMissing = id !== null && !offered.some(({ value }) => value === id);
-  return isMissing ? [{ label: title ?? '--', value: id }, ...offered] : offered;
+  const offered = useLoaded(async (): Promise<CardOption[]> => {
+    const cards = await HttpApi.getPropList(matchType, creatorType, creatorId);
+    return cards.map((card) => ({ label: card.title ?? '--', value: card._id ?? 0 }));
+  });
+  useKtEvent(PropListEvent, () => void offered.load());
+  return offered;
 }
 
-function Card({ cards }: { cards: CardOption[] }) {
+const noCards = '暂无可用资格卡';
+
+function Card({ offered }: { offered: ReturnType<typeof useOfferedCards> }) {
   const isOn = useSetting('qualificationType') === QualificationType.card;
   const id = useSetting('qualificationId');
+  const title = useSetting('qualificationTitle');
+  // What the match asks for already is there, too, though it is offered no more.
+  const isMissing = id !== null && !offered.data?.some(({ value }) => value === id);
+  const cards = [...(isMissing ? [{ label: title ?? '--', value: id }] : []), ...(offered.data ?? [])];
+  const [failures, setFailures] = useState(0);
   // The form would give a field that comes back what it once began with.
   const [numText] = useState(() => new KtTextController(String(read(CreateMatchProvider).qualificationNum || '')));
   const card = cards.find(({ value }) => value === id) ?? cards[0];
   const ask = ({ label, value }: CardOption) =>
     change({ qualificationType: 3, qualificationId: value, qualificationTitle: label });
+  const turnOn = async () => {
+    const found = card ?? (await offered.need())?.[0];
+    if (found) {
+      ask(found);
+      return;
+    }
+    setFailures(failures + 1);
+    if (!offered.hasFailed) KtToast.showToast(noCards);
+  };
   return (
     <>
       <SwitchRow
+        key={failures} // it goes back
         title="资格卡"
         isSubRow
         value={isOn}
-        disabled={!card}
-        disabledTip="暂无可用资格卡"
-        onChanged={(value) => (value ? ask(card) : change({ qualificationType: 0 }))}
+        disabled={!card && offered.isSettled && !offered.hasFailed}
+        disabledTip={noCards}
+        onChanged={(value) => (value ? void turnOn() : change({ qualificationType: 0 }))}
       />
       {isOn && (
         <>
@@ -96,7 +112,7 @@ function Card({ cards }: { cards: CardOption[] }) {
               options={cards}
               value={id}
               expandButtonWidth={40}
-              emptyListHintText="暂无可用资格卡"
+              emptyListHintText={noCards}
               onChanged={(picked) => ask(cards.find(({ value }) => value === picked)!)}
             />
           </HorizontalItemWrapper>

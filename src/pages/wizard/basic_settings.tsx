@@ -1,4 +1,5 @@
 import { isOn, MatchLevel, MatchType } from '../../common/enums.ts';
+import { textLimits } from '../../common/text_limits.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
 import { read } from '../../state/holder.ts';
 import { KtFormItem } from '../../ui/forms/KtFormItem.tsx';
@@ -67,6 +68,7 @@ function RequiredText({ name, title, isLast }: TextOptions) {
         name={name}
         value={read(CreateMatchProvider)[name] ?? ''}
         hint={hint}
+        maxLength={textLimits[name]}
         textInputAction={isLast ? 'done' : 'next'}
         validator={(text) => !text && hint}
         onTextChange={(text) => change({ [name]: text })}

@@ -5,6 +5,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchWalletInfo, PropListItemData } from '../../models/vip.ts';
 import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
 import { defaultsOf } from '../../state/create_match/defaults.ts';
 import { CreateMatchProvider, type MatchSettings } from '../../state/create_match/draft.ts';
 import { read } from '../../state/holder.ts';
@@ -21,8 +22,8 @@ const draft = read(CreateMatchProvider);
 const cards = vi.spyOn(HttpApi, 'getPropList');
 const wallet = vi.spyOn(HttpApi, 'getMatchWalletInfo');
 beforeEach(() => {
-  cards.mockResolvedValue([]);
-  wallet.mockResolvedValue([]);
+  cards.mockReset().mockResolvedValue([]);
+  wallet.mockReset().mockResolvedValue([]);
 });
 
 let form: KtFormState | null;
@@ -190,6 +191,35 @@ test('a match keeps the card that it asks for, also when that is offered no more
   await needsCard.click();
   expect(draft).toMatchObject(asked);
   await expect.element(page.getByLabelText('资格卡数量')).toHaveValue('2');
+});
+
+test('cards and prizes that could not be had are asked for again when they are wanted', async () => {
+  const lost = new ApiError(-1, '请求失败');
+  cards
+    .mockRejectedValueOnce(lost)
+    .mockRejectedValueOnce(lost)
+    .mockResolvedValue([card(4, '市赛卡')]);
+  wallet.mockRejectedValueOnce(lost).mockResolvedValue([decode(MatchWalletInfo, { id: 7, title: '参赛卡', type: 2 })]);
+  show(
+    <>
+      <QualificationTypeWidget />
+      <BuildReward />
+    </>,
+    { qualificationOption: 2, qualificationType: 0 },
+  );
+  await vi.waitFor(() => expect([cards, wallet].map((ask) => ask.mock.settledResults.length)).toEqual([1, 1]));
+  const needsCard = page.getByRole('switch', { name: '资格卡' });
+  await needsCard.click();
+  await toasted('请求失败');
+  await expect.element(needsCard).not.toBeChecked();
+  await needsCard.click();
+  await expect.element(needsCard).toBeChecked();
+  expect(draft.qualificationTitle).toBe('市赛卡');
+
+  await button('增加奖项').click();
+  await vi.waitFor(() => expect(wallet).toHaveBeenCalledTimes(2));
+  await button('奖品类型 自定义').click();
+  await expect.element(page.getByRole('option', { name: '参赛卡' })).toBeVisible();
 });
 
 test('where there is no card, none can be asked for', async () => {

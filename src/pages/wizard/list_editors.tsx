@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { textLimits } from '../../common/text_limits.ts';
 import type { EliminateData, PerRoundReadyTime } from '../../models/match_rules.ts';
 import { ConfigData } from '../../state/create_match/options.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -87,6 +88,7 @@ export function OrganizerInput({ value, onChange }: Editor<string>) {
           {...fieldLook}
           label="主办单位"
           hint="请输入主办单位"
+          maxLength={textLimits.organizer}
           value={row.value}
           textInputAction={isLast ? 'done' : 'next'}
           clearable={false}

@@ -149,5 +149,7 @@ export const BuildReward = () => (
     walletType={MatchWalletType.fromMatchLevel(useSetting('matchLevel'))}
     value={useSetting('reward') ?? []}
     onChange={(reward) => change({ reward })}
+    begun={useSetting('openReward')}
+    onBegun={(openReward) => change({ openReward })}
   />
 );

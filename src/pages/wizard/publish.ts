@@ -3,47 +3,96 @@ import { makeOnce } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
+import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
 import { UserInfoProvider } from '../../state/account.ts';
-import type { CreateMatchProvider } from '../../state/create_match/draft.ts';
+import type { BasicParam, CreateMatchProvider } from '../../state/create_match/draft.ts';
+import { forgetDraft, formOf, keepDraft } from '../../state/create_match/keeping.ts';
+import { type SavedMatch, settingsOf } from '../../state/create_match/prefill.ts';
+import { requestOf } from '../../state/create_match/request.ts';
 import { read } from '../../state/holder.ts';
 
-/** Sends the draft's match to the others. A new one is made once, though the answer may get lost. */
-export const publish = (draft: CreateMatchProvider, match: MatchForm): Promise<MatchLiveListItemData> =>
+/** Sends the draft's match to the others. */
+export const publish = (draft: CreateMatchProvider): Promise<MatchLiveListItemData> =>
   draft.matchId && !draft.isTemplate
-    ? HttpApi.editMatch({ ...match, match_id: draft.matchId })
-    : makeOnce(draft.before, 'match', {
-        make: () => HttpApi.createMatch(match),
-        latest: async () => latestOf(match, await listedMatches(match)),
-        change: (id) => HttpApi.editMatch({ ...match, match_id: id }),
-      });
+    ? change(draft, HttpApi.editMatch, KtWsApi.getMatchDetail)
+    : make(draft, 'match', HttpApi.createMatch, HttpApi.editMatch);
 
-/** Puts the draft by, to begin other matches with; in the same way. */
-export const saveTemplate = (draft: CreateMatchProvider, match: MatchForm): Promise<unknown> =>
+/** Puts the draft by, to begin other matches with. */
+export const saveTemplate = (draft: CreateMatchProvider): Promise<unknown> =>
   draft.matchId && draft.isTemplate
-    ? HttpApi.editMatchTemplate({ ...match, match_id: draft.matchId })
-    : makeOnce<'template', unknown>(draft.before, 'template', {
-        make: () => HttpApi.createMatchTemplate(match),
-        latest: async () =>
-          latestOf(match, await HttpApi.getMatchTemplateList(match.creator_id ?? 0, match.match_level ?? 0)),
-        change: (id) => HttpApi.editMatchTemplate({ ...match, match_id: id }),
-      });
+    ? change(draft, HttpApi.editMatchTemplate, (id) => findTemplate(draft, id))
+    : make(draft, 'template', HttpApi.createMatchTemplate, HttpApi.editMatchTemplate);
 
-type Listed = { id: number | null; creator_user_id: number | null; game_type: number | null };
+type Send<Form> = (match: Form) => Promise<MatchLiveListItemData>;
+type Change = Send<MatchForm & { match_id: number }>;
 
-/**
- * The id of the organiser's latest one. Many have the same name and the same start, so only their ids tell them apart; and
- * an old one may move up in a long list.
- */
-const latestOf = ({ game_type }: MatchForm, listed: Listed[]) =>
-  Math.max(
-    0,
-    ...listed
-      .filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === game_type)
-      .map(({ id }) => id ?? 0),
-  );
+/** Whoever goes back to the form while it is sent can send it again: one waits for the other, and finds what was made. */
+let last: Promise<unknown> = Promise.resolve();
 
-const listedMatches = ({ match_level, creator_id, match_type }: MatchForm): Promise<Listed[]> =>
-  match_level === MatchLevel.personal
-    ? KtWsApi.getTrainingList()
-    : HttpApi.getMatchManagementList(creator_id ?? 0, match_level ?? 0, match_type ?? 0, 1, 100);
+/** A new one is made once, though the answer may get lost, or the app be closed before it comes. */
+function make(draft: CreateMatchProvider, kind: keyof typeof lists, create: Send<MatchForm>, edit: Change) {
+  const form = formOf(draft);
+  const match = requestOf(draft);
+  const { before, title, startTime } = draft;
+  const sent = [...draft.sent, { title, startTime }];
+  draft.sent = sent;
+  const send = async () => {
+    const made = await makeOnce(before, kind, {
+      make() {
+        keepDraft(draft); // with what was there before
+        return create(match);
+      },
+      async latest() {
+        const own = ownOf(match, await lists[kind](match));
+        // Since the first try others may have been made, too: the draft may have been put aside meanwhile.
+        const counting = before[kind] === null ? own : own.filter((one) => sent.some((each) => isLike(one, each)));
+        return Math.max(0, ...counting.map(({ id }) => id ?? 0));
+      },
+      change: (id) => edit({ ...match, match_id: id }),
+    });
+    forgetDraft(form);
+    return made;
+  };
+  const sending = last.then(send);
+  last = sending.catch(() => {});
+  return sending;
+}
+
+type Listed = Pick<SavedMatch, 'id' | 'title' | 'start_time'> & {
+  creator_user_id: number | null;
+  game_type: number | null;
+};
+
+/** Those that the user made, in this format. */
+const ownOf = ({ game_type }: MatchForm, listed: Listed[]) =>
+  listed.filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === game_type);
+
+/** Whether it may have come of what was sent. A template has no start. */
+const isLike = ({ title, start_time }: Listed, sent: CreateMatchProvider['sent'][number]) =>
+  title === sent.title && (!start_time || !sent.startTime || KtTimeUtil.timeFormat(start_time) === sent.startTime);
+
+/** The organiser's. Of a long list the latest ones. */
+const lists = {
+  match: ({ match_level, creator_id, match_type }: MatchForm): Promise<Listed[]> =>
+    match_level === MatchLevel.personal
+      ? KtWsApi.getTrainingList()
+      : HttpApi.getMatchManagementList(creator_id ?? 0, match_level ?? 0, match_type ?? 0, 1, 100),
+  template: ({ match_level, creator_id }: MatchForm) => HttpApi.getMatchTemplateList(creator_id ?? 0, match_level ?? 0),
+};
+
+/** What others have changed meanwhile stays as it is now, where the user has touched nothing. */
+async function change(draft: CreateMatchProvider, edit: Change, load: (id: number) => Promise<SavedMatch | undefined>) {
+  const form = formOf(draft);
+  const { matchId, isTemplate, changes, publicSwitch, joinPassword } = draft;
+  const saved = await load(matchId ?? 0);
+  const now = saved && settingsOf(saved, draft as BasicParam, { isTemplate });
+  // Nobody is told a password, so the two go together.
+  const match = requestOf({ ...draft, ...now, publicSwitch, joinPassword, ...changes });
+  const changed = await edit({ ...match, match_id: matchId ?? 0 });
+  forgetDraft(form);
+  return changed;
+}
+
+const findTemplate = async (draft: CreateMatchProvider, id: number) =>
+  (await lists.template(requestOf(draft))).find((one) => one.id === id);

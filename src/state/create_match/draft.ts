@@ -51,6 +51,8 @@ export const noMatch = {
   /** One for every round but the last, after which it stands; without seconds while it is being typed. */
   perRoundReadyTime: null as PerRoundReadyTime[] | null,
   reward: null as MatchAwardData[] | null,
+  /** An award that is still being put together. It isn't sent. */
+  openReward: null as MatchAwardData | null,
   matchMode: null as number | null,
   randomAssignSeatSwitch: null as number | null,
   ruleExplain: null as string | null,
@@ -94,11 +96,20 @@ const noBasics: { [K in keyof BasicParam]: number | null } = {
 export type MatchSettings = typeof noMatch;
 export type MatchDraft = MatchSettings & typeof noBasics;
 
-/** The one match, or template of a match, that is being made or changed. */
-export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isTemplate: false }) {
-  /** For `makeOnce`: the organiser's latest match and template before this one was first sent. */
-  before: Record<'match' | 'template', number | null> = { match: null, template: null };
+const noDraft = {
+  ...noBasics,
+  ...noMatch,
+  isTemplate: false,
+  /** What the form began with. */
+  start: noMatch,
+  /** For `makeOnce`: the user's latest match and template before this one was first sent. */
+  before: { match: null, template: null } as Record<'match' | 'template', number | null>,
+  /** By what a match or template can be known that came of it. */
+  sent: [] as Pick<MatchSettings, 'title' | 'startTime'>[],
+};
 
+/** The one match, or template of a match, that is being made or changed. */
+export class CreateMatchProvider extends holderOf(noDraft) {
   /** An existing match or template is being changed. */
   isEditMode(): boolean {
     return Boolean(this.matchId);
@@ -112,9 +123,38 @@ export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isT
     this.notify();
   }
 
-  /** Begins anew: nothing is left of the match before. */
-  begin(basics: BasicParam, settings: Partial<MatchSettings>, { isTemplate = false } = {}): void {
-    this.before = { match: null, template: null };
-    this.set({ ...noMatch, ...settings, ...basics, isTemplate });
+  /** What the user has changed since the form opened, with all that follows from it. */
+  get changes(): Partial<MatchSettings> {
+    const names = Object.keys(noMatch) as (keyof MatchSettings)[];
+    const isChanged = (name: keyof MatchSettings) => JSON.stringify(this[name]) !== JSON.stringify(this.start[name]);
+    return Object.fromEntries(names.filter(isChanged).map((name) => [name, this[name]]));
+  }
+
+  /** Whether something would be lost with it: also the knowledge that a match may have come of it. */
+  get isChanged(): boolean {
+    return this.sent.length > 0 || Object.keys(this.changes).length > 0;
+  }
+
+  /**
+   * Begins anew: nothing is left of the match before. Of a draft that was `kept` come the changes, while the rest is as it
+   * is now.
+   */
+  begin(
+    basics: BasicParam,
+    settings: Partial<MatchSettings>,
+    { isTemplate = false, kept = new CreateMatchProvider() } = {},
+  ): void {
+    const { changes, before, sent } = kept;
+    const start = { ...noMatch, ...settings };
+    this.set({ ...start, ...changes, ...basics, isTemplate, start, before: { ...before }, sent });
+  }
+
+  toJSON(): object {
+    return Object.fromEntries(Object.keys(noDraft).map((name) => [name, this[name as keyof typeof noDraft]]));
+  }
+
+  /** Becomes what it was when that was written. */
+  restore(json: string): void {
+    this.set({ ...noDraft, ...JSON.parse(json) });
   }
 }

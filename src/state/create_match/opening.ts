@@ -5,13 +5,14 @@ import { CommunityDetailsProvider, UnionDetailsProvider } from '../circles.ts';
 import { read } from '../holder.ts';
 import { type ConfigContent, defaultsOf } from './defaults.ts';
 import { type BasicParam, CreateMatchProvider } from './draft.ts';
+import { formOf, keptDraft } from './keeping.ts';
 import { type SavedMatch, settingsOf } from './prefill.ts';
 
 let latest = 0;
 
 /**
- * Fills the draft for the form: with a match that is to be changed, with a template, or with what a new match begins with.
- * False if another opening has come in between.
+ * Fills the draft for the form: with a match that is to be changed, with a template, or with what a new match begins with;
+ * and with what the user has put aside there. False if another opening has come in between.
  */
 export async function openDraft(
   basics: BasicParam,
@@ -23,8 +24,10 @@ export async function openDraft(
     : template
       ? settingsOf(template, basics, { isTemplate: true })
       : defaultsOf(basics, await organiserOf(basics));
+  const isTemplate = !edit && template !== undefined;
+  const kept = await keptDraft(formOf({ ...basics, matchId: settings.matchId ?? null, isTemplate }));
   if (opening !== latest) return false;
-  read(CreateMatchProvider).begin(basics, settings, { isTemplate: !edit && template !== undefined });
+  read(CreateMatchProvider).begin(basics, settings, { isTemplate, kept });
   return true;
 }
 

@@ -17,6 +17,8 @@ type Options = {
   cancelText?: string;
   confirmText?: string;
   onConfirm?: () => void;
+  /** Runs when the left button closes the dialog. */
+  onCancel?: () => void;
   /** Runs when the mark in the title's corner closes the dialog. */
   onClose?: () => void;
 };
@@ -33,7 +35,14 @@ export const KtCustomDialog = {
   text(
     message: string,
     title: string,
-    { confirmAutoClose = true, confirmText = '确定', onConfirm, showCancelButton = true }: Partial<Options> = {},
+    {
+      confirmAutoClose = true,
+      cancelText = '取消',
+      confirmText = '确定',
+      onConfirm,
+      onCancel,
+      showCancelButton = true,
+    }: Partial<Options> = {},
   ): Entry {
     const content = (
       <div className={styles.message}>
@@ -42,15 +51,23 @@ export const KtCustomDialog = {
         </KtText>
       </div>
     );
-    const buttons = { cancelText: '取消', confirmText, showConfirmButton: true, showCancelButton };
-    return KtCustomDialog.show({ title, content, ...buttons, confirmAutoClose, onConfirm });
+    const buttons = { cancelText, confirmText, showConfirmButton: true, showCancelButton };
+    return KtCustomDialog.show({ title, content, ...buttons, confirmAutoClose, onConfirm, onCancel });
   },
 };
 
 type Frame = Pick<Options, 'title'> & Partial<Omit<Options, 'content'>> & { children: ReactNode };
 
 /** The dialog itself, for content that has a say in what its buttons do. */
-export function CustomDialog({ title, children, onConfirm, onClose, confirmAutoClose = false, ...options }: Frame) {
+export function CustomDialog({
+  title,
+  children,
+  onConfirm,
+  onCancel,
+  onClose,
+  confirmAutoClose = false,
+  ...options
+}: Frame) {
   const view = useView();
   const close = () => KtRouter.pop(view);
   return (
@@ -60,7 +77,10 @@ export function CustomDialog({ title, children, onConfirm, onClose, confirmAutoC
       backgroundColor="var(--card)"
       padding={0}
       borderRadius={10}
-      onCancel={close}
+      onCancel={() => {
+        onCancel?.();
+        close();
+      }}
       onConfirm={() => {
         onConfirm?.();
         if (confirmAutoClose && view.mounted) close();

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { pick } from '../../common/language.ts';
-import { useView } from '../../navigation/hooks.ts';
-import { KtRouter } from '../../navigation/router.ts';
+import { stack } from '../../navigation/stack.ts';
 import { BackIcon } from './icons.tsx';
 import styles from './KtAppBar.module.css';
 import { KtGestureDetector } from './KtGestureDetector.tsx';
@@ -39,14 +38,13 @@ export function KtAppBar({
   autoBack = true,
   bgColor,
 }: Options) {
-  const view = useView();
   return (
     <header className={styles.bar} style={{ background: bgColor }}>
       <KtGestureDetector
         className={styles.left}
         style={{ width: leftLayoutWidth }}
         label={autoBack ? pick('返回', '返回', 'Back') : undefined}
-        onTap={autoBack ? () => KtRouter.pop(view) : undefined}
+        onTap={autoBack ? () => stack.back() : undefined}
       >
         {left ?? (autoBack && <BackIcon size={24.44} />)}
       </KtGestureDetector>

@@ -6,6 +6,8 @@ import { logger } from '../../common/logger.ts';
 import { KtLocalStorage } from '../../common/store.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
+import { UserAuthInfo } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
 import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 import { KtText } from '../display/KtText.tsx';
 import { KtToast } from '../feedback/KtToast.tsx';
@@ -74,7 +76,8 @@ export function KtTextFieldWithPhoneNum({
     const country = await KtRouter.goCountryCodePage();
     if (!country || !view.mounted) return;
     take(country.code);
-    void KtLocalStorage.setAreaCode(country.code);
+    // The phone remembers where the next login begins, and that of an open account is known.
+    if (read(UserAuthInfo).isNotLogin) void KtLocalStorage.setAreaCode(country.code);
   };
   return (
     <KtTextField

@@ -1,10 +1,11 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { HttpApi } from '../../../api/http_api.ts';
 import { LocalIconUtil } from '../../../common/pictures.ts';
+import { textLimits } from '../../../common/text_limits.ts';
 import type { BackGroundData } from '../../../models/content.ts';
 import { RegionUtil } from '../../../models/region.ts';
-import { useFirstFrame } from '../../../navigation/hooks.ts';
 import { KtCityPickerModal } from '../../../ui/dialogs/KtCityPickerModal.tsx';
+import { useLeaveQuestion } from '../../../ui/dialogs/useLeaveQuestion.ts';
 import { PictureIcon } from '../../../ui/display/icons.tsx';
 import { KtAppBar } from '../../../ui/display/KtAppBar.tsx';
 import { KtButton } from '../../../ui/display/KtButton.tsx';
@@ -18,6 +19,7 @@ import { KtFormErrorText, KtFormItem, KtFormItemTheme } from '../../../ui/forms/
 import { KtFormTextField } from '../../../ui/forms/KtFormTextField.tsx';
 import { CommonTextFieldClearIcon } from '../../../ui/forms/KtTextField.tsx';
 import { KtUpload } from '../../../ui/forms/KtUpload.tsx';
+import { KtTextController } from '../../../ui/forms/text.ts';
 import { useLoaded } from '../../../ui/useLoaded.ts';
 import styles from './CircleForm.module.css';
 import type { EditDataModel, Region } from './edit_data.ts';
@@ -40,17 +42,29 @@ type Options = {
 /** The page on which a venue is created, or a venue or a zone changed. */
 export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, onSubmit, ...options }: Options) {
   const form = useRef<KtFormState>(null);
-  const [image, setImage] = useState(start.image ?? '');
-  const [region, setRegion] = useRegion(start);
-  const { background, backgrounds, setBackground } = useBackground(start);
+  const title = useText(start.title, isTitleFixed);
+  const memo = useText(start.memo);
+  const [chosen, setChosen] = useState<Chosen>({});
+  const choose = (values: Chosen) => setChosen((before) => ({ ...before, ...values }));
+  const { data: backgrounds = [] } = useLoaded(HttpApi.getCommunityBackgroundList, { overlay: true, toast: true });
+  const givenRegion = useRegion(start);
+
+  const image = chosen.image ?? start.image ?? '';
+  const region = chosen.region === undefined ? givenRegion : chosen.region;
+  const givenBackground =
+    start.background === undefined ? undefined : { image: start.background, id: start.backgroundId };
+  // A new one gets the first that the server offers.
+  const background = chosen.background ?? givenBackground ?? backgrounds[0];
+  useLeaveQuestion(
+    () => title.text !== (start.title ?? '') || memo.text !== (start.memo ?? '') || Object.keys(chosen).length > 0,
+  );
 
   const submit = () => {
     if (!form.current?.validate() || !region) return;
-    const { value } = form.current;
     const { image: picture, id } = background ?? {};
     onSubmit({
-      title: value('title'),
-      memo: value('memo'),
+      title: title.text,
+      memo: memo.text,
       image,
       ...region.place,
       background: picture ?? '',
@@ -76,8 +90,8 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
       <KtForm ref={form}>
         <Pictures
           {...{ kind, isNew, image, background, backgrounds }}
-          onImage={setImage}
-          onBackground={setBackground}
+          onImage={(image) => choose({ image })}
+          onBackground={(background) => choose({ background })}
         />
         <div className={styles.data}>
           <KtTitle title={`${kind}信息`} />
@@ -92,9 +106,9 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
                 <KtFormTextField
                   {...box}
                   name="title"
-                  value={start.title}
+                  textEditingController={title}
                   hint={`填写${kind}名称`}
-                  maxLength={isNew ? 15 : undefined}
+                  maxLength={isNew ? 15 : textLimits.title}
                   disabled={isTitleFixed}
                   disabledBgColor="var(--bar)"
                   valueColor={isTitleFixed ? 'var(--text-dim)' : undefined}
@@ -103,15 +117,15 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
                 />
               </KtFormItem>
               <KtFormItem label="所在地区" labelOnTop required={isNew}>
-                <RegionField region={region} onChange={setRegion} />
+                <RegionField region={region} onChange={(region) => choose({ region })} />
               </KtFormItem>
               <KtFormItem label={`${kind}简介`} labelOnTop margin={0}>
                 <KtFormTextField
                   {...box}
                   name="memo"
-                  value={start.memo}
+                  textEditingController={memo}
                   hint={isNew ? '输入简介' : `输入${kind}简介`}
-                  maxLength={isNew ? 40 : undefined}
+                  maxLength={isNew ? 40 : textLimits.memo}
                   maxLines={isNew ? 3 : 10}
                 />
               </KtFormItem>
@@ -123,17 +137,23 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
   );
 }
 
+/** What the user has chosen here. All else follows the venue or zone, which others may change meanwhile. */
+type Chosen = { image?: string; region?: NamedRegion | null; background?: Picture };
+
+/** A text that others may change, too, until somebody types into its field; and all the time where nobody can. */
+function useText(given = '', isFixed = false): KtTextController {
+  const [controller] = useState(() => new KtTextController(given));
+  const last = useRef(given);
+  useLayoutEffect(() => {
+    if (isFixed || controller.text === last.current) controller.setText(given);
+    last.current = given;
+  }, [controller, given, isFixed]);
+  return controller;
+}
+
 // The pictures
 
-/** The own one, or the first of those that the server offers once they are there. */
-function useBackground({ background, backgroundId }: Options['start']) {
-  const { data: backgrounds = [] } = useLoaded(HttpApi.getCommunityBackgroundList, { overlay: true, toast: true });
-  const [chosen, setBackground] = useState<Picture | undefined>(
-    background === undefined ? undefined : { image: background, id: backgroundId ?? null },
-  );
-  return { background: chosen ?? backgrounds[0], backgrounds, setBackground };
-}
-type Picture = Pick<BackGroundData, 'image' | 'id'>;
+type Picture = { image: BackGroundData['image']; id?: BackGroundData['id'] };
 
 type PicturesOptions = Pick<Options, 'kind' | 'isNew'> & {
   image: string;
@@ -190,16 +210,15 @@ function Pictures({ kind, isNew, image, background, backgrounds, onImage, onBack
 
 // The region
 
-/** The one that the form begins with, if the table knows it; otherwise it has to be chosen again. */
-function useRegion({ provinceId = 0, cityId = 0, areaId = 0, address }: Options['start']) {
-  const [region, setRegion] = useState<NamedRegion | null>(null);
-  useFirstFrame(async () => {
-    const names = await RegionUtil.getRegionStringByCode({ province: provinceId, city: cityId, area: areaId });
-    if (!names) return;
-    const place = { provinceId, cityId, areaId, address: address || RegionUtil.formatRegion(names) };
-    setRegion((chosen) => chosen ?? { place, text: RegionUtil.formatRegion(names, { split: true }) });
-  });
-  return [region, setRegion] as const;
+/** Where it is, if the table knows that place; otherwise it has to be chosen again. */
+function useRegion({ provinceId = 0, cityId = 0, areaId = 0, address }: Options['start']): NamedRegion | null {
+  const { data: names } = useLoaded(
+    () => RegionUtil.getRegionStringByCode({ province: provinceId, city: cityId, area: areaId }),
+    { key: areaId },
+  );
+  if (!names) return null;
+  const place = { provinceId, cityId, areaId, address: address || RegionUtil.formatRegion(names) };
+  return { place, text: RegionUtil.formatRegion(names, { split: true }) };
 }
 type NamedRegion = { place: Region; text: string };
 

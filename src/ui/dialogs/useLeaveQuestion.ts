@@ -1,0 +1,14 @@
+import { pick } from '../../common/language.ts';
+import { useBackGuard, useView } from '../../navigation/hooks.ts';
+import { KtNoTitleDialog } from './KtNoTitleDialog.tsx';
+
+/** For pages on which people write: whoever goes back is asked first, if something would be lost. */
+export function useLeaveQuestion(isChanged: () => boolean): void {
+  const { entry } = useView();
+  const ask = () => {
+    const question = pick('放弃此次编辑？', '放棄此次編輯？', 'Discard your changes?');
+    KtNoTitleDialog.show(question, () => entry.close(), { confirmText: pick('放弃', '放棄', 'Discard') });
+    return true;
+  };
+  useBackGuard(() => isChanged() && ask(), { canSwipe: true });
+}
