@@ -49,7 +49,8 @@ export function BattleListPage({ match, roundIndex, isOpen }: Options) {
   }, [tables, isWaiting]);
 
   usePolling((isStart) => {
-    if (!isWaiting) void tables.refresh();
+    // The first list is under way when the page opens; when it comes back, its tables have played on.
+    if (!isWaiting && (!isStart || tables.list)) void tables.refresh();
     if (isStart || isCurrentRound)
       KtWsApi.getMatchScoreboard(matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
   });
