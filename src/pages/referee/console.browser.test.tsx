@@ -111,6 +111,12 @@ test('each question names its table, and is sent once for that table or for all'
   };
   askToPause(1, 5012);
   await ask('确定要暂停12号桌比赛吗？', '取消');
+  hall.match = { ...hall.match, game_type: 3 };
+  await KtWsApi.getMatchDetail(1);
+  askToPause(1, 5012);
+  await ask('确定要暂停闭室12号桌比赛吗？', '取消');
+  hall.match = { ...hall.match, game_type: 8 };
+  await KtWsApi.getMatchDetail(1);
   askToPause(1, 0);
   await ask('确定要暂停0号桌比赛吗？', '确认');
   askToPause(1);
