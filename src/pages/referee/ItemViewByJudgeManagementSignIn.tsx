@@ -21,8 +21,8 @@ const names: Record<TeamAction, string> = {
 };
 
 /**
- * A team at the door, and what a referee can do with it now. One tap lets it in, and others let teams in, too: so each
- * action has a place of its own, and none comes to stand under a finger that is on its way to another.
+ * A team at the door, and what a referee can do with it now. One tap lets it in, and other referees let teams in, too: so
+ * no action comes to stand where another was a moment ago. Only the two that ask first share a place.
  */
 export function ItemViewByJudgeManagementSignIn({ team, index, phase, actions }: Options) {
   const { text, color } = teamState(team);

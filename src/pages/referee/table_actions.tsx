@@ -89,6 +89,7 @@ export function TableButtons(table: Table) {
       {mayCorrect && <Action text="修改成绩" onTap={correct} />}
       <Action text="结算" className={styles.settle} onTap={settle} />
       {mayPause && pause}
+      {/* The others don't move when the table has ended. */}
       {roundIndex === currentRound && !mayCorrect && !mayPause && <i />}
     </div>
   );
