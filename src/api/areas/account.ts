@@ -6,7 +6,7 @@ import { convert } from '../../models/fields.ts';
 import { CdnInfoProvider, LoginPhoneNumberProvider, UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { call, once, unlessRefused } from '../call.ts';
+import { call, once, orRefusal } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 import { changeUser, loginFailed, loginSuccess, logOut, refreshUser } from '../login.ts';
 import { KtWsManager } from '../ws_manager.ts';
@@ -75,10 +75,13 @@ export async function forgotPasswd({
   await once(
     `password of ${account.areaCode} ${account.phoneNumber}`,
     () => call(endpoints.forgotPasswd, { ...phone, sms_code: smsCode, new_passwd: newPasswd }).then(() => true),
-    async () => {
+    () => {
       // This opens the account anew, and ends the login of before.
-      const user = await unlessRefused(read(UserAuthInfo).isNotLogin ? logIn() : withoutHall(() => refreshUser(logIn)));
-      return user && true;
+      const opens = read(UserAuthInfo).isNotLogin ? logIn() : withoutHall(() => refreshUser(logIn, { isChange: true }));
+      return orRefusal(
+        opens.then(() => true),
+        ({ isNewDevice }) => isNewDevice || undefined,
+      );
     },
   );
   read(UserInfoProvider).setHasPassword(true);
@@ -111,7 +114,11 @@ export async function removeAccount(smsCode: string): Promise<void> {
     once(
       'removal of the account',
       () => call(endpoints.removeAccount, { sms_code: smsCode }).then(() => true),
-      async () => !(await unlessRefused(call({ ...endpoints.getUserInfo, checkToken: false }, {}))) || undefined,
+      () =>
+        orRefusal(
+          call({ ...endpoints.getUserInfo, checkToken: false }, {}).then(() => undefined),
+          ({ isAboutLogin }) => isAboutLogin || undefined,
+        ),
     ),
   );
   void KtLocalStorage.setPhoneNumber('');

@@ -49,6 +49,7 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
   const confirm = () => {
     if (chosen === undefined) return KtToast.showToast('请选择开赛时间');
     const round = isRest ? (scores.currentRound ?? 0) : 0;
+    // Until the dialog closes: the page below it may have heard of the delay before the next try.
     const before = startsAt();
     const hasBegun = () =>
       isRest
