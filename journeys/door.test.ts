@@ -33,6 +33,26 @@ test('a referee keeps the door: each ticket has its answer, and so have those wh
     await phone.shows('门票无效');
   });
 
+  await test.step('two hasty taps let a team in, and touch nobody else; whom a question is about, it says', async () => {
+    const pair = team('小鱼');
+    const button = (name: string) => pair.getByRole('button', { name });
+    const tapTwice = async (name: string, outcome: string) => {
+      const { x, y, width, height } = (await button(name).boundingBox())!;
+      for (let tap = 0; tap < 2; tap++) {
+        await phone.page.touchscreen.tap(x + width / 2, y + height / 2);
+        await expect(pair).toContainText(outcome);
+      }
+      await phone.page.waitForTimeout(1000); // a tap acts after a moment
+      await expect(pair).toContainText(outcome);
+      await expect(phone.page.getByRole('dialog')).toHaveCount(0);
+    };
+    await tapTwice('手动签到', '已签到');
+    await tapTwice('取消签到', '已报名');
+    await button('取消报名').tap();
+    await phone.shows('确定要取消2队（小鱼、Anna）的报名吗？');
+    await phone.tap('取消');
+  });
+
   await test.step('who has lost the ticket gets it shown', async () => {
     await phone.tap('补打签到');
     await phone.tap(/^选择队伍/);

@@ -95,7 +95,6 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
       gameType: match.game_type,
       matchLevel: match.match_level,
       startTime: match.start_time,
-      signupStatus: match.signup_status,
       address: match.address,
       ruleExplain: match.rule_explain,
       qualificationType: match.qualification_type,
@@ -107,15 +106,8 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
       perRoundCount: match.per_round_count,
       perRoundTime: match.per_round_time,
       perOverOption: match.per_over_option,
-      maxEntryLimit: match.max_entry_limit,
-      entryCount: match.entry_count,
-      matchStatus: match.match_status,
       realAuthSwitch: match.real_auth_switch,
       serverId: match.serverid,
-      startLefttime: match.start_lefttime,
-      entryLefttime: match.entry_lefttime,
-      entryStartLefttime: match.entry_start_leftime,
-      signLefttime: match.sign_lefttime,
       isJudge: match.referee_list?.includes(userId) ?? false,
       isCreator: match.creator_user_id === userId,
       isNeedSignIn: isOn(match.sign_switch),
@@ -133,6 +125,8 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
       randomAssignSeatSwitch: match.random_assign_seat_switch,
       eliminateSwitch: match.eliminate_switch,
       showRealNameSwitch: match.show_realname_switch,
+      // Once there is a score board it knows better: details that come late would turn the match back.
+      ...(this.scoreboard.matchStatus === null && standing(match)),
     });
   }
 
@@ -158,16 +152,7 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
   /** The score board is asked for every few seconds, and also tells about the match itself. */
   initScoreBoardData(scoreboard: MatchScoreboardData): void {
     this.scoreboard.initData(scoreboard);
-    this.set({
-      matchStatus: scoreboard.match_status,
-      entryCount: scoreboard.entry_count,
-      maxEntryLimit: scoreboard.max_entry_limit,
-      startLefttime: scoreboard.start_lefttime,
-      entryLefttime: scoreboard.entry_lefttime,
-      entryStartLefttime: scoreboard.entry_start_leftime,
-      signLefttime: scoreboard.sign_lefttime,
-      signupStatus: scoreboard.signup_status,
-    });
+    this.set(standing(scoreboard));
   }
 
   /** Nobody keeps it up to date any more. */
@@ -176,6 +161,18 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
     this.scoreboard.clearAll();
   }
 }
+
+/** How far the match is, and the user with it. */
+const standing = (match: MatchLiveListItemData | MatchScoreboardData) => ({
+  matchStatus: match.match_status,
+  entryCount: match.entry_count,
+  maxEntryLimit: match.max_entry_limit,
+  startLefttime: match.start_lefttime,
+  entryLefttime: match.entry_lefttime,
+  entryStartLefttime: match.entry_start_leftime,
+  signLefttime: match.sign_lefttime,
+  signupStatus: match.signup_status,
+});
 
 const noScores = {
   matchStatus: null as number | null,

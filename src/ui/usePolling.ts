@@ -5,24 +5,19 @@ import { stack } from '../navigation/stack.ts';
 
 const pollTime = 5000;
 
-/**
- * Runs every few seconds while the page is in sight, and at once whenever it comes into sight, which `isStart` tells. What it
- * answers begins anew.
- */
-export function usePolling(run: (isStart: boolean) => void): () => void {
+/** Runs every few seconds while the page is in sight, and at once whenever it comes into sight, which `isStart` tells. */
+export function usePolling(run: (isStart: boolean) => void): void {
   const view = useView();
   const timer = useRef<ReturnType<typeof setInterval>>(undefined);
   const latest = useEffectEvent(run);
   const runInSight = (isStart: boolean) => {
     if (!stack.isCovered(view.entry)) latest(isStart);
   };
-  const start = () => {
-    clearInterval(timer.current);
-    runInSight(true);
-    timer.current = setInterval(() => runInSight(false), pollTime);
-  };
   useVisibility({
-    onShow: start,
+    onShow() {
+      runInSight(true);
+      timer.current = setInterval(() => runInSight(false), pollTime);
+    },
     onHide() {
       clearInterval(timer.current);
       timer.current = undefined;
@@ -32,9 +27,6 @@ export function usePolling(run: (isStart: boolean) => void): () => void {
       if (timer.current !== undefined) latest(true);
     },
   });
-  return () => {
-    if (timer.current !== undefined) start();
-  };
 }
 
 /**

@@ -58,8 +58,7 @@ const Caption = ({ children }: { children: string }) => (
 
 /** With `refresh` the device can be removed. */
 function ItemViewByDeviceList({ item, refresh }: { item: UserDeviceData; refresh?: () => void }) {
-  const { os_name, browser_name, device_brand, device_model, login_time } = item;
-  const isBrowser = os_name?.toLowerCase() === 'web';
+  const { login_time } = item;
   return (
     <div className={styles.device}>
       <span className={styles.icon}>
@@ -67,7 +66,7 @@ function ItemViewByDeviceList({ item, refresh }: { item: UserDeviceData; refresh
       </span>
       <div className={styles.facts}>
         <KtText fontSize={15} fontWeight={700}>
-          {isBrowser ? browser_name : `${device_brand ?? ''} ${device_model ?? ''}`}
+          {nameOf(item)}
         </KtText>
         {login_time !== null && (
           <KtText color="var(--text-dim)" fontSize="small" marginTop={4}>
@@ -75,16 +74,21 @@ function ItemViewByDeviceList({ item, refresh }: { item: UserDeviceData; refresh
           </KtText>
         )}
       </div>
-      {refresh && <RemoveButton deviceId={item.device_id} refresh={refresh} />}
+      {refresh && <RemoveButton device={item} refresh={refresh} />}
     </div>
   );
 }
 
-function RemoveButton({ deviceId, refresh }: { deviceId: string | null; refresh: () => void }) {
+const nameOf = ({ os_name, browser_name, device_brand, device_model }: UserDeviceData) =>
+  os_name?.toLowerCase() === 'web' ? browser_name : `${device_brand ?? ''} ${device_model ?? ''}`;
+
+function RemoveButton({ device, refresh }: { device: UserDeviceData; refresh: () => void }) {
   const request = useUserRequest();
+  const { device_id: deviceId } = device;
   const remove = () => {
     if (!deviceId) return KtToast.showToast(KtLocalizations.of().incorrect_data);
-    const question = pick('确定要移除此设备？', '確定要移除此設備？', 'Sure to remove this device?');
+    const name = nameOf(device);
+    const question = pick(`确定要移除“${name}”？`, `確定要移除“${name}”？`, `Sure to remove “${name}”?`);
     KtNoTitleDialog.show(
       question,
       // Whatever comes of it: what the server may have done without an answer is seen, too.

@@ -3,6 +3,7 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { isOffered } from '../../state/create_match/defaults.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
@@ -10,12 +11,13 @@ import { DeleteMatchDialog } from '../shared/matches/DeleteMatchDialog.tsx';
 import styles from './LiveTournamentDetailsEditBottomLayout.module.css';
 
 /** What those who manage a match do with it. It can be changed until somebody has signed up. */
-export function LiveTournamentDetailsEditBottomLayout({ matchId }: { matchId: number }) {
+export function LiveTournamentDetailsEditBottomLayout({ match }: { match: MatchDetailsProvider }) {
+  const { matchId, title } = match;
   const view = useView();
   const request = useUserRequest();
 
   const remove = () =>
-    DeleteMatchDialog.show(async (dialog) => {
+    DeleteMatchDialog.show(title, async (dialog) => {
       const { id, match_level, creator_id } = await KtWsApi.getMatchDetail(matchId);
       await HttpApi.deleteMatch(creator_id ?? 0, id ?? 0, match_level ?? 0);
       if (dialog.mounted) KtRouter.backToMatchManagePage();

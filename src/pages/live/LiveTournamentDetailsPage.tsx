@@ -47,7 +47,7 @@ export default function LiveTournamentDetailsPage({ extra }: { extra: Extra<'/li
       bottomNavigationBar={
         match.isLoaded &&
         (DetailPageSourceType.isEdit(source) ? (
-          <LiveTournamentDetailsEditBottomLayout matchId={matchId} />
+          <LiveTournamentDetailsEditBottomLayout match={match} />
         ) : (
           <LiveTournamentDetailsBottomLayout match={match} />
         ))

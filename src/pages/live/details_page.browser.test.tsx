@@ -8,11 +8,13 @@ import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
+// biome-ignore lint/style/noRestrictedImports: counts how often it is shown
+import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
 import { button, openApp, opened, settled, toast, topPage } from '../../ui/open_app.tsx';
 import LiveTournamentDetailsPage from './LiveTournamentDetailsPage.tsx';
 import LiveTournamentRoundPage from './LiveTournamentRoundPage.tsx';
 
-openApp({
+const phone = openApp({
   pages: {
     '/live-tournament-details-page': LiveTournamentDetailsPage,
     '/live-tournament-round-page': LiveTournamentRoundPage,
@@ -163,6 +165,27 @@ test('details that were lost on the way are asked for again with the next poll',
   open(1);
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请求失败'));
   await shows('第1赛');
+});
+
+test('a page that stood open learns of new referees when it or the app comes back, and of nothing old', async () => {
+  const wait = vi.spyOn(KtLoading, 'show');
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } }, 2: {} };
+  open(1);
+  await shows('报名');
+  wait.mockClear();
+  const appoint = (...referee_list: number[]) => {
+    matches[1].match = { referee_list, match_status: 1, signup_status: 6 }; // as it stood when the day began
+  };
+  open(2);
+  await shows('第2赛');
+  appoint(7);
+  stack.pop();
+  await shows(/第1赛.*进入裁判管理/);
+  phone.setResumed(false);
+  appoint();
+  phone.setResumed(true);
+  await shows(/第1赛.*报名截止/);
+  expect(wait).toHaveBeenCalledTimes(1); // for the other match
 });
 
 test('a first round that is put off changes the hour on the first tab, too', async () => {

@@ -64,9 +64,11 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
   useKtEvent(MatchScoreBoardDetailsEvent, (event) => {
     if (event.matchId === matchId) void refresh();
   });
-  usePolling((isStart) => {
-    void refresh();
-    if (!isStart && !isGone && !match.isLoaded) void loadDetails();
+  usePolling(async (isStart) => {
+    // What is there may be old when the page or the app comes back, and what couldn't be had is asked for each time.
+    const needsDetails = isStart ? match.isLoaded : !match.isLoaded;
+    await refresh(); // first, as the clocks go on from what it has told
+    if (needsDetails && !isGone) void loadDetails();
   });
   return { match, isGone };
 }

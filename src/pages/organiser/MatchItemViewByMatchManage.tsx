@@ -25,7 +25,7 @@ export function MatchItemViewByMatchManage({ match, creatorType, creatorId }: Ma
   const id = match.id ?? 0;
   const open = () => void KtRouter.goLiveTournamentDetailsPage(id, { detailPageSourceType: DetailPageSourceType.edit });
   const remove = () =>
-    DeleteMatchDialog.show(async (dialog) => {
+    DeleteMatchDialog.show(match.title, async (dialog) => {
       await HttpApi.deleteMatch(creatorId, id, creatorType);
       dialog.entry.close();
     });

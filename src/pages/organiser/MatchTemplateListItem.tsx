@@ -23,7 +23,7 @@ export function MatchTemplateListItem({ template }: { template: MatchTemplateLis
       template,
     });
   const remove = () =>
-    KtNoTitleDialog.show('确定要删除吗？', () => {
+    KtNoTitleDialog.show(`确定要删除“${GameType.getName(game_type)}”模板吗？`, () => {
       void request(() => HttpApi.deleteMatchTemplate(id ?? 0));
     });
   const isOnline = match_type === MatchType.online;

@@ -12,7 +12,7 @@ export const AbstainConfirmDialog = {
       content: (
         <div className={styles.question}>
           <ErrorIcon size={20} color="var(--alert)" />
-          <KtText fontSize="text" color="var(--text-soft)" maxLines={3}>
+          <KtText fontSize="text" color="var(--text-soft)" maxLines={8}>
             {message}
           </KtText>
         </div>

@@ -48,8 +48,9 @@ export function BattleListPage({ match, roundIndex, isOpen }: Options) {
     if (!isWaiting) return afterFrame(tables.loadAll);
   }, [tables, isWaiting]);
 
-  const lookAgain = usePolling((isStart) => {
-    if (!isStart && !isWaiting) void tables.refresh();
+  usePolling((isStart) => {
+    // The first list is under way when the page opens; when it comes back, its tables have played on.
+    if (!isWaiting && (!isStart || tables.list)) void tables.refresh();
     if (isStart || isCurrentRound)
       KtWsApi.getMatchScoreboard(matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
   });
@@ -68,9 +69,11 @@ export function BattleListPage({ match, roundIndex, isOpen }: Options) {
         itemBuilder={(table) => (
           <BattleListItem key={table.tableid} item={table} roundIndex={roundIndex} match={match} isOpen={isOpen} />
         )}
+        debounceMilliseconds={200}
         onVisibleIndexesChanged={(places) => {
+          const hasScrolled = tables.inView.length > 0;
           tables.inView = places;
-          lookAgain();
+          if (hasScrolled) void tables.refresh(); // the first ones have just come with the list
         }}
         onRefresh={tables.loadAll}
       />

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { roundNumber } from '../../common/format.ts';
 import type { Entry } from '../../navigation/stack.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -8,14 +9,21 @@ import { DropDownMenuList } from '../../ui/forms/DropDownMenuList.tsx';
 import { KtTextField } from '../../ui/forms/KtTextField.tsx';
 import styles from './ChangePointRateDialog.module.css';
 
+type Options = {
+  /** Both count from 0. */
+  round: number;
+  game: number;
+  teamIds: number[];
+};
+
 /** Gets the rate as a share: 0.5 is 50%. The dialog stays until its caller closes it. */
 type OnConfirm = (teamId: number, rate: number) => void;
 
 /** How many of a deal's points a team gets. */
 export const ChangePointRateDialog = {
-  show: (teamIds: number[], onConfirm: OnConfirm): Entry =>
+  show: ({ round, game, teamIds }: Options, onConfirm: OnConfirm): Entry =>
     KtCustomDialog.show({
-      title: '修改得分率',
+      title: `第 ${roundNumber(round + 1)} 轮 第 ${game + 1} 副修改得分率`,
       content: <PointRate teamIds={teamIds} onConfirm={onConfirm} />,
     }),
 };

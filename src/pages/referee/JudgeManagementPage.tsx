@@ -69,7 +69,8 @@ export default function JudgeManagementPage({ extra: matchId }: { extra: number 
             <Item title="投屏控制" icon={ScreenIcon} onTap={() => void KtRouter.goJudgeScreenCastingPage(matchId)} />
           </>
         )}
-        {isCreator && (
+        {/* Any sooner, the others would push it away from under a finger. */}
+        {isCreator && player.isSettled && (
           <Item title="添加裁判" icon={AddPersonIcon} onTap={() => void KtRouter.goJudgeAddRefereePage(matchId)} />
         )}
       </div>

@@ -24,14 +24,14 @@ export default function JudgeManagementRefereeList({ extra: matchId }: { extra: 
   const referees = useLoaded(() => HttpApi.getMatchRefereeList(matchId));
   useKtEvent(AddRefereeEvent, () => void referees.load());
 
-  const remove = ({ _id: id }: RefereeInfoData) => {
+  const remove = ({ _id: id, mname }: RefereeInfoData) => {
     if (!id) return;
     const send = async () => {
       await HttpApi.removeMatchReferee(matchId, id);
       KtToast.showToast('移除成功');
     };
     const onConfirm = () => void request(send, { overlay: false });
-    KtCustomDialog.text('是否移除该裁判员？', '提示', { onConfirm });
+    KtCustomDialog.text(`是否移除裁判员“${mname ?? '--'}”？`, '提示', { onConfirm });
   };
   return (
     <KtScaffold appBar={<KtAppBar title="裁判员管理" />}>

@@ -61,7 +61,7 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
         )
       }
     >
-      <div className={styles.page} style={{ '--columns': '4fr 8fr 3fr 5fr' } as CSSProperties}>
+      <div className={styles.page} style={{ '--columns': '3fr 7fr 4fr 5fr' } as CSSProperties}>
         <div className={styles.buttons}>
           <TopButton icon={<ScanIcon size={20} />} text="扫码签到" onTap={door.scan} />
           <TopButton
@@ -89,7 +89,7 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
           <KtPaging
             dataList={door.teams}
             itemBuilder={(team, index) => (
-              <ItemViewByJudgeManagementSignIn {...{ team, index, phase }} actions={door.actions} />
+              <ItemViewByJudgeManagementSignIn key={team.team_id} {...{ team, index, phase }} actions={door.actions} />
             )}
             onRefresh={door.reload}
           />

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { DirectionType } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -20,8 +21,9 @@ const positions = [
 
 /** Asks how many levels which side of a table has risen. */
 export const ModifyLevelUpsDialog = {
-  show(onConfirm: OnConfirm): void {
-    KtCustomDialog.show({ title: '修改成绩', content: <Content onConfirm={onConfirm} /> });
+  show(tableId: number, onConfirm: OnConfirm): void {
+    const title = `修改成绩（${DirectionType.getSeatNum(tableId)}号桌）`;
+    KtCustomDialog.show({ title, content: <Content onConfirm={onConfirm} /> });
   },
 };
 

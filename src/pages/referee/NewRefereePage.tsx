@@ -18,7 +18,9 @@ export default function NewRefereePage({ extra: matchId }: { extra: number }) {
   const request = useUserRequest();
   /** Each search is another one, also for the same text. */
   const [search, setSearch] = useState<{ keyword: string }>();
-  const { data: found } = useLoaded(async () => search && find(search.keyword), { key: search });
+  const answer = useLoaded(async () => search && find(search.keyword), { key: search });
+  // Until the next one has come, whoever was found before isn't who is searched for.
+  const found = answer.isSettled ? answer.data : undefined;
   const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
   useFirstFrame(() => field.current?.focus());
 

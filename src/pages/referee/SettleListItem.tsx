@@ -1,7 +1,7 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { placeNames } from '../../cards/places.ts';
-import { GameType } from '../../common/enums.ts';
+import { DirectionType, GameType } from '../../common/enums.ts';
 import { ChangePointRateEvent, ModifyGradesEvent } from '../../common/events.ts';
 import { formatReal, roundNumber } from '../../common/format.ts';
 import type { TableGame } from '../../models/live_tables.ts';
@@ -112,7 +112,8 @@ function Actions({ deal, teams, countsPoints }: ActionOptions) {
     });
   const confirm = () => {
     const finishUid = finishOf(game, isOpen);
-    if (finishUid.length) KtNoTitleDialog.show('确定无异议吗', () => settle(finishUid.join(',')));
+    const question = `确定${DirectionType.getSeatNum(tableId)}号桌第 ${index + 1} 副无异议吗？`;
+    if (finishUid.length) KtNoTitleDialog.show(question, () => settle(finishUid.join(',')));
   };
   const changeOrder = () => {
     const onConfirm = (finishUid: string) => settle(finishUid, () => dialog.close());
@@ -120,7 +121,7 @@ function Actions({ deal, teams, countsPoints }: ActionOptions) {
     const dialog = ModifyGradesDialog.show({ round, game: index, players: order, onConfirm });
   };
   const changeRate = () => {
-    const dialog = ChangePointRateDialog.show(teamIds, (teamId, rate) => {
+    const dialog = ChangePointRateDialog.show({ round, game: index, teamIds }, (teamId, rate) => {
       void request(async () => {
         await KtWsApi.changeGameScore(matchId, tableId, round + 1, index + 1, teamId, formatReal(rate));
         dialog.close();

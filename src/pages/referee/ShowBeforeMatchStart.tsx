@@ -2,11 +2,12 @@ import { type ReactNode, useRef, useState } from 'react';
 import { once } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { MatchStatus, RoundStatus } from '../../common/enums.ts';
+import { MatchStatus } from '../../common/enums.ts';
 import { roundNumber } from '../../common/format.ts';
 import { logger } from '../../common/logger.ts';
 import { day } from '../../common/time.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { type StackView, useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { LostAnswerError } from '../../net/api_error.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { AskDialog } from '../../ui/dialogs/AskDialog.tsx';
@@ -34,7 +35,7 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
   const { matchId } = useHolder(match);
   const scores = useHolder(match.scoreboard);
   const timeLeft = () => (isRest ? scores.roundLefttime : scores.startLefttime) ?? 0;
-  const isPlaying = () => scores.matchStatus === MatchStatus.playing && scores.roundStatus === RoundStatus.playing;
+  const startsAt = () => Date.now() + timeLeft() * 1000;
   const [chosen, setChosen] = useState<number>();
 
   const loadBoard = () => KtWsApi.getMatchScoreboard(matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
@@ -49,17 +50,28 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
     if (chosen === undefined) return KtToast.showToast('请选择开赛时间');
     const round = isRest ? (scores.currentRound ?? 0) : 0;
     // Until the dialog closes: the page below it may have heard of the delay before the next try.
-    const before = timeLeft();
-    StartDelayTimeDialog.show(chosen, async () => {
-      const isMoved = async () => {
-        await KtWsApi.getMatchScoreboard(matchId);
-        return (chosen === atOnce ? isPlaying() : timeLeft() > before) || undefined;
-      };
-      await once(
-        `start of round ${round + 1} of ${matchId}, ${chosen}`,
-        () => HttpApi.setMatchStartTimeByReferee(matchId, round, chosen).then(() => true),
-        isMoved,
-      );
+    const before = startsAt();
+    const hasBegun = () =>
+      isRest
+        ? scores.currentRound !== round || scores.matchStatus === MatchStatus.over
+        : !MatchStatus.isWaiting(scores.matchStatus);
+    const isMoved = async () => {
+      await KtWsApi.getMatchScoreboard(matchId);
+      // Once the tables play, the time left is that of their round.
+      const isLater = () => !hasBegun() && startsAt() - before > chosen * 30_000;
+      return (chosen === atOnce ? hasBegun() : isLater()) || undefined;
+    };
+    const ask = () => HttpApi.setMatchStartTimeByReferee(matchId, round, chosen).then(() => true);
+    StartDelayTimeDialog.show(chosen, async ({ entry }) => {
+      try {
+        await once(`start of round ${round + 1} of ${matchId}, ${chosen}`, ask, isMoved);
+      } catch (failure) {
+        // Where the tables play by now, nothing is left to ask.
+        if (!(failure instanceof LostAnswerError)) await loadBoard();
+        if (hasBegun()) entry.close();
+        throw failure;
+      }
+      entry.close();
       void loadBoard();
       KtToast.showToast('设置成功');
     });
@@ -169,8 +181,8 @@ function useArrival(loadBoard: () => Promise<unknown>): () => void {
 }
 
 const StartDelayTimeDialog = {
-  /** Asks whether to start so many minutes later, or with 0 at once. After a failure it is still there. */
-  show(delay: number, onConfirm: () => Promise<void>): void {
+  /** Asks whether to start so many minutes later, or with 0 at once. It stays until `onConfirm` closes it. */
+  show(delay: number, onConfirm: (dialog: StackView) => Promise<void>): void {
     const question = delay ? (
       <>
         确定要延迟 <b className={styles.minutes}>{delay}</b> 分钟开赛吗？
@@ -178,14 +190,6 @@ const StartDelayTimeDialog = {
     ) : (
       '确定要立即开赛吗？'
     );
-    AskDialog.show({
-      title: delay ? '延迟开赛' : '立即开赛',
-      question,
-      confirmText: '确定',
-      async onConfirm(dialog) {
-        await onConfirm();
-        dialog.entry.close();
-      },
-    });
+    AskDialog.show({ title: delay ? '延迟开赛' : '立即开赛', question, confirmText: '确定', onConfirm });
   },
 };

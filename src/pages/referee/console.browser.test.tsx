@@ -111,6 +111,12 @@ test('each question names its table, and is sent once for that table or for all'
   };
   askToPause(1, 5012);
   await ask('确定要暂停12号桌比赛吗？', '取消');
+  hall.match = { ...hall.match, game_type: 3 };
+  await KtWsApi.getMatchDetail(1);
+  askToPause(1, 5012);
+  await ask('确定要暂停闭室12号桌比赛吗？', '取消');
+  hall.match = { ...hall.match, game_type: 8 };
+  await KtWsApi.getMatchDetail(1);
   askToPause(1, 0);
   await ask('确定要暂停0号桌比赛吗？', '确认');
   askToPause(1);
@@ -163,6 +169,18 @@ test('after the first list only the tables in view are asked for, in the next ro
   await KtWsApi.getMatchScoreboard(1);
   await vi.waitFor(() => expect(asked('match_live_table_list').at(-1)).toMatchObject({ page_size: 999 }));
   await onlyInView();
+});
+
+test('tables that somebody scrolls to are asked for as soon as the list rests', async () => {
+  hall.tables = Array.from({ length: 300 }, (_, i) => ({ tableid: i + 1 }));
+  await openTables();
+  await expect.element(page.getByText('1号桌', { exact: true })).toBeVisible();
+  await new Promise((resolve) => setTimeout(resolve, 500)); // the places of the first ones are known by then
+  const before = asked('match_live_table_list').length;
+  topPage().querySelector('[class*=scroller]:has(article)')!.scrollTo(0, 20_000);
+  const latest = () => asked('match_live_table_list')[before] as { tableid_list: number[] } | undefined;
+  await vi.waitFor(() => expect(latest()?.tableid_list.length).toBeGreaterThan(2), { timeout: 1500 });
+  expect(Math.min(...latest()!.tableid_list)).toBeGreaterThan(50);
 });
 
 test('a match that gets shorter takes the tabs of its last rounds along, and what was open there', async () => {
@@ -221,6 +239,25 @@ test('a refusal is told also when its question has been closed meanwhile', async
   answer.reject(new ApiError(-1, '比赛已开始'));
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('比赛已开始'));
   expect(stack.topPage?.path).toBe('/judge-match-management-page');
+});
+
+test.each([
+  ['refused', new ApiError(-1, '该轮比赛已经开始')],
+  ['lost', new LostAnswerError('请求失败')],
+])('the delay of a round that has begun is %s: the referee hears so, and the question goes', async (_, failure) => {
+  hall.scoreboard = { match_status: 4, round_status: 6, current_round: 2, round_lefttime: 90 };
+  hall.tables = [{ tableid: 7 }];
+  await openTables();
+  await button('延迟 10 分钟').click();
+  await button('确认').click();
+  vi.spyOn(HttpApi, 'setMatchStartTimeByReferee').mockImplementation(async () => {
+    hall.scoreboard = { match_status: 4, round_status: 2, current_round: 3, round_lefttime: 1800 };
+    throw failure;
+  });
+  await button('确定').click();
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith(failure.message));
+  await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull());
+  await expect.element(page.getByText('7号桌')).toBeVisible();
 });
 
 test('a start that was put off is not put off again because the answer got lost', async () => {

@@ -35,6 +35,8 @@ const listed = async (...ids: number[]) => {
 
 test('all tables are asked for once, then only those in view, and those that it knows no more are skipped', async () => {
   void tables.refresh(); // nothing is there yet
+  void tables.refresh();
+  expect(asked).toHaveLength(1);
   expect(asked[0].params).toMatchObject({ roundid: 1, tab_filter: 2, page_no: 1, page_size: 999 });
   asked[0].answer([0, 5001, 5002]);
   await settled();
@@ -57,17 +59,27 @@ test('all tables are asked for once, then only those in view, and those that it 
 test('an answer that was overtaken changes nothing, nor one for a page that has gone', async () => {
   await listed(1, 2);
   tables.inView = [0];
+  void tables.loadAll();
   void tables.refresh();
   void tables.refresh();
-  asked[1].answer([1], 9);
+  asked[2].answer([1], 9);
   await settled();
-  asked[0].answer([1], 8);
+  asked[1].answer([1], 8);
   await settled();
-  expect(states()?.[0]).toEqual([1, 9]);
+  expect(states()).toEqual([
+    [1, 9],
+    [2, 4],
+  ]);
+  asked[0].answer([1, 2], 8);
+  await settled();
+  expect(states()).toEqual([
+    [1, 9],
+    [2, 8],
+  ]);
 
   void tables.loadAll();
   view.mounted = false;
-  asked[2].answer([3]);
+  asked[3].answer([3]);
   await settled();
   expect(states()).toHaveLength(2);
 });

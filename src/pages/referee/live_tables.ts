@@ -22,9 +22,10 @@ export class LiveTables extends Holder<LiveTables> {
   list: MatchLiveTableData[] | undefined;
   /** The places in the list that are on the screen. */
   inView: number[] = [];
-  /** Of each kind of question, the latest that was answered. What was asked before it comes too late. */
-  private answered = { all: 0, inView: 0 };
   private asked = 0;
+  /** For each table, the latest question whose answer told of it. What was asked before it comes too late. */
+  private readonly told = new Map<number | null, number>();
+  private loading?: Promise<void>;
 
   constructor(
     private readonly view: View,
@@ -33,11 +34,14 @@ export class LiveTables extends Holder<LiveTables> {
     super();
   }
 
-  loadAll = async (): Promise<void> => {
-    const list = await this.ask('all', { pageNo: 1, pageSize: 999 });
-    if (list) this.set({ list });
-    // The next tick tries again.
-    else if (this.view.mounted && !this.list) this.set({ list: [] });
+  /** A list that is on its way already is waited for: on a slow line each would only hold up the others. */
+  loadAll = (): Promise<void> => {
+    this.loading ??= this.ask({ pageNo: 1, pageSize: 999 }).then((list) => {
+      this.loading = undefined;
+      // After a failure the next tick tries again.
+      if (list || (this.view.mounted && !this.list)) this.set({ list: list ?? [] });
+    });
+    return this.loading;
   };
 
   refresh = async (): Promise<void> => {
@@ -45,27 +49,27 @@ export class LiveTables extends Holder<LiveTables> {
     // The list may have become shorter than it was when they were seen.
     const tableIdList = this.inView.filter((place) => place < list.length).map((place) => list[place].tableid ?? 0);
     if (tableIdList.length === 0) return this.loadAll();
-    const tables = await this.ask('inView', { tableIdList });
+    const tables = await this.ask({ tableIdList });
     if (tables?.length === 0) return this.loadAll();
-    if (!tables) return;
-    const fresh = new Map(tables.map((table) => [table.tableid, table]));
-    const renewed = (table: MatchLiveTableData) => {
-      const answer = fresh.get(table.tableid);
-      return answer && isNews(table, answer) ? answer : table;
-    };
-    this.set({ list: this.list?.map(renewed) });
+    const fresh = new Map(tables?.map((table) => [table.tableid, table]));
+    if (tables) this.set({ list: this.list?.map((table) => fresh.get(table.tableid) ?? table) });
   };
 
-  /** Undefined for a failure, which only the log learns of, and for an answer that comes too late. */
-  private async ask(kind: 'all' | 'inView', wanted: object): Promise<MatchLiveTableData[] | undefined> {
+  /** Undefined for a failure, which only the log learns of. */
+  private async ask(wanted: object): Promise<MatchLiveTableData[] | undefined> {
     const { matchId, round, isOpen } = this.round;
     const tabFilter = isOpen === null ? null : isOpen ? RoomStatus.open : RoomStatus.close;
     const number = ++this.asked;
     try {
       const tables = await KtWsApi.getMatchLiveTableList(matchId, round, { tabFilter, ...wanted });
-      if (!this.view.mounted || number < this.answered[kind]) return undefined;
-      this.answered[kind] = number;
-      return tables;
+      if (!this.view.mounted) return undefined;
+      const known = new Map(this.list?.map((table) => [table.tableid, table]));
+      return tables.map((table) => {
+        const before = known.get(table.tableid);
+        const isLate = number < (this.told.get(table.tableid) ?? 0);
+        if (!isLate) this.told.set(table.tableid, number);
+        return before && (isLate || !isNews(before, table)) ? before : table;
+      });
     } catch (e) {
       logger.error('getMatchLiveTableList e: ', e);
       return undefined;

@@ -83,17 +83,19 @@ export function TableButtons(table: Table) {
     ) : (
       <Action text="暂停比赛" onTap={() => askToPause(match.matchId, tableId)} />
     );
-  if (fromType === AbnormalEvent.refereeCall) return !isFinished && <div className={styles.oneButton}>{pause}</div>;
+  if (fromType === AbnormalEvent.refereeCall) return <div className={styles.oneButton}>{!isFinished && pause}</div>;
   return (
     <div className={mayCorrect && mayPause ? styles.threeButtons : styles.buttons}>
       {mayCorrect && <Action text="修改成绩" onTap={correct} />}
-      <Action text="结算" onTap={settle} />
+      <Action text="结算" className={styles.settle} onTap={settle} />
       {mayPause && pause}
+      {/* The others don't move when the table has ended. */}
+      {roundIndex === currentRound && !mayCorrect && !mayPause && <i />}
     </div>
   );
 }
 
-type ActionOptions = { text: string; textColor?: string; borderColor?: string; onTap: () => void };
+type ActionOptions = { text: string; textColor?: string; borderColor?: string; className?: string; onTap: () => void };
 
 const Action = ({ textColor = 'var(--gold)', ...options }: ActionOptions) => (
   <KtButton {...options} textColor={textColor} height={32} bgColor="transparent" borderWidth={0.67} />
@@ -124,7 +126,7 @@ function useCorrection({ item, roundIndex, match: { matchId }, tableId }: Table)
       team?.groups?.some(({ sid_real }) => DirectionType.getSeatSide(sid_real) === side),
     )?.teamid ?? 0;
   return () =>
-    ModifyLevelUpsDialog.show((position, levelUps) => {
+    ModifyLevelUpsDialog.show(tableId, (position, levelUps) => {
       const teamId = teamOn(position === eastAndWest ? DirectionType.east : DirectionType.north);
       void request(async () => {
         await HttpApi.changeLevelUpsByReferee({ matchId, teamId, tableId, round, position, levelUps });

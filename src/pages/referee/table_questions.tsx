@@ -2,6 +2,8 @@ import type { ReactNode } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { DirectionType } from '../../common/enums.ts';
 import { type Entry, stack } from '../../navigation/stack.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { ErrorIcon } from '../../ui/display/icons.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -12,27 +14,32 @@ import styles from './table_questions.module.css';
 // What referees are asked before it is done to a table. Without a table, it is done to all of them.
 
 export const askToPause = (matchId: number, tableId: number | null = null) =>
-  askAboutPlay('暂停', tableId, () => HttpApi.stopMatch(matchId, tableId), '暂停比赛成功');
+  askAboutPlay('暂停', <Table {...{ matchId, tableId }} />, () => HttpApi.stopMatch(matchId, tableId), '暂停比赛成功');
 
 export const askToResume = (matchId: number, tableId: number | null = null) =>
-  askAboutPlay('恢复', tableId, () => HttpApi.resumeMatch(matchId, tableId), '正在恢复比赛');
+  askAboutPlay(
+    '恢复',
+    <Table {...{ matchId, tableId }} />,
+    () => HttpApi.resumeMatch(matchId, tableId),
+    '正在恢复比赛',
+  );
 
 export function askToEndCall(matchId: number, tableId: number): void {
   const question = (
     <>
       确定要处理
-      <Table id={tableId} />
+      <Table {...{ matchId, tableId }} />
       的呼叫吗？
     </>
   );
   ask(question, () => HttpApi.sendMatchCallRefereeFinish(matchId, tableId), '处理成功');
 }
 
-function askAboutPlay(verb: string, tableId: number | null, run: () => Promise<unknown>, done: string): void {
+function askAboutPlay(verb: string, table: ReactNode, run: () => Promise<unknown>, done: string): void {
   const question = (
     <>
       <ErrorIcon size={16} color="var(--alert)" /> 确定要{verb}
-      {tableId === null ? '全部' : <Table id={tableId} />}
+      {table}
       比赛吗？
     </>
   );
@@ -61,4 +68,14 @@ function ask(question: ReactNode, run: () => Promise<unknown>, done: string): vo
   });
 }
 
-const Table = ({ id }: { id: number }) => <b>{DirectionType.getSeatNum(id)}号桌</b>;
+/** Where there are two rooms, both have a table of each number. */
+function Table({ matchId, tableId }: { matchId: number; tableId: number | null }) {
+  const { isFourPersonTeamMatch: hasRooms } = read(MatchDetailsProvider, matchId);
+  if (tableId === null) return '全部';
+  return (
+    <b>
+      {hasRooms && (DirectionType.isOpenRoom(tableId) ? '开室' : '闭室')}
+      {DirectionType.getSeatNum(tableId)}号桌
+    </b>
+  );
+}

@@ -42,3 +42,7 @@ export function teamState({ state, status }: LiveSignUpData): { text: string; co
   if (status === SignupStatus.withdrawn) return { text: '已退赛', color: 'var(--text-off)' };
   return { text: '已报名', color: 'var(--text-soft)' };
 }
+
+/** For questions: several teams may look alike by one of the two. */
+export const fullName = ({ team_id, team_members }: LiveSignUpData) =>
+  `${team_id}队（${(team_members ?? []).map(({ name }) => name ?? '--').join('、')}）`;

@@ -12,7 +12,7 @@ import { useUserRequest } from '../../ui/feedback/request.ts';
 import { usePolled } from '../../ui/useLoaded.ts';
 import { AbstainConfirmDialog } from './AbstainConfirmDialog.tsx';
 import { CreateNewTeamDialog } from './CreateNewTeamDialog.tsx';
-import type { TeamAction } from './team_actions.ts';
+import { fullName, type TeamAction } from './team_actions.ts';
 
 const { signedUp, signedIn, withdrawn, eliminated } = SignupStatus;
 
@@ -23,46 +23,53 @@ export function useDoor(matchId: number, gameType: number) {
   const reload = () => Promise.all([list.load(), scoreboard.load()]);
   const request = useUserRequest();
   /** One at a time for each team, dialog or ticket. Also after a failure things may stand otherwise than shown. */
-  const act = (about: unknown, run: () => Promise<unknown>) => void request(run, { about }).finally(reload);
+  const act = (about: unknown, run: () => Promise<unknown>) => request(run, { about }).finally(reload);
 
   const signIn = (teamIds: number[]) =>
-    act(String(teamIds), async () => {
+    void act(String(teamIds), async () => {
       await HttpApi.matchSignInByReferee(matchId, teamIds);
       KtToast.showToast('签到成功');
     });
   const cancelSignIn = (teamIds: number[]) =>
-    act(String(teamIds), async () => {
+    void act(String(teamIds), async () => {
       await HttpApi.matchCancelSignInByReferee(matchId, teamIds);
       KtToast.showToast('取消签到成功');
     });
-  const abstain = ({ team_id }: LiveSignUpData) => {
-    const giveUp = async () => {
-      await HttpApi.giveUpByByReferee(matchId, team_id ?? 0);
-      KtToast.showToast('弃权成功');
+
+  /** Asks before a team is out. After a failure the question is still there, unless another referee has settled it. */
+  const takeOut = (team: LiveSignUpData, question: string, done: string, send: () => Promise<unknown>) => {
+    const isOut = () => list.data?.find(({ team_id }) => team_id === team.team_id)?.state !== team.state;
+    const find = async () => {
+      await list.load();
+      return isOut() || undefined;
+    };
+    const confirm = async () => {
+      await once(`team ${team.team_id} out of ${matchId}`, () => send().then(() => true), find);
+      KtToast.showToast(done);
       dialog.close();
     };
-    const dialog = AbstainConfirmDialog.show('确定要弃权该队吗？', () => act(dialog, giveUp));
-  };
-  const cancelRegister = ({ team_leader, team_members }: LiveSignUpData) => {
-    const cancel = async () => {
-      await KtWsApi.matchCancelSignup(matchId, team_leader ?? 0);
-      KtToast.showToast('取消报名成功');
-      notifyStatusIfIncludeSelf(team_members);
-      dialog.close();
-    };
-    const dialog = AbstainConfirmDialog.show('确定要取消报名吗？', () => act(dialog, cancel));
+    const dialog = AbstainConfirmDialog.show(question, () =>
+      act(dialog, confirm).then(() => isOut() && dialog.close()),
+    );
   };
   const actions: Record<TeamAction, (team: LiveSignUpData) => void> = {
     signIn: ({ team_id }) => signIn([team_id ?? 0]),
     cancelSignIn: ({ team_id }) => cancelSignIn([team_id ?? 0]),
-    abstain,
-    cancelRegister,
+    abstain: (team) =>
+      takeOut(team, `确定要弃权${fullName(team)}吗？`, '弃权成功', () =>
+        HttpApi.giveUpByByReferee(matchId, team.team_id ?? 0),
+      ),
+    cancelRegister: (team) =>
+      takeOut(team, `确定要取消${fullName(team)}的报名吗？`, '取消报名成功', async () => {
+        await KtWsApi.matchCancelSignup(matchId, team.team_leader ?? 0);
+        notifyStatusIfIncludeSelf(team.team_members);
+      }),
   };
 
   const scan = async (): Promise<void> => {
     const code = await KtRouter.goQrcodeScannerPage();
     if (!code) return;
-    act(code, async () => {
+    void act(code, async () => {
       const { match_detail, signup_record } = await HttpApi.staffCheckMatchTicket(code);
       const isOther = match_detail?.id != null && match_detail.id !== matchId;
       // Whoever runs several matches lets the player in to the one on the ticket.
@@ -77,7 +84,7 @@ export function useDoor(matchId: number, gameType: number) {
       notifyStatusIfIncludeSelf(userIds.map((uid) => ({ uid })));
       dialog.close();
     };
-    const onConfirm = (userIds: number[]) => act(dialog, () => signUp(userIds));
+    const onConfirm = (userIds: number[]) => void act(dialog, () => signUp(userIds));
     const dialog = CreateNewTeamDialog.show({ matchId, gameType, onConfirm });
   };
 

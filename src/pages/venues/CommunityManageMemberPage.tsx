@@ -97,7 +97,7 @@ function ItemViewByCommunityMember({
   const request = useUserRequest();
   const remove = () =>
     KtNoTitleDialog.show(
-      '确定要删除此成员吗？',
+      `确定要删除成员“${member.mnick ?? '--'}”吗？`,
       () =>
         void request(async () => {
           await HttpApi.removeCommunityMember(venue.id, member.user_id ?? 0);

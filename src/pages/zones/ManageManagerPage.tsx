@@ -57,7 +57,7 @@ function ItemViewByUnionManager({ zone, manager }: { zone: UnionDetailsProvider;
   const { user_id, role, user_name: mnick, icon } = manager;
   const remove = () =>
     KtNoTitleDialog.show(
-      '确定要撤除此管理员吗？',
+      `确定要撤除管理员“${mnick ?? '--'}”吗？`,
       () => void request(() => HttpApi.cancelUnionAdmin(zone.id, user_id ?? 0)),
     );
   return (

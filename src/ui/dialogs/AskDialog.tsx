@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StackView, useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
 import { KtText } from '../display/KtText.tsx';
 import { useUserRequest } from '../feedback/request.ts';
 import styles from './AskDialog.module.css';
@@ -11,7 +12,10 @@ type Options = {
   question: ReactNode;
   warning?: string;
   confirmText?: string;
-  /** Does it, and then closes the dialog. After a failure the dialog is still there for another try. */
+  /**
+   * Does it, and then closes the dialog. After a failure the dialog is still there for another try, unless what it asks
+   * about is gone: somebody else was faster.
+   */
   onConfirm: (dialog: StackView) => Promise<void>;
 };
 
@@ -25,13 +29,13 @@ export const AskDialog = {
 function Ask({ title, question, warning, confirmText = '确认', onConfirm }: Options) {
   const view = useView();
   const request = useUserRequest();
+  const confirm = () =>
+    onConfirm(view).catch((failure) => {
+      if (failure instanceof ApiError && failure.isNotFound) view.entry.close();
+      throw failure;
+    });
   return (
-    <CustomDialog
-      title={title}
-      cancelText="取消"
-      confirmText={confirmText}
-      onConfirm={() => void request(() => onConfirm(view))}
-    >
+    <CustomDialog title={title} cancelText="取消" confirmText={confirmText} onConfirm={() => void request(confirm)}>
       <div className={styles.content}>
         <KtText fontSize="text" color="var(--text-soft)" maxLines={5} textAlign="center">
           {question}

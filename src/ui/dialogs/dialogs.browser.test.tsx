@@ -7,7 +7,8 @@ import { ApiError } from '../../net/api_error.ts';
 import { browser } from '../../platform/browser.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
-import { button, chrome, openApp, settled } from '../open_app.tsx';
+import { button, chrome, openApp, settled, toasted } from '../open_app.tsx';
+import { AskDialog } from './AskDialog.tsx';
 import { CompleteProfileDialog } from './CompleteProfileDialog.tsx';
 import { ErrorCodeUtil } from './error_codes.ts';
 import { KtCityPickerModal } from './KtCityPickerModal.tsx';
@@ -39,6 +40,17 @@ test('the second of two slow taps does nothing to a page that the first has cove
   stack.push({ kind: 'dialog', content: null });
   await new Promise((resolve) => setTimeout(resolve, 600));
   expect(onConfirm).not.toHaveBeenCalled();
+});
+
+test('a question stays after a failure, until what it asks about is gone', async () => {
+  const remove = vi.fn().mockRejectedValueOnce(new ApiError(-1, '赛事正在进行，不能删除'));
+  remove.mockRejectedValueOnce(new ApiError(-1030, '赛事不存在'));
+  AskDialog.show({ title: '删除赛事', question: '确认删除吗？', onConfirm: remove });
+  await button('确认').click();
+  await toasted('赛事正在进行，不能删除');
+  await button('确认').click();
+  await toasted('赛事不存在');
+  await vi.waitFor(() => expect(stack.entries).toHaveLength(1));
 });
 
 test('only a user who has been logged out gets past the sheet for the nickname', async () => {

@@ -44,6 +44,14 @@ const drawTo = async (...path: [x: number, y: number][]) => {
   await mouse('mouseReleased', ...path.at(-1)!);
 };
 
+test('it stands above the bar at the bottom of the page, also on a phone with keys below that', async () => {
+  draw(true);
+  await comesTo(250, 670);
+  await chrome.send('Emulation.setSafeAreaInsetsOverride', { insets: { bottom: 48 } });
+  await comesTo(250, 622);
+  await chrome.send('Emulation.setSafeAreaInsetsOverride', { insets: {} });
+});
+
 test('it is drawn by a finger, slides back to the right edge, and is tapped only by a tap', async () => {
   draw(true);
   await comesTo(250, 670);

@@ -1,9 +1,8 @@
 import { KtWsApi } from '../../../api/ws_api.ts';
-import { logger } from '../../../common/logger.ts';
-import { useFirstFrame } from '../../../navigation/hooks.ts';
 import { read } from '../../../state/holder.ts';
 import { MatchDetailsProvider } from '../../../state/match.ts';
 import { useHolderValue } from '../../../state/useHolder.ts';
+import { useLoaded } from '../../../ui/useLoaded.ts';
 
 /**
  * The match that a page is about, loaded where no page below has done so. The page is drawn again once that is there; what
@@ -12,8 +11,6 @@ import { useHolderValue } from '../../../state/useHolder.ts';
 export function useMatch(matchId: number): MatchDetailsProvider {
   const match = read(MatchDetailsProvider, matchId);
   useHolderValue(match, ({ isLoaded }) => isLoaded);
-  useFirstFrame(() => {
-    if (!match.isLoaded) KtWsApi.getMatchDetail(matchId).catch((e) => logger.error('getMatchDetail e: ', e));
-  });
+  useLoaded(async () => match.isLoaded || KtWsApi.getMatchDetail(matchId));
   return match;
 }
