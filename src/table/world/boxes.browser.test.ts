@@ -8,7 +8,7 @@ test.each([
   ['a name', '南风知意', 4],
   ['nothing', '', 0],
   ['a very long title', '掼'.repeat(3000), 12],
-  ['a row of emoji', '😀'.repeat(50)],
+  ['a row of emoji', '😀'.repeat(50), undefined],
 ])('%s is written as far as it fits, and quickly found', (_, text, letters) => {
   const measured = vi.spyOn(CanvasTextMetrics, 'measureText').mockClear();
   const line = new VisibleEllipsisTextComponent({}, 520, look);
