@@ -210,6 +210,12 @@ test('nobody to play with: opponents who give up, a bye, and the own team taken 
   await expect(result).toContainText('第 二 轮开赛准备');
   await control.goOn(tournament);
   await expect(table.panel('byeTips')).toContainText('本轮轮空,请等待');
+  const pause = table.panel('pasue');
+  await control.pauseMatch(tournament, true);
+  await expect(pause).toBeVisible();
+  await control.pauseMatch(tournament, false);
+  await control.cutLines(); // the phone learns how long the pause lasts from the table that it finds
+  await expect(pause).toBeHidden();
   await control.moveTeam(tournament, me, 'is withdrawn');
   await table.panel('outTipsView').getByRole('button', { name: '确定' }).tap();
   await expect(phone.at('/main')).toBeInViewport();

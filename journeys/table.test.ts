@@ -173,6 +173,45 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
   await expect(phone.at('/main')).toBeInViewport();
 });
 
+test('whoever is refused in the middle of a deal sees no table that seems to go on, and sees it again once let in', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone);
+  await table.open();
+  const pause = table.panel('pasue');
+  const comeInAnew = async () => {
+    await control.goToMoment(6001, 'follow');
+    await control.pauseMatch(6001, true);
+    await control.cutLines();
+    await table.shows('出牌');
+    await expect(pause).toBeVisible();
+  };
+  const isOut = async () => {
+    await control.cutLines();
+    await table.hides('出牌', '南风知意');
+    await expect(pause).toBeHidden();
+    await table.shows('replay_back');
+  };
+  await comeInAnew();
+  await control.setGameServer({ refusesLogins: true });
+  await isOut();
+  await phone.shows('请求失败');
+
+  await control.setGameServer({ refusesLogins: false });
+  await comeInAnew();
+  await control.refusePlayers(6001, 4);
+  await isOut();
+  await phone.shows('比赛已结束，返回大厅！');
+  await control.refusePlayers(6001, null);
+  await comeInAnew();
+  await phone.hides('比赛已结束，返回大厅！');
+
+  await control.tellTable(6001, 'onMatchLivePauseNotifyMsg', { pauseState: 0 });
+  await expect(pause).toBeHidden();
+});
+
 test('a table that was left while it loaded leaves the next one alone', async ({ phone, control }) => {
   await phone.startAs(me, control);
   const table = new TableView(phone);

@@ -1,6 +1,7 @@
 import { KtWsApi } from '../../api/ws_api.ts';
 import { logger } from '../../common/logger.ts';
 import type { StackView } from '../../navigation/hooks.ts';
+import { stack } from '../../navigation/stack.ts';
 import type { Message, MessageType, Values } from '../../net/codec.ts';
 import { GameMessage } from '../../net/game_message.ts';
 import {
@@ -180,11 +181,18 @@ export class GdGame extends BaseGame<GdGameWorld> {
     if (!ret) {
       GameMessage.onRefused();
       if (this.isDedicatedDevice) this.seatDevice.onLoginRefused();
+      else this.onRefused();
       return;
     }
     GameMessage.onConnected();
     this.sendJoinTable();
     OverlayManager.removeOverlay('scanToSeatOverlay');
+  }
+
+  /** The server doesn't let the player in, or not back in. */
+  onRefused(): void {
+    this.world?.showEmptyTable();
+    if (stack.isOnTop(this.view.entry)) tellFailure(); // else a dialog about the account says more
   }
 
   // What the player asks for. Nothing is awaited: each answer comes as a message of its own.
@@ -222,7 +230,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** What a tap asks for. Nothing is kept for a line that is still to come, so the player hears of it. */
   private ask<K extends keyof typeof tableRequests>(name: K, values?: Values<TableRequest<K>>): void {
     if (this.isUpToDate) this.send(name, values);
-    else KtToast.showToast(errorMessage(undefined), 'center', { isSeeThrough: true });
+    else tellFailure();
   }
 
   private send<K extends keyof typeof tableRequests>(name: K, values?: Values<TableRequest<K>>): void {
@@ -232,3 +240,5 @@ export class GdGame extends BaseGame<GdGameWorld> {
     GameMessage.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_Texas, id, envelope);
   }
 }
+
+const tellFailure = () => KtToast.showToast(errorMessage(undefined), 'center', { isSeeThrough: true });

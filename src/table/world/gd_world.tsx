@@ -103,6 +103,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.clearOverlay();
     if (gameModel.hasBye()) {
       this.notices.showBye(info);
+      this.pauses.restore(info);
       return;
     }
     if (gameModel.isWaitingRoom()) this.waitingRoom.showReadyStateUI();
@@ -180,6 +181,15 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
       avatar.isVisible = false;
     }
     for (const part of this.parts) part.clear?.();
+  }
+
+  /** There is no place for the user here, or no more: whatever stood on the table is over for them. */
+  showEmptyTable(): void {
+    this.game.tasks.renew();
+    this.game.gameModel.mMatchIsPause = false;
+    this.clearOverlay();
+    this.hideUI();
+    this.mBackBtn.isVisible = !this.game.isDedicatedDevice;
   }
 
   /** As long as the match is paused, it says so; and how it has ended is there to be read until cards are dealt again. */

@@ -42,7 +42,7 @@ export class Notices implements WorldPart {
     OverlayManager.showOverlay(game.view, 'horseRaceLampOverlay', announcement);
   }
 
-  /** For the other refusals nothing is said: the way back is open. A seat device has none, and waits for somebody else. */
+  /** A seat device has no way back, and waits for somebody else. */
   onJoinTableFail(fail: PBJoinTableFail): void {
     const { game } = this.world;
     if (fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable) {
@@ -51,11 +51,23 @@ export class Notices implements WorldPart {
       this.showWait('fristGameStartOverlay', <FristGameStartOverlay game={game} data={fail} />);
       this.showHorseRaceLamp();
     } else if (game.isDedicatedDevice) game.seatDevice.onLoginRefused();
-    if (fail.code !== JoinTableFailCode.JoinTableFailCode_MatchNoExist) return;
+    else if (fail.code !== JoinTableFailCode.JoinTableFailCode_MatchNoExist) game.onRefused();
+    if (fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist) this.showEnd();
+  }
+
+  private showEnd(): void {
+    const { game } = this.world;
+    this.world.showEmptyTable();
+    OverlayManager.removeOverlay('alertViewOverlay'); // nobody calls a referee any more
     const notice = (
       <AlertViewOverlay title="比赛结束" text="比赛已结束，返回大厅！" onConfirm={() => game.backHall()} />
     );
     OverlayManager.showOverlay(game.view, 'alertViewOverlay', notice);
+  }
+
+  /** The match isn't over after all. */
+  onTableInfoMsg(): void {
+    OverlayManager.removeOverlay('alertViewOverlay');
   }
 
   showBye(info: PBTableInfoGuandan): void {
