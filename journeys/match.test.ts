@@ -57,6 +57,8 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   await control.goOn(tournament);
   await table.shows('第 一 轮');
   await control.endTable(tournament);
+  await phone.page.locator('[data-panel]').waitFor();
+  expect(await panelNames(phone)).toEqual(['gameRoundResultOverlay']); // nothing says that the match is over, or goes on
   const result = table.panel('gameRoundResult');
   await expect(result).toContainText('等待 第一轮 结束');
   await expect(result).toContainText(/还有 5\d 桌未结束/);

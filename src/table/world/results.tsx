@@ -30,7 +30,7 @@ export class Results implements WorldPart {
 
   async onFinalGameMsg(data: PBFinalGame): Promise<void> {
     const { mPerRound, mNowPer, mGameState } = this.model;
-    // The result of the round tells of its last deal, too. Where levels rise, that first says why it was the last one.
+    // The result of the round tells of its last deal, too. Where levels rise, that of the match first says why it is over.
     if (mPerRound === mNowPer && !this.tellsWhyOver(data)) return;
     if (!(await this.isStillNews(mGameState === TableState.settled ? 0 : lastLook))) return;
     OverlayManager.removeOverlay('boardInfoOverlay');
@@ -80,7 +80,7 @@ export class Results implements WorldPart {
   }
 
   private tellsWhyOver = ({ finishType }: { finishType: number }) =>
-    finishType === FinishType.round && this.model.levelCardType === LevelCardType.levelUp;
+    finishType === FinishType.match && this.model.levelCardType === LevelCardType.levelUp;
 
   /** Waits so many seconds. What is announced meanwhile comes in its place. */
   private async isStillNews(seconds: number): Promise<boolean> {
