@@ -17,7 +17,11 @@ test('a practice match: each deal is settled, and in the end everybody knows who
   await phone.startAs(me, control);
   const table = new TableView(phone);
   await table.open(practice);
+  await table.tap('邀请好友');
+  const invitation = table.panel('share');
+  await expect(invitation).toBeVisible();
   await control.startDeal(practice);
+  await expect(invitation).toBeHidden(); // nobody is needed any more
   const other = await phone.another('b');
   await other.startAs(friend, control);
   const theirs = new TableView(other);
@@ -35,8 +39,11 @@ test('a practice match: each deal is settled, and in the end everybody knows who
   const result = table.panel('gameResultGacha');
   await expect(result).toContainText('比赛结束，共 2 副');
   await expect(theirs.panel('gameResultGachaLook')).toContainText('比赛结束');
-  await control.startDeal(practice); // they play once more
+  await control.restartMatch(practice);
   await expect(result).toBeHidden();
+  await table.tap('sid_down'); // they play once more
+  await table.shows('准备');
+  await control.startDeal(practice);
   await control.endMatch(practice);
   await result.getByRole('button', { name: '返回' }).tap();
   await expect(phone.at('/main')).toBeInViewport();
@@ -78,6 +85,21 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   await ranking.getByRole('button', { name: '关闭' }).tap();
   await expect(ranking).toBeHidden();
   await expect(sheet).toBeVisible();
+});
+
+test('how many tables still play is true from the first look at a result, and stays so', async ({ phone, control }) => {
+  await control.setMatch(tournament, { entry_count: 12, total_round: 1 });
+  await phone.startAs(me, control);
+  const table = new TableView(phone);
+  await table.open(tournament);
+  await control.goOn(tournament);
+  await table.shows('第 一 轮');
+  await control.endTable(tournament);
+  const sheet = table.panel('gameResult');
+  for (const unfinishedTableNum of [3, 2]) {
+    await control.tellTable(tournament, 'onMatchLiveTableNotifyMsg', { unfinishedTableNum, matchState: 10 });
+    await expect(sheet).toContainText(`还有 ${unfinishedTableNum} 桌未结束`);
+  }
 });
 
 test('whatever happens to the line or the app, what belongs to the moment comes back, once', async ({

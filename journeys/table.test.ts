@@ -279,3 +279,24 @@ test('where real cards are played, a player calls the referee, and the bell ring
   await control.tellTable(7001, 'onMatchLiveCallNotifyMsg', { isCall: false });
   await rings([]);
 });
+
+test('a referee who was called on a dead line is called again on the next one', async ({ phone, control }) => {
+  await phone.startAs(me, control);
+  let isDead = false;
+  await phone.page.routeWebSocket(/game/, (line) => {
+    const server = line.connectToServer();
+    line.onMessage((frame) => {
+      if (!isDead) server.send(frame);
+    });
+  });
+  const table = new TableView(phone);
+  await table.open(7001);
+  await table.shows('比赛进行中');
+  isDead = true;
+  await table.tap('裁判');
+  await phone.tap('确定');
+  await phone.hides('确定要呼叫裁判吗？');
+  isDead = false;
+  await control.cutLines();
+  await expect.poll(() => table.effects()).toEqual(['call_tx']);
+});

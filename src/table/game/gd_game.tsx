@@ -40,6 +40,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
   private isLoaded = false;
   /** This line has told how the table stands. */
   private isUpToDate = false;
+  /** The user has called the referee, and nobody has heard it yet. */
+  private isCalling = false;
   /** What the server has told, until the table stands. */
   private news: (() => void)[] = [];
 
@@ -72,6 +74,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** Opens the table of the match for this player. */
   enter(uid: number, token: string): void {
     Object.assign(this.globalData, { uid, token });
+    this.isCalling = false;
     this.initMatch();
     void this.connectGameServer();
   }
@@ -162,9 +165,11 @@ export class GdGame extends BaseGame<GdGameWorld> {
       for (const part of [this.gameModel, ...this.world!.parts] as Partial<TableHandlers>[])
         part[name]?.(message as never);
     };
+    if (name === 'onMatchLiveCallNotifyMsg') this.isCalling = false;
     if (!this.isUpToDate && beginnings.includes(name)) {
       this.isUpToDate = true;
       this.news.unshift(show);
+      if (this.isCalling) this.sendCallReferee(); // the call was lost with its line
     } else if (this.isUpToDate || besideSnapshots.includes(name)) {
       this.news.push(show);
     }
@@ -213,6 +218,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   sendCallReferee = () => {
     const { mid, tid } = this.gameModel.tableIndex;
     this.ask('callReferee', { matchid: mid, tableid: tid });
+    this.isCalling = this.isUpToDate;
   };
   sendTrust = () => this.ask('trust', { isTrusteeship: true });
   sendBoardInfo = () => this.ask('boardInfo');

@@ -6,7 +6,6 @@ import type { Avatar } from '../entities/avatar.ts';
 import { BackBtn, BoardInfoBtn, RankBtn, RefereeBtn, StandUpBtn } from '../entities/corner_buttons.tsx';
 import { MenuBtn } from '../entities/table_menu.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { phasesWithCards } from '../game/table_messages.ts';
 import { BystanderListOverlay } from '../panels/BystanderListOverlay.tsx';
 import { OverlayManager, passingPanels } from '../panels/OverlayManager.tsx';
 import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';
@@ -192,11 +191,12 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.mBackBtn.isVisible = !this.game.isDedicatedDevice;
   }
 
-  /** As long as the match is paused, it says so; and how it has ended is there to be read until cards are dealt again. */
+  /** What belongs to the moment goes. A few panels stay for as long as it is true what they say. */
   clearOverlay(): void {
     const { mMatchIsPause, mGameState } = this.game.gameModel;
     for (const name of passingPanels) if (name !== 'pasueOverlay' || !mMatchIsPause) OverlayManager.removeOverlay(name);
-    if (phasesWithCards.includes(mGameState)) OverlayManager.removeOverlay('gameResultGachaOverlay');
+    if (!TableState.isHidden(mGameState)) OverlayManager.removeOverlay('gameResultGachaOverlay'); // they play once more
+    if (mGameState !== TableState.waiting) OverlayManager.removeOverlay('shareOverlay'); // no seat is free any more
   }
 
   updateAvatarAndPlayCardAreaPos(): void {

@@ -26,6 +26,9 @@ const roundEnds: Record<number, string> = {
 
 /** What the organiser and the match tell the players at the table. */
 export class Notices implements WorldPart {
+  /** Until there is a table again. */
+  private isEndTold = false;
+
   constructor(private readonly world: GdGameWorld) {}
 
   onMatchCmsPushMessageMsg(): void {
@@ -63,11 +66,17 @@ export class Notices implements WorldPart {
       <AlertViewOverlay title="比赛结束" text="比赛已结束，返回大厅！" onConfirm={() => game.backHall()} />
     );
     OverlayManager.showOverlay(game.view, 'alertViewOverlay', notice);
+    this.isEndTold = true;
   }
 
-  /** The match isn't over after all. */
   onTableInfoMsg(): void {
-    OverlayManager.removeOverlay('alertViewOverlay');
+    if (this.isEndTold) OverlayManager.removeOverlay('alertViewOverlay');
+    this.isEndTold = false;
+  }
+
+  /** It would have to wait for the end of the deal, and then nobody needs it any more. */
+  onGameStartMsg(): void {
+    this.showHorseRaceLamp();
   }
 
   showBye(info: PBTableInfoGuandan): void {

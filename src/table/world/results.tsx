@@ -46,7 +46,8 @@ export class Results implements WorldPart {
     if (!(await this.isStillNews(isTableSeen ? lastLook : 0))) return;
     this.world.clearOverlay();
     this.model.mGameState = TableState.settled;
-    this.showResult(later(result, lastLook * (Number(isTableSeen) + Number(isSecond))));
+    const data = { ...result, unfinishedTableNum: this.model.mLeftTableNum }; // others may have ended meanwhile
+    this.showResult(later(data, lastLook * (Number(isTableSeen) + Number(isSecond))));
   }
 
   private showResult(data: PBMatchLiveTeamResult): void {
