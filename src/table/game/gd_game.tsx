@@ -34,14 +34,17 @@ import {
   tableRequests,
 } from './table_messages.ts';
 
+/** It can take so long until a line that is dead has been found out and replaced. */
+const breakLimit = 20_000;
+
 /** The live table: its connection, what it is told, and what its player asks for. */
 export class GdGame extends BaseGame<GdGameWorld> {
   readonly seatDevice = new SeatDevice(this);
   private isLoaded = false;
   /** This line has told how the table stands. */
   private isUpToDate = false;
-  /** The user has called the referee, and nobody has heard it yet. */
-  private isCalling = false;
+  /** When the user called the referee, until the table has heard it. */
+  private calledAt = 0;
   /** What the server has told, until the table stands. */
   private news: (() => void)[] = [];
 
@@ -74,7 +77,6 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** Opens the table of the match for this player. */
   enter(uid: number, token: string): void {
     Object.assign(this.globalData, { uid, token });
-    this.isCalling = false;
     this.initMatch();
     void this.connectGameServer();
   }
@@ -165,11 +167,11 @@ export class GdGame extends BaseGame<GdGameWorld> {
       for (const part of [this.gameModel, ...this.world!.parts] as Partial<TableHandlers>[])
         part[name]?.(message as never);
     };
-    if (name === 'onMatchLiveCallNotifyMsg') this.isCalling = false;
+    if (name === 'onMatchLiveCallNotifyMsg') this.calledAt = 0;
     if (!this.isUpToDate && beginnings.includes(name)) {
       this.isUpToDate = true;
       this.news.unshift(show);
-      if (this.isCalling) this.sendCallReferee(); // the call was lost with its line
+      if (Date.now() - this.calledAt < breakLimit) this.sendCallReferee(); // the call was lost with its line
     } else if (this.isUpToDate || besideSnapshots.includes(name)) {
       this.news.push(show);
     }
@@ -218,7 +220,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   sendCallReferee = () => {
     const { mid, tid } = this.gameModel.tableIndex;
     this.ask('callReferee', { matchid: mid, tableid: tid });
-    this.isCalling = this.isUpToDate;
+    if (this.isUpToDate) this.calledAt = Date.now();
   };
   sendTrust = () => this.ask('trust', { isTrusteeship: true });
   sendBoardInfo = () => this.ask('boardInfo');
