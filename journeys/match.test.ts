@@ -87,21 +87,6 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   await expect(sheet).toBeVisible();
 });
 
-test('how many tables still play is true from the first look at a result, and stays so', async ({ phone, control }) => {
-  await control.setMatch(tournament, { entry_count: 12, total_round: 1 });
-  await phone.startAs(me, control);
-  const table = new TableView(phone);
-  await table.open(tournament);
-  await control.goOn(tournament);
-  await table.shows('第 一 轮');
-  await control.endTable(tournament);
-  const sheet = table.panel('gameResult');
-  for (const unfinishedTableNum of [3, 2]) {
-    await control.tellTable(tournament, 'onMatchLiveTableNotifyMsg', { unfinishedTableNum, matchState: 10 });
-    await expect(sheet).toContainText(`还有 ${unfinishedTableNum} 桌未结束`);
-  }
-});
-
 test('whatever happens to the line or the app, what belongs to the moment comes back, once', async ({
   phone,
   control,
@@ -178,6 +163,21 @@ test('the organiser pauses a match from another phone: all clocks stand, and go 
   await table.tap('提示');
   await table.tap('出牌');
   await table.hides('出牌');
+});
+
+test('how many tables still play is true from the first look at a result, and stays so', async ({ phone, control }) => {
+  await control.setMatch(tournament, { entry_count: 12, total_round: 1 });
+  await phone.startAs(me, control);
+  const table = new TableView(phone);
+  await table.open(tournament);
+  await control.goOn(tournament);
+  await table.shows('第 一 轮');
+  await control.endTable(tournament);
+  const sheet = table.panel('gameResult');
+  for (const unfinishedTableNum of [3, 2]) {
+    await control.tellTable(tournament, 'onMatchLiveTableNotifyMsg', { unfinishedTableNum, matchState: 10 });
+    await expect(sheet).toContainText(`还有 ${unfinishedTableNum} 桌未结束`);
+  }
 });
 
 test('the board and the ranking, read to the last page in the own turn, leave the turn as it was', async ({
