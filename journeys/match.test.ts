@@ -17,7 +17,11 @@ test('a practice match: each deal is settled, and in the end everybody knows who
   await phone.startAs(me, control);
   const table = new TableView(phone);
   await table.open(practice);
+  await table.tap('邀请好友');
+  const invitation = table.panel('share');
+  await expect(invitation).toBeVisible();
   await control.startDeal(practice);
+  await expect(invitation).toBeHidden(); // nobody is needed any more
   const other = await phone.another('b');
   await other.startAs(friend, control);
   const theirs = new TableView(other);
@@ -35,8 +39,11 @@ test('a practice match: each deal is settled, and in the end everybody knows who
   const result = table.panel('gameResultGacha');
   await expect(result).toContainText('比赛结束，共 2 副');
   await expect(theirs.panel('gameResultGachaLook')).toContainText('比赛结束');
-  await control.startDeal(practice); // they play once more
+  await control.restartMatch(practice);
   await expect(result).toBeHidden();
+  await table.tap('sid_down'); // they play once more
+  await table.shows('准备');
+  await control.startDeal(practice);
   await control.endMatch(practice);
   await result.getByRole('button', { name: '返回' }).tap();
   await expect(phone.at('/main')).toBeInViewport();
@@ -57,6 +64,8 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   await control.goOn(tournament);
   await table.shows('第 一 轮');
   await control.endTable(tournament);
+  await phone.page.locator('[data-panel]').waitFor();
+  expect(await panelNames(phone)).toEqual(['gameRoundResultOverlay']); // nothing says that the match is over, or goes on
   const result = table.panel('gameRoundResult');
   await expect(result).toContainText('等待 第一轮 结束');
   await expect(result).toContainText(/还有 5\d 桌未结束/);
@@ -181,6 +190,21 @@ test('the organiser pauses a match from another phone: all clocks stand, and go 
   await table.hides('出牌');
 });
 
+test('how many tables still play is true from the first look at a result, and stays so', async ({ phone, control }) => {
+  await control.setMatch(tournament, { entry_count: 12, total_round: 1 });
+  await phone.startAs(me, control);
+  const table = new TableView(phone);
+  await table.open(tournament);
+  await control.goOn(tournament);
+  await table.shows('第 一 轮');
+  await control.endTable(tournament);
+  const sheet = table.panel('gameResult');
+  for (const unfinishedTableNum of [3, 2]) {
+    await control.tellTable(tournament, 'onMatchLiveTableNotifyMsg', { unfinishedTableNum, matchState: 10 });
+    await expect(sheet).toContainText(`还有 ${unfinishedTableNum} 桌未结束`);
+  }
+});
+
 test('the board and the ranking, read to the last page in the own turn, leave the turn as it was', async ({
   phone,
   control,
@@ -236,6 +260,12 @@ test('nobody to play with: opponents who give up, a bye, and the own team taken 
   await expect(result).toContainText('下一轮轮空,请等待');
   await control.goOn(tournament);
   await expect(table.panel('byeTips')).toContainText('本轮轮空,请等待');
+  const pause = table.panel('pasue');
+  await control.pauseMatch(tournament, true);
+  await expect(pause).toBeVisible();
+  await control.pauseMatch(tournament, false);
+  await control.cutLines(); // the phone learns how long the pause lasts from the table that it finds
+  await expect(pause).toBeHidden();
   await control.moveTeam(tournament, me, 'is withdrawn');
   await table.panel('outTipsView').getByRole('button', { name: '确定' }).tap();
   await expect(phone.at('/main')).toBeInViewport();

@@ -33,7 +33,7 @@ test('South disputes a result until the referee has decided, and confirms the ne
   await control.setGameServer({ speed: 10 }); // the others have soon played
   await south.hides('开始计分');
   await pages[0].getByRole('button', { name: '有异议' }).tap();
-  await north.shows('队友对成绩有异议，等待裁判处理!');
+  await north.shows('队友对成绩有异议，等待裁判处理!', '等待裁判处理成绩...');
   const waiting = pages[0].getByText('成绩有异议，等待裁判处理中...');
   await expect(waiting).toBeVisible();
   await pages[0].reload();

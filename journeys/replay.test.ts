@@ -1,18 +1,22 @@
-import { expect, test } from './fixtures.ts';
+import type { Locator } from '@playwright/test';
+import type { Control } from '../dev/control.ts';
+import { expect, type Phone, test } from './fixtures.ts';
+
+/** The rows of the deals that a user has played. */
+async function openDeals(phone: Phone, control: Control): Promise<Locator> {
+  await phone.startAs('13800000001', control);
+  await phone.open('/match-record-page');
+  await phone.at('/match-record-page').getByRole('button', { name: '初冬双人组队赛' }).tap();
+  await phone.at('/match-record-team-rank-page').getByRole('button', { name: '南风知意' }).first().tap();
+  return phone.at('/match-record-detail-page').getByRole('button', { name: /南风知意.*回放/ });
+}
 
 test('a replay goes on where its preview stood, leads back to its row, and a log-out takes it away whole', async ({
   phone,
   control,
 }) => {
   const { page } = phone;
-  await phone.startAs('13800000001', control);
-  await phone.open('/match-record-page');
-  await phone.at('/match-record-page').getByRole('button', { name: '初冬双人组队赛' }).tap();
-  await phone.at('/match-record-team-rank-page').getByRole('button', { name: '南风知意' }).first().tap();
-  const deal = phone
-    .at('/match-record-detail-page')
-    .getByRole('button', { name: /南风知意.*回放/ })
-    .last();
+  const deal = (await openDeals(phone, control)).last();
   await deal.tap();
 
   // The small table plays by itself; a finger on the bar leads to its middle.
@@ -46,4 +50,22 @@ test('a replay goes on where its preview stood, leads back to its row, and a log
   await phone.tell('logOut');
   await page.getByRole('textbox').first().tap();
   await expect(next).toBeHidden();
+});
+
+test('a preview opens under a hasty finger, which presses nothing in it, and the back key closes it', async ({
+  phone,
+  control,
+}) => {
+  const deal = (await openDeals(phone, control)).first();
+  await (await deal.elementHandle())!.waitForElementState('stable');
+  const { x, y, width } = (await deal.boundingBox())!;
+  const closing = [x + width - 10, y + 10] as const; // where the preview has its button
+  await phone.page.touchscreen.tap(...closing);
+  await phone.page.waitForTimeout(130);
+  await phone.page.touchscreen.tap(...closing);
+  const preview = phone.page.getByRole('dialog');
+  await expect(preview.getByRole('slider')).toHaveAttribute('aria-valuetext', /^1 /);
+  await phone.tell('back');
+  await expect(preview).toBeHidden();
+  await phone.isAt('/match-record-detail-page');
 });

@@ -173,6 +173,45 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
   await expect(phone.at('/main')).toBeInViewport();
 });
 
+test('whoever is refused in the middle of a deal sees no table that seems to go on, and sees it again once let in', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone);
+  await table.open();
+  const pause = table.panel('pasue');
+  const comeInAnew = async () => {
+    await control.goToMoment(6001, 'follow');
+    await control.pauseMatch(6001, true);
+    await control.cutLines();
+    await table.shows('出牌');
+    await expect(pause).toBeVisible();
+  };
+  const isOut = async () => {
+    await control.cutLines();
+    await table.hides('出牌', '南风知意');
+    await expect(pause).toBeHidden();
+    await table.shows('replay_back');
+  };
+  await comeInAnew();
+  await control.setGameServer({ refusesLogins: true });
+  await isOut();
+  await phone.shows('请求失败');
+
+  await control.setGameServer({ refusesLogins: false });
+  await comeInAnew();
+  await control.refusePlayers(6001, 4);
+  await isOut();
+  await phone.shows('比赛已结束，返回大厅！');
+  await control.refusePlayers(6001, null);
+  await comeInAnew();
+  await phone.hides('比赛已结束，返回大厅！');
+
+  await control.tellTable(6001, 'onMatchLivePauseNotifyMsg', { pauseState: 0 });
+  await expect(pause).toBeHidden();
+});
+
 test('a table that was left while it loaded leaves the next one alone', async ({ phone, control }) => {
   await phone.startAs(me, control);
   const table = new TableView(phone);
@@ -239,4 +278,25 @@ test('where real cards are played, a player calls the referee, and the bell ring
   await rings(['call_tx']);
   await control.tellTable(7001, 'onMatchLiveCallNotifyMsg', { isCall: false });
   await rings([]);
+});
+
+test('a referee who was called on a dead line is called again on the next one', async ({ phone, control }) => {
+  await phone.startAs(me, control);
+  let isDead = false;
+  await phone.page.routeWebSocket(/game/, (line) => {
+    const server = line.connectToServer();
+    line.onMessage((frame) => {
+      if (!isDead) server.send(frame);
+    });
+  });
+  const table = new TableView(phone);
+  await table.open(7001);
+  await table.shows('比赛进行中');
+  isDead = true;
+  await table.tap('裁判');
+  await phone.tap('确定');
+  await phone.hides('确定要呼叫裁判吗？');
+  isDead = false;
+  await control.cutLines();
+  await expect.poll(() => table.effects()).toEqual(['call_tx']);
 });

@@ -20,6 +20,7 @@ test("the table's menu: sound that the server refuses or takes, and the choice a
   await table.hides('呼叫裁判', '多牌型选择：');
   await control.setFault('updateUserPreferences', { reply: 'failure' });
   await table.tap('btn_oppen');
+  await phone.shows('请求失败');
   await showSwitches('oppen', 'colse');
   await control.setFault('updateUserPreferences', null);
   await table.tap('btn_oppen');

@@ -9,13 +9,14 @@ import { ProLoginInfoProvider } from '../state/app.ts';
 import { read } from '../state/holder.ts';
 import { MatchDetailsProvider } from '../state/match.ts';
 import { useHolderValue } from '../state/useHolder.ts';
+import { KtPreventSwipeExit } from '../ui/feedback/KtPreventSwipeExit.tsx';
 import { userRequest } from '../ui/feedback/request.ts';
 import { GdGame } from './game/gd_game.tsx';
 import { OverlayLayer } from './panels/OverlayManager.tsx';
 import styles from './TableRoom.module.css';
 import { TableRoom } from './TableRoom.tsx';
 
-/** The card table of a match. */
+/** The card table of a match. It is left by its own buttons only. */
 export default function GameViewGd({ extra: matchId }: { extra: number }) {
   const match = read(MatchDetailsProvider, matchId);
   const isOffline = useHolderValue(match, ({ matchType }) => matchType === MatchType.offline);
@@ -25,7 +26,7 @@ export default function GameViewGd({ extra: matchId }: { extra: number }) {
   useSeatDevice(match);
 
   return (
-    <>
+    <KtPreventSwipeExit enabled={false}>
       <TableRoom
         open={(view, host) => new GdGame(view, host, match)}
         className={ScreenAdapter.isUsed ? styles.onTablet : undefined}
@@ -34,7 +35,7 @@ export default function GameViewGd({ extra: matchId }: { extra: number }) {
         {masked && <div className={styles.mask} />}
       </TableRoom>
       <OverlayLayer />
-    </>
+    </KtPreventSwipeExit>
   );
 }
 

@@ -3,7 +3,6 @@ import { logger } from '../common/logger.ts';
 import { type StackView, useFirstFrame, useView } from '../navigation/hooks.ts';
 import { KtGestureDetector } from '../ui/display/KtGestureDetector.tsx';
 import { KtDots } from '../ui/feedback/KtDots.tsx';
-import { KtPreventSwipeExit } from '../ui/feedback/KtPreventSwipeExit.tsx';
 import { KtToast } from '../ui/feedback/KtToast.tsx';
 import { errorMessage } from '../ui/feedback/request.ts';
 import type { BaseGame } from './game/base_game.ts';
@@ -21,7 +20,7 @@ type Options = {
   children?: ReactNode;
 };
 
-/** The room around a card table, live or replayed. It is left by its own buttons only. */
+/** The room around a card table, live or replayed. */
 export function TableRoom({ open, onOpened, className = '', isOffline, children }: Options) {
   const view = useView();
   const host = useRef<HTMLDivElement>(null);
@@ -47,14 +46,12 @@ export function TableRoom({ open, onOpened, className = '', isOffline, children 
   });
 
   return (
-    <KtPreventSwipeExit enabled={false}>
-      <div className={`${styles.room} ${isOffline ? styles.offline : ''}`}>
-        {children}
-        <div ref={host} className={`${styles.game} ${className}`}>
-          {loading && <Loading game={loading} />}
-        </div>
+    <div className={`${styles.room} ${isOffline ? styles.offline : ''}`}>
+      {children}
+      <div ref={host} className={`${styles.game} ${className}`}>
+        {loading && <Loading game={loading} />}
       </div>
-    </KtPreventSwipeExit>
+    </div>
   );
 }
 

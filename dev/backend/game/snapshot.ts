@@ -9,8 +9,17 @@ import {
 } from '../../../src/net/generated/messages.ts';
 import { FinishType } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
-import { type Course, courseOf, teamOf, timeAt, winnersOf } from '../match/course.ts';
-import { findMatch } from '../match/matches.ts';
+import {
+  type Course,
+  courseOf,
+  isLastRound,
+  lastDealAt,
+  type PlayedDeal,
+  teamOf,
+  timeAt,
+  winnersOf,
+} from '../match/course.ts';
+import { findMatch, type Match } from '../match/matches.ts';
 import { pauseOf } from '../match/pause.ts';
 import { playerOf } from '../match/people.ts';
 import type { Deal } from './deal.ts';
@@ -162,10 +171,15 @@ export function clock(world: World, table: Table, { sid, timeout = 0 }: Seat) {
   };
 }
 
+/** A deal that ends the last round is the end of the match for its table. */
+export const finishTypeOf = (match: Match, course: Course, deal?: PlayedDeal) =>
+  deal?.endsRound && isLastRound(match, course) ? FinishType.match : 0;
+
 /** The result of a table's latest deal. */
 export function finalGame(world: World, table: Table): PBFinalGame {
+  const match = findMatch(world, table.matchId)!;
   const course = courseOf(world, table);
-  const deal = course.rounds.at(-1)!.deals.findLast((played) => played.table === table.id)!;
+  const deal = lastDealAt(course, table.id)!;
   return new PBFinalGame({
     uids: deal.order,
     winuids: winnersOf(deal),
@@ -176,7 +190,7 @@ export function finalGame(world: World, table: Table): PBFinalGame {
     }),
     tableid: table.id,
     unfinishedTableNum: unfinishedTables(course, table),
-    finishType: deal.endsRound ? FinishType.round : 0,
+    finishType: finishTypeOf(match, course, deal),
     finishId: deal.endsRound,
   });
 }

@@ -189,16 +189,19 @@ test('only whoever runs the match can pause it, and then nothing moves, also wha
 });
 
 test.each([
-  ['its number', { per_round_count: 1 }, { id: 2 }, 3],
-  ['the time', { per_round_time: 3600 }, { id: 1 }, 2],
-])('the last deal of a round is announced, as %s says', (_, rules, notice, finishId) => {
+  ['its number', { per_round_count: 1 }, { id: 2 }, 3, 0],
+  ['the time', { per_round_time: 3600 }, { id: 1 }, 2, 0],
+  ['its number in the last round', { per_round_count: 1, total_round: 1 }, { id: 2 }, 3, 3],
+])('the last deal of a round is announced, as %s says', (_, rules, notice, finishId, finishType) => {
   controls.setMatch(world, 8001, { entry_count: 4, ...rules });
   const [me] = come(8001, 10001);
   waitUntil(() => courseOf(8001).tables[0].phase === 6);
   if (finishId === 2) controls.moveClock(world, 3_600_000 / 50);
   waitUntil(() => me.last(PBFinalGame));
   expect(me.told.filter((message) => message instanceof PBFinishNotify)).toMatchObject([notice]);
-  expect(me.last(PBFinalGame)).toMatchObject({ finishType: 3, finishId });
+  expect(me.last(PBFinalGame)).toMatchObject({ finishType, finishId });
+  waitUntil(() => me.last(PBMatchLiveTeamResult));
+  expect(me.last(PBMatchLiveTeamResult).finishType).toBe(finishType);
 });
 
 test('a team that gives up ends its table, and everybody there hears of it', () => {

@@ -123,6 +123,10 @@ export const secondsAt = (world: World, clock: Clock) => Math.floor(timeAt(world
 export const isLastRound = ({ total_round }: Match, { rounds, endsEarly }: Course) =>
   endsEarly || rounds.length >= total_round;
 
+/** What a table has played last in the latest round. */
+export const lastDealAt = ({ rounds }: Course, tableId?: number): PlayedDeal | undefined =>
+  rounds.at(-1)?.deals.findLast(({ table }) => table === tableId);
+
 export const teamOf = ({ teams }: Pick<Course, 'teams'>, uid: number) => teams.find(({ uids }) => uids.includes(uid));
 
 /** Whoever sits at one place of a table and opposite it, East or South first. */

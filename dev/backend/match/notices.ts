@@ -12,13 +12,13 @@ import {
   type PBReqGetRank,
   PBRespGetRank,
 } from '../../../src/net/generated/messages.ts';
-import { FinishType, MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { linesOfMatch, tell, type Visitor } from '../game/lines.ts';
-import { stateInfo, unfinishedTables } from '../game/snapshot.ts';
+import { finishTypeOf, stateInfo, unfinishedTables } from '../game/snapshot.ts';
 import { isFull, type Table } from '../game/table.ts';
 import { page } from '../paging.ts';
-import { type Course, isLastRound, teamOf, timeAt } from './course.ts';
+import { type Course, isLastRound, lastDealAt, teamOf, timeAt } from './course.ts';
 import { playersAfter } from './elimination.ts';
 import { findMatch, type Match } from './matches.ts';
 import { pauseOf } from './pause.ts';
@@ -131,8 +131,8 @@ function teamResult(world: World, course: Course, standings: Standing[], { playe
     currentRoundPlayerNum: players,
     nextRoundPlayerNum: playersAfter(match, course.rounds.length, players),
     giveupTeamid: gaveUp === team.id ? 0 : gaveUp,
-    // The table then shows the last deal's result first, which says why the round has ended.
-    finishType: gaveUp ? 0 : FinishType.round,
+    // Where levels rise, the table then shows the last deal's result first, which says why the match is over.
+    finishType: finishTypeOf(match, course, lastDealAt(course, tableId)),
   });
 }
 

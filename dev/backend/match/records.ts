@@ -140,7 +140,7 @@ export function dealRecord(
         return { uid: String(uid), point: points, round_point: points, teamid, team_name, lvups: hasWon ? gain : 0 };
       }),
       tableid: deal.table,
-      finish_type: deal.endsRound ? FinishType.round : 0,
+      finish_type: deal.endsRound && round >= match.total_round ? FinishType.match : 0,
       finish_id: deal.endsRound,
     },
     detail: { id: deal.id, is_collect: collected.includes(deal.id) },

@@ -3,6 +3,7 @@ import { GameType } from '../../common/enums.ts';
 import { KtSharedPreferences } from '../../common/preferences.ts';
 import { UserPreferencesProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
+import { userRequest } from '../../ui/feedback/request.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { VisibleRoundedRectComponent } from '../world/boxes.ts';
@@ -100,13 +101,15 @@ class MenuView extends Component {
 
   private soundRow(): Component {
     const preferences = read(UserPreferencesProvider);
+    let isSending = false;
     const mAudioBtn = new Switch(preferences.gameSound === true, async (isOn) => {
-      try {
-        await HttpApi.updateUserPreferences(isOn ? 2 : 1);
-        preferences.setGameSound(isOn);
-      } catch {
-        mAudioBtn.isOn = preferences.gameSound === true;
+      if (!isSending) {
+        isSending = true; // the answers to two taps could overtake each other
+        const isTaken = await userRequest(this.game.view, () => HttpApi.updateUserPreferences(isOn ? 2 : 1));
+        if (isTaken) preferences.setGameSound(isOn);
+        isSending = false;
       }
+      mAudioBtn.isOn = preferences.gameSound === true;
     });
     return row('音效', mAudioBtn);
   }

@@ -264,6 +264,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   onMatchLiveTeamResultMsg(result: PBMatchLiveTeamResult): void {
     this.mMatchState = result.matchState;
+    this.mLeftTableNum = result.unfinishedTableNum;
     this.mTeamResult = result;
   }
 

@@ -1,6 +1,7 @@
 import { KtWsApi } from '../../api/ws_api.ts';
 import { logger } from '../../common/logger.ts';
 import type { StackView } from '../../navigation/hooks.ts';
+import { stack } from '../../navigation/stack.ts';
 import type { Message, MessageType, Values } from '../../net/codec.ts';
 import { GameMessage } from '../../net/game_message.ts';
 import {
@@ -33,12 +34,17 @@ import {
   tableRequests,
 } from './table_messages.ts';
 
+/** It can take so long until a line that is dead has been found out and replaced. */
+const breakLimit = 20_000;
+
 /** The live table: its connection, what it is told, and what its player asks for. */
 export class GdGame extends BaseGame<GdGameWorld> {
   readonly seatDevice = new SeatDevice(this);
   private isLoaded = false;
   /** This line has told how the table stands. */
   private isUpToDate = false;
+  /** When the user called the referee, until the table has heard it. */
+  private calledAt = 0;
   /** What the server has told, until the table stands. */
   private news: (() => void)[] = [];
 
@@ -161,9 +167,11 @@ export class GdGame extends BaseGame<GdGameWorld> {
       for (const part of [this.gameModel, ...this.world!.parts] as Partial<TableHandlers>[])
         part[name]?.(message as never);
     };
+    if (name === 'onMatchLiveCallNotifyMsg') this.calledAt = 0;
     if (!this.isUpToDate && beginnings.includes(name)) {
       this.isUpToDate = true;
       this.news.unshift(show);
+      if (Date.now() - this.calledAt < breakLimit) this.sendCallReferee(); // the call was lost with its line
     } else if (this.isUpToDate || besideSnapshots.includes(name)) {
       this.news.push(show);
     }
@@ -180,11 +188,18 @@ export class GdGame extends BaseGame<GdGameWorld> {
     if (!ret) {
       GameMessage.onRefused();
       if (this.isDedicatedDevice) this.seatDevice.onLoginRefused();
+      else this.onRefused();
       return;
     }
     GameMessage.onConnected();
     this.sendJoinTable();
     OverlayManager.removeOverlay('scanToSeatOverlay');
+  }
+
+  /** The server doesn't let the player in, or not back in. */
+  onRefused(): void {
+    this.world?.showEmptyTable();
+    if (stack.isOnTop(this.view.entry)) tellFailure(); // else a dialog about the account says more
   }
 
   // What the player asks for. Nothing is awaited: each answer comes as a message of its own.
@@ -205,6 +220,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   sendCallReferee = () => {
     const { mid, tid } = this.gameModel.tableIndex;
     this.ask('callReferee', { matchid: mid, tableid: tid });
+    if (this.isUpToDate) this.calledAt = Date.now();
   };
   sendTrust = () => this.ask('trust', { isTrusteeship: true });
   sendBoardInfo = () => this.ask('boardInfo');
@@ -222,7 +238,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** What a tap asks for. Nothing is kept for a line that is still to come, so the player hears of it. */
   private ask<K extends keyof typeof tableRequests>(name: K, values?: Values<TableRequest<K>>): void {
     if (this.isUpToDate) this.send(name, values);
-    else KtToast.showToast(errorMessage(undefined), 'center', { isSeeThrough: true });
+    else tellFailure();
   }
 
   private send<K extends keyof typeof tableRequests>(name: K, values?: Values<TableRequest<K>>): void {
@@ -232,3 +248,5 @@ export class GdGame extends BaseGame<GdGameWorld> {
     GameMessage.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_Texas, id, envelope);
   }
 }
+
+const tellFailure = () => KtToast.showToast(errorMessage(undefined), 'center', { isSeeThrough: true });

@@ -76,8 +76,8 @@ export const SeatTurn = {
 /** Whether a match stands still. It goes on after a count-down. */
 export const PauseState = { paused: 1, goingOn: 2 } as const;
 
-/** What ends with a deal. Anything else ends nothing but the deal. */
-export const FinishType = { round: 3 } as const;
+/** What ends with a deal. Anything else ends the deal, and perhaps its round. */
+export const FinishType = { match: 3 } as const;
 
 /** The card that a player gives: tribute, and what comes back for it. */
 export const Gift = { tribute: 2, return: 3 } as const;

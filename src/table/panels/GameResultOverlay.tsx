@@ -1,7 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { GameType, noLimit, TeamState } from '../../common/enums.ts';
+import { UpdateRemainingTablesEvent } from '../../common/events.ts';
 import { formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
 import { figuresOf, textOf, titles } from '../../models/formats.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import type {
   PBLiveMatchGame,
   PBLiveMatchRound,
@@ -26,7 +28,9 @@ type Options = { game: GdGame; data: PBMatchLiveTeamResult };
 /** All rounds of the own team: at the end of the match, and in a long rest. */
 export function GameResultOverlay({ game, data }: Options) {
   const { gameModel } = game;
-  const { team, unfinishedTableNum } = data;
+  const { team } = data;
+  const [tables, setTables] = useState(data.unfinishedTableNum);
+  useKtEvent(UpdateRemainingTablesEvent, ({ unfinishedTableNum }) => setTables(unfinishedTableNum));
   const isOut = team.state === TeamState.eliminated;
   const isResting = gameModel.mMatchState === MatchState.resting;
   return (
@@ -56,11 +60,11 @@ export function GameResultOverlay({ game, data }: Options) {
         {isResting && !isOut && <Line>休息中，请等待下一轮开赛</Line>}
         {!isResting && !gameModel.isSingleMatch() && (
           <Line>
-            {unfinishedTableNum < 1 ? (
+            {tables < 1 ? (
               '详细成绩排名可前往赛事详情查看'
             ) : (
               <>
-                还有 <b>{unfinishedTableNum}</b> 桌未结束，请等待完成后，进行最终排名
+                还有 <b>{tables}</b> 桌未结束，请等待完成后，进行最终排名
               </>
             )}
           </Line>

@@ -22,6 +22,7 @@ export const passingPanels = [
   'shareResultOverlay',
   'bystanderListOverlay',
   'gameResultGachaLookOverlay',
+  'customTypeShareOverlay',
 ] as const;
 
 /** Some are misspelt, and stay as everybody knows them. */
@@ -30,8 +31,7 @@ export type PanelName =
   | 'alertViewOverlay'
   | 'gameResultGachaOverlay'
   | 'replayOperateOverlay'
-  | 'shareOverlay'
-  | 'customTypeShareOverlay';
+  | 'shareOverlay';
 
 type Panel = { id: number; name: PanelName; content: ReactNode; view: StackView; root: boolean };
 

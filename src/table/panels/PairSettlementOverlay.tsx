@@ -22,7 +22,7 @@ export function PairSettlementOverlay({ game, data }: { game: GdGame; data: PBFi
   const countsPoints = isIndividual && gameModel.match.playerMatchType !== PlayerMatchType.fixedTeammates;
   const [[own, others]] = useState(() => sidesOf(gameModel, data, countsPoints));
   const round = isIndividual ? '' : `${convertToChineseNumbers(mNowRound)} 轮第 `;
-  const isOver = data.finishType === FinishType.round;
+  const isOver = data.finishType === FinishType.match;
   const side = { game, places: data.uids, label: countsPoints ? '积分:' : '升级数:' };
   return (
     <TableFrame game={game} title={`第 ${round}${mNowPer} 副`}>

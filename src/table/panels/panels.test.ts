@@ -100,6 +100,7 @@ test.each([
   ['the own pair comes first, also when it lost', 1, [2, 4], false, '1,3 +0 a | 2,4 +2 b'],
   ['for a spectator the winners come first', 9, [2, 4], false, '2,4 +2 b | 1,3 +0 a'],
   ['points are taken from the losers', 2, [2, 4], true, '2,4 +2 b | 1,3 -2 a'],
+  ['partners are those who won together, wherever they were last seen', 4, [2, 3], true, '1,4 -2 b | 2,3 +2 a'],
 ])('%s', (_, uid, winuids, countsPoints, expected) => {
   const userdata = [1, 2, 3, 4].map((player) => ({ uid: player, teamName: player % 2 ? 'a' : 'b' }));
   const sides = sidesOf(tableOf(pairs, uid), new PBFinalGame({ winuids, winscore: 2, userdata }), countsPoints);

@@ -20,7 +20,8 @@ export function useRanking(game: GdGame, first?: Team[]) {
   const isWaiting = useRef(false);
   useKtEvent(UpdateRoomRankEvent, ({ rankList }) => {
     isWaiting.current = false;
-    setPages((known) => [...known, rankList]);
+    // A list that was closed before its page came leaves it to the next one, which has asked for it, too.
+    setPages((known) => (known.some((page) => isSame(page[0], rankList[0])) ? known : [...known, rankList]));
   });
   const askForNext = () => {
     isWaiting.current = true;
@@ -32,3 +33,5 @@ export function useRanking(game: GdGame, first?: Team[]) {
   };
   return { pages, askForNext, onScroll };
 }
+
+const isSame = (one: Team, other: Team) => one.teamid === other.teamid && one.groups[0]?.uid === other.groups[0]?.uid;

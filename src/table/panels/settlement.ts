@@ -5,18 +5,19 @@ import { type GameModel, seats } from '../game/game_model.ts';
 export type Side = { seats: PBSeatGuandan[]; teamid?: number; teamName?: string; score: number };
 
 /**
- * The two pairs: the own one first, for a spectator the one that won. Where each player collects points, the losers lose
- * what the winners get; everywhere else only the winners rise.
+ * The two pairs: the own one first, for a spectator the one that won. The deal says who won together, as partners can have
+ * changed since the seats were told. Where each player collects points, the losers lose what the winners get; everywhere
+ * else only the winners rise.
  */
 export function sidesOf(model: GameModel, deal: PBFinalGame, countsPoints: boolean): [Side, Side] {
-  const { mSeatMap, mSelfSeatIdx, isSpectator } = model;
-  const hasWon = ({ player }: PBSeatGuandan) => deal.winuids.includes(player.uid);
-  const isFirst = (seat: PBSeatGuandan) => (isSpectator ? hasWon(seat) : (seat.sid - mSelfSeatIdx) % 2 === 0);
+  const { mSeatMap, isSpectator, isSelf } = model;
   const taken = seats.flatMap((sid) => mSeatMap.get(sid) ?? []);
-  const side = (members: PBSeatGuandan[]): Side => {
+  const side = (isWinning: boolean, score: number): Side => {
+    const members = taken.filter(({ player }) => deal.winuids.includes(player.uid) === isWinning);
     const team = deal.userdata.findLast(({ uid }) => members.some(({ player }) => player.uid === uid));
-    const lost = countsPoints ? -deal.winscore : 0;
-    return { ...team, seats: members, score: members.some(hasWon) ? deal.winscore : lost };
+    return { ...team, seats: members, score };
   };
-  return [side(taken.filter(isFirst)), side(taken.filter((seat) => !isFirst(seat)))];
+  const winners = side(true, deal.winscore);
+  const losers = side(false, countsPoints ? -deal.winscore : 0);
+  return isSpectator || deal.winuids.some(isSelf) ? [winners, losers] : [losers, winners];
 }

@@ -1,4 +1,5 @@
 import type { Extra } from '../../navigation/routes.ts';
+import { KtPreventSwipeExit } from '../../ui/feedback/KtPreventSwipeExit.tsx';
 import { OverlayLayer } from '../panels/OverlayManager.tsx';
 import styles from '../TableRoom.module.css';
 import { TableRoom } from '../TableRoom.tsx';
@@ -11,17 +12,21 @@ type Options = {
   onOpened?: () => void;
 };
 
-/** The table of a recorded deal. On the whole screen its controls lie above it. */
+/** The table of a recorded deal. On the whole screen its controls lie above it, and nothing else leads back. */
 export default function GameViewGdReplay({ extra, isPreview = false, onOpened }: Options) {
   const { data, isShowRealName } = extra;
+  const room = (
+    <TableRoom
+      open={(view, host) => new GdGameReplay(view, host, data, { isPreview, isShowRealName })}
+      onOpened={onOpened}
+      className={isPreview ? styles.preview : undefined}
+    />
+  );
+  if (isPreview) return room;
   return (
-    <>
-      <TableRoom
-        open={(view, host) => new GdGameReplay(view, host, data, { isPreview, isShowRealName })}
-        onOpened={onOpened}
-        className={isPreview ? styles.preview : undefined}
-      />
-      {!isPreview && <OverlayLayer />}
-    </>
+    <KtPreventSwipeExit enabled={false}>
+      {room}
+      <OverlayLayer />
+    </KtPreventSwipeExit>
   );
 }

@@ -116,11 +116,23 @@ export class VisibleEllipsisTextComponent extends VisibleTextComponent {
   }
 
   override set text(text: string) {
-    const letters = [...text];
-    const cut = () => (letters.length === [...text].length ? text : `${letters.join('')}...`);
-    while (letters.length && measure(cut(), this.textLook) > this.maxWidth) letters.pop();
-    super.text = cut();
+    // The base class begins without words, when the width isn't known yet.
+    super.text = text && shorten(text, (line) => measure(line, this.textLook) <= this.maxWidth);
   }
+}
+
+/** The longest beginning that fits is found by halving: to measure takes its time, and a text can be very long. */
+function shorten(text: string, fits: (line: string) => boolean): string {
+  if (fits(text)) return text;
+  const letters = [...text];
+  const cut = (count: number) => `${letters.slice(0, count).join('')}...`;
+  let [fitting, tooMany] = [0, letters.length];
+  while (tooMany - fitting > 1) {
+    const middle = Math.floor((fitting + tooMany) / 2);
+    if (fits(cut(middle))) fitting = middle;
+    else tooMany = middle;
+  }
+  return cut(fitting);
 }
 
 export const measure = (text: string, look: TextLook): number =>

@@ -6,7 +6,6 @@ import type { Avatar } from '../entities/avatar.ts';
 import { BackBtn, BoardInfoBtn, RankBtn, RefereeBtn, StandUpBtn } from '../entities/corner_buttons.tsx';
 import { MenuBtn } from '../entities/table_menu.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { phasesWithCards } from '../game/table_messages.ts';
 import { BystanderListOverlay } from '../panels/BystanderListOverlay.tsx';
 import { OverlayManager, passingPanels } from '../panels/OverlayManager.tsx';
 import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';
@@ -103,6 +102,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.clearOverlay();
     if (gameModel.hasBye()) {
       this.notices.showBye(info);
+      this.pauses.restore(info);
       return;
     }
     if (gameModel.isWaitingRoom()) this.waitingRoom.showReadyStateUI();
@@ -182,11 +182,21 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     for (const part of this.parts) part.clear?.();
   }
 
-  /** As long as the match is paused, it says so; and how it has ended is there to be read until cards are dealt again. */
+  /** There is no place for the user here, or no more: whatever stood on the table is over for them. */
+  showEmptyTable(): void {
+    this.game.tasks.renew();
+    this.game.gameModel.mMatchIsPause = false;
+    this.clearOverlay();
+    this.hideUI();
+    this.mBackBtn.isVisible = !this.game.isDedicatedDevice;
+  }
+
+  /** What belongs to the moment goes. A few panels stay for as long as it is true what they say. */
   clearOverlay(): void {
     const { mMatchIsPause, mGameState } = this.game.gameModel;
     for (const name of passingPanels) if (name !== 'pasueOverlay' || !mMatchIsPause) OverlayManager.removeOverlay(name);
-    if (phasesWithCards.includes(mGameState)) OverlayManager.removeOverlay('gameResultGachaOverlay');
+    if (!TableState.isHidden(mGameState)) OverlayManager.removeOverlay('gameResultGachaOverlay'); // they play once more
+    if (mGameState !== TableState.waiting) OverlayManager.removeOverlay('shareOverlay'); // no seat is free any more
   }
 
   updateAvatarAndPlayCardAreaPos(): void {

@@ -26,6 +26,9 @@ const roundEnds: Record<number, string> = {
 
 /** What the organiser and the match tell the players at the table. */
 export class Notices implements WorldPart {
+  /** Until there is a table again. */
+  private isEndTold = false;
+
   constructor(private readonly world: GdGameWorld) {}
 
   onMatchCmsPushMessageMsg(): void {
@@ -42,7 +45,7 @@ export class Notices implements WorldPart {
     OverlayManager.showOverlay(game.view, 'horseRaceLampOverlay', announcement);
   }
 
-  /** For the other refusals nothing is said: the way back is open. A seat device has none, and waits for somebody else. */
+  /** A seat device has no way back, and waits for somebody else. */
   onJoinTableFail(fail: PBJoinTableFail): void {
     const { game } = this.world;
     const isWaiting = fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable;
@@ -54,11 +57,29 @@ export class Notices implements WorldPart {
       this.showWait('fristGameStartOverlay', <FristGameStartOverlay game={game} data={fail} />);
       this.showHorseRaceLamp();
     } else if (game.isDedicatedDevice) game.seatDevice.onLoginRefused();
-    if (fail.code !== JoinTableFailCode.JoinTableFailCode_MatchNoExist) return;
+    else if (fail.code !== JoinTableFailCode.JoinTableFailCode_MatchNoExist) game.onRefused();
+    if (fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist) this.showEnd();
+  }
+
+  private showEnd(): void {
+    const { game } = this.world;
+    this.world.showEmptyTable();
+    OverlayManager.removeOverlay('alertViewOverlay'); // nobody calls a referee any more
     const notice = (
       <AlertViewOverlay title="比赛结束" text="比赛已结束，返回大厅！" onConfirm={() => game.backHall()} />
     );
     OverlayManager.showOverlay(game.view, 'alertViewOverlay', notice);
+    this.isEndTold = true;
+  }
+
+  onTableInfoMsg(): void {
+    if (this.isEndTold) OverlayManager.removeOverlay('alertViewOverlay');
+    this.isEndTold = false;
+  }
+
+  /** It would have to wait for the end of the deal, and then nobody needs it any more. */
+  onGameStartMsg(): void {
+    this.showHorseRaceLamp();
   }
 
   showBye(info: PBTableInfoGuandan): void {

@@ -6,7 +6,7 @@ import { PasueOverlay } from '../panels/PasueOverlay.tsx';
 import type { GdGameWorld } from './gd_world.tsx';
 import type { WorldPart } from './world_part.ts';
 
-/** The match is paused, and goes on after a count-down. */
+/** The match is paused, and goes on after a count-down. The panel is there for as long as it stands still. */
 export class Pauses implements WorldPart {
   constructor(private readonly world: GdGameWorld) {}
 
@@ -18,9 +18,10 @@ export class Pauses implements WorldPart {
     if (pauseState === PauseState.paused) {
       this.show(0);
       KtEvent.fire(new MatchPauseEvent(1));
-    } else if (pauseState === PauseState.goingOn) {
-      if (leftTime > 0) this.show(leftTime);
-      else this.goOn();
+    } else if (pauseState === PauseState.goingOn && leftTime > 0) {
+      this.show(leftTime);
+    } else {
+      this.goOn();
     }
   }
 

@@ -15,6 +15,7 @@ import type { WorldPart } from './world_part.ts';
 const yellow = picture('assets/images/gameGd/common/btn_yellow.png');
 
 const checking = '南北方确认成绩中...';
+const disputed = '等待裁判处理成绩...';
 
 /**
  * Where people hold real cards, the table keeps the score: East or West enters who went out when, and South or North
@@ -56,8 +57,9 @@ export class RealCards implements WorldPart {
   restore({ state, finishUid }: PBTableInfoGuandan): void {
     if (state === TableState.handGrabbed) this.showDeal();
     if (state !== TableState.confirming && state !== TableState.disputed) return;
-    this.showWaitTip(checking);
-    if (this.duty === 'checks') this.showResult(finishUid, state === TableState.disputed);
+    const isDisputed = state === TableState.disputed;
+    this.showWaitTip(isDisputed ? disputed : checking);
+    if (this.duty === 'checks') this.showResult(finishUid, isDisputed);
   }
 
   async onGameStartMsg(): Promise<void> {
@@ -98,10 +100,9 @@ export class RealCards implements WorldPart {
   }
 
   private onDisputed(confirmUid: number, finishUid: number[]): void {
+    this.showWaitTip(disputed);
     if (this.model.isSelf(confirmUid)) this.showResult(finishUid, true);
-    if (!this.isPartner(confirmUid)) return;
-    this.mWaitSprite.isVisible = false;
-    this.showTip('队友对成绩有异议，等待裁判处理!');
+    if (this.isPartner(confirmUid)) this.showTip('队友对成绩有异议，等待裁判处理!');
   }
 
   private isPartner(uid: number): boolean {

@@ -31,7 +31,7 @@ export class Results implements WorldPart {
 
   async onFinalGameMsg(data: PBFinalGame): Promise<void> {
     const { mPerRound, mNowPer, mGameState } = this.model;
-    // The result of the round tells of its last deal, too. Where levels rise, that first says why it was the last one.
+    // The result of the round tells of its last deal, too. Where levels rise, that of the match first says why it is over.
     if (mPerRound === mNowPer && !this.tellsWhyOver(data)) return;
     if (!(await this.isStillNews(mGameState === TableState.settled ? 0 : lastLook))) return;
     OverlayManager.removeOverlay('boardInfoOverlay');
@@ -47,7 +47,8 @@ export class Results implements WorldPart {
     if (!(await this.isStillNews(isTableSeen ? lastLook : 0))) return;
     this.world.clearOverlay();
     this.model.mGameState = TableState.settled;
-    this.showResult(later(result, lastLook * (Number(isTableSeen) + Number(isSecond))));
+    const data = { ...result, unfinishedTableNum: this.model.mLeftTableNum }; // others may have ended meanwhile
+    this.showResult(later(data, lastLook * (Number(isTableSeen) + Number(isSecond))));
   }
 
   private showResult(data: PBMatchLiveTeamResult): void {
@@ -99,7 +100,7 @@ export class Results implements WorldPart {
   }
 
   private tellsWhyOver = ({ finishType }: { finishType: number }) =>
-    finishType === FinishType.round && this.model.levelCardType === LevelCardType.levelUp;
+    finishType === FinishType.match && this.model.levelCardType === LevelCardType.levelUp;
 
   /** Waits so many seconds. What is announced meanwhile comes in its place. */
   private async isStillNews(seconds: number): Promise<boolean> {
