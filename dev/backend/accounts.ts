@@ -120,12 +120,15 @@ export const refusals = {
   replaced: { code: -10004, message: '账号已在其他设备登录' },
 };
 
-/** What teammates see of a user. */
+/**
+ * What others see of a user whom they have found or often play with: enough to recognise an acquaintance. Anybody may
+ * search, so a number or a name that they don't know stays unknown.
+ */
 export const contactOf = ({ area_code, tel, mnick, mname, micon, real_auth }: User) => ({
   area_code,
-  tel,
+  tel: `${tel.slice(0, -8)}****${tel.slice(-4)}`,
   mnick,
-  mname,
+  mname: mname.replace(/.(?=.)/gu, '*'),
   micon,
   real_auth,
 });
