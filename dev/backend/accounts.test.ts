@@ -142,7 +142,7 @@ test.each([
 ] as const)(
   '%s tells anybody who somebody is, and neither the number nor the real name',
   async (_, operation, fields) => {
-    const login = controls.signIn(world(), '13800000001', 'd1');
+    const login = controls.signIn(world(), '13800000004', 'd1');
     const answer = JSON.stringify(await ask(operation, fields, { login }));
     expect(answer).toContain('老陈爱掼蛋');
     expect(answer).not.toMatch(/13800000002|陈国强/);

@@ -121,14 +121,14 @@ export const refusals = {
 };
 
 /**
- * What others see of a user whom they have found or often play with: enough to recognise an acquaintance. Anybody may
- * search, so a number or a name that they don't know stays unknown.
+ * What a user sees of somebody found by number, or of a frequent teammate. Anybody may search, so the phone number is only
+ * enough to recognise. Real names are for matches that show them, and nobody enters those without an own proved name.
  */
-export const contactOf = ({ area_code, tel, mnick, mname, micon, real_auth }: User) => ({
+export const contactOf = ({ area_code, tel, mnick, mname, micon, real_auth }: User, seenBy: User) => ({
   area_code,
   tel: `${tel.slice(0, -8)}****${tel.slice(-4)}`,
   mnick,
-  mname: mname.replace(/.(?=.)/gu, '*'),
+  mname: seenBy.real_auth === RealAuth.proved ? mname : '',
   micon,
   real_auth,
 });
