@@ -50,7 +50,7 @@ export function faultOf({ faults, badLine }: World, operation: Faulty, userId?: 
   const number = (badLine.requests[name] ?? 0) + 1;
   badLine.requests[name] = number;
   const [luck, way] = createHash('sha256').update(`${badLine.seed} ${name} ${number}`).digest();
-  return { heldBack: way * 12, reply: luck < 12 ? 'silence' : luck < 36 ? 'lost' : undefined };
+  return { heldBack: way * 12, reply: luck < 12 ? 'failure' : luck < 36 ? 'lost' : undefined };
 }
 
 /** The phones of a world go by its clock. */
@@ -82,7 +82,8 @@ export const controls = {
   },
 
   /**
-   * Answers come up to three seconds late and overtake each other, one in ten gets lost, and so does one request in twenty.
+   * Answers come up to three seconds late and overtake each other, one in ten gets lost, and one request in twenty
+   * fails before anything is done.
    * Without a seed the line is good again.
    */
   setBadLine(world: World, seed: number | null) {

@@ -159,9 +159,9 @@ export const answers = {
     const { venue } = managed(world, request);
     const rows = waitingAt(world, venue).map(({ id, userId, time }) => {
       const { nick: mnick, icon: micon } = playerOf(world, userId);
-      const { tel, real_auth } = detailsOf(world, userId);
       const create_time = Math.trunc(time / 1000);
-      return { id, community_id: venue.id, user_id: userId, status: 1, create_time, tel, real_auth, mnick, micon };
+      const about = { id, community_id: venue.id, user_id: userId, status: 1, create_time };
+      return { ...about, ...detailsOf(world, userId), mnick, micon };
     });
     return { list: page(rows, request.input) };
   },
