@@ -292,3 +292,56 @@ test('a face proves the name that a match asks for', async ({ phone, control }) 
   await choose();
   await phone.isAt('/create-match-index-page');
 });
+
+test('what has been done counts although the answer gets lost, and a code put right meanwhile is sent', async ({
+  phone,
+  control,
+}) => {
+  const tel = '13800000004';
+  const isMissing = /请求失败|请重新登录/;
+  const lose = (operation: Parameters<Control['setFault']>[0]) => control.setFault(operation, { reply: 'lost' });
+  await phone.startAs(tel, control);
+  await phone.tap('我的');
+  await phone.tap('设置');
+
+  await test.step('a new password', async () => {
+    await lose('forgotPasswd');
+    await phone.tap('修改密码');
+    await phone.tap('获取验证码');
+    await phone.shows(/秒重新获取/);
+    await phone.field('验证码').fill(await sentCode(control, tel));
+    await phone.field('请输入新密码').fill('neu456');
+    await phone.field('再次输入新密码').fill('neu456');
+    await phone.tap('提交');
+    await phone.isAt('/setting-page');
+    await phone.hides(isMissing);
+  });
+
+  await test.step('a proved face', async () => {
+    await lose('getFacialRecognitionVerifyResult');
+    await phone.open('/input-facial-recognition-verify-page');
+    await phone.field('真实姓名').fill('南风');
+    await phone.field('证件号码').fill('320106199001011234');
+    await phone.tap('去认证');
+    await phone.tap('核验通过');
+    await phone.shows('实名认证成功');
+    await phone.hides(isMissing);
+  });
+
+  await test.step('the end of the account, whose first code was wrong', async () => {
+    await control.setFault('removeAccount', { delay: 3000 });
+    await phone.open('/cancel-account-page');
+    await phone.tap('确认', '/cancel-account-page');
+    await phone.shows('确定要注销账号吗？');
+    await phone.tap('确认');
+    await phone.shows(/秒重新获取/);
+    const code = await sentCode(control, tel);
+    await phone.field('验证码').fill(wrong(code));
+    await phone.field('验证码').fill(code.slice(0, 3));
+    await lose('removeAccount');
+    await phone.field('验证码').fill(code);
+    await hasTab(phone, '验证码登录');
+    await phone.hides(isMissing);
+    expect((await control.people()).map((one) => one.tel)).not.toContain(tel);
+  });
+});

@@ -4,7 +4,7 @@ const bell = (phone: Phone) => phone.button(/^消息/);
 const row = (phone: Phone, text: string) => phone.top.getByRole('button', { name: text });
 /** It needs nothing more from the user. */
 const isSettled = (phone: Phone, text: string) =>
-  expect(row(phone, text).getByText('查看详情')).toHaveCSS('color', 'rgb(51, 55, 60)');
+  expect(row(phone, text).getByText('查看详情')).toHaveCSS('color', 'rgb(140, 140, 140)');
 
 test('a request is noticed, decided and settled for everybody who runs the venue', async ({ phone, control }) => {
   const other = await phone.another('b');
@@ -24,7 +24,7 @@ test('a request is noticed, decided and settled for everybody who runs the venue
   await phone.tap('前往审核');
   const application = page.locator('[class*=card]').filter({ hasText: name }).last();
   await application.getByRole('button', { name: '同意' }).tap();
-  await expect(application).toBeHidden();
+  await expect(application).toContainText('已处理，已加入');
   await phone.tap('返回');
   await isSettled(phone, name);
 

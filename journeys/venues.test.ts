@@ -51,7 +51,7 @@ test('a venue is opened, found, joined, run by two, left and closed, and both ph
     await anna.tap(/^赛馆成员审核\s*2$/);
     const requests = anna.at('/community-mumber-audit-page').locator('[class*=card]');
     await requests.filter({ hasText: '小鱼' }).getByRole('button', { name: '同意' }).tap();
-    await expect(requests).toHaveCount(1);
+    await expect(requests.filter({ hasText: '小鱼' })).toContainText('已处理，已加入');
     await expect(detail(fish).getByText('赛馆成员: 2/')).toBeVisible();
     await requests.getByRole('button', { name: '同意' }).tap();
     await expect(detail(fish).getByText('赛馆成员: 3/')).toBeVisible();

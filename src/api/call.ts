@@ -1,7 +1,7 @@
 import { KtEvent } from '../common/events.ts';
 import { logger } from '../common/logger.ts';
 import { decode } from '../models/fields.ts';
-import { LostAnswerError, toApiError } from '../net/api_error.ts';
+import { ApiError, LostAnswerError, toApiError } from '../net/api_error.ts';
 import { type Headers, httpManager, type Params } from '../net/http.ts';
 import type { Endpoint, Fields, Input } from './endpoints.ts';
 
@@ -48,44 +48,55 @@ const uncertain = new Set<string>();
  * question, as the first may have been on its way for long; `name` tells that it is the same change. A refusal is final.
  */
 export async function once<T>(name: string, ask: () => Promise<T>, find: () => Promise<T | undefined>): Promise<T> {
-  const made = (answer: T) => {
-    uncertain.delete(name);
-    return answer;
-  };
-  const earlier = uncertain.has(name) ? await find() : undefined;
-  if (earlier !== undefined) return made(earlier);
+  const answer = await settle(uncertain.has(name), ask, find).catch((failure) => {
+    if (failure instanceof LostAnswerError) uncertain.add(name);
+    throw failure;
+  });
+  uncertain.delete(name);
+  return answer;
+}
+
+async function settle<T>(isRetry: boolean, ask: () => Promise<T>, find: () => Promise<T | undefined>): Promise<T> {
+  const earlier = isRetry ? await find() : undefined;
+  if (earlier !== undefined) return earlier;
   try {
-    return made(await ask());
+    return await ask();
   } catch (failure) {
-    if (!(failure instanceof LostAnswerError)) throw failure;
-    uncertain.add(name);
-    const found = await find().catch(() => undefined);
-    if (found === undefined) throw failure;
-    return made(found);
+    const made = failure instanceof LostAnswerError ? await find().catch(() => undefined) : undefined;
+    if (made === undefined) throw failure;
+    return made;
   }
 }
 
 /**
- * Makes something that the server gives a number, `once`. `before` is the latest of the user's own ones when the form opened;
- * where the answer got lost, a later one is the one that was made, and takes what is in the form now.
+ * The same for something new that the server numbers. `trial` belongs to the form: under `name` it keeps the latest of the
+ * user's own ones from before the first try. If there is a later one at the next, that one takes what is in the form now.
  */
-export const makeOnce = <T>(
-  kind: string,
-  before: number | null | undefined,
+export async function makeOnce<Name extends string, T>(
+  trial: Record<Name, number | null>,
+  name: Name,
   {
     make,
     latest,
     change,
   }: { make: () => Promise<T>; latest: () => Promise<number>; change: (id: number) => Promise<T> },
-): Promise<T> =>
-  once(`${kind} after ${before}`, make, async () => {
-    const id = typeof before === 'number' ? await latest() : 0;
-    return id > (before ?? 0) ? change(id) : undefined;
+): Promise<T> {
+  const isRetry = trial[name] !== null;
+  // It only guards against the rare second one, so nobody waits for it for long.
+  if (!isRetry) trial[name] = await Promise.race([latest(), nothingIn(3000)]).catch(() => null);
+  return settle(isRetry, make, async () => {
+    const before = trial[name];
+    const id = before === null ? null : await latest();
+    return id !== null && before !== null && id > before ? change(id) : undefined;
   });
+}
 
-/** What was asked for, or nothing if the server says that there is no such thing. A lost answer is still a failure. */
-export const unlessRefused = <T>(asked: Promise<T>): Promise<T | undefined> =>
+const nothingIn = (milliseconds: number) =>
+  new Promise<null>((resolve) => setTimeout(() => resolve(null), milliseconds));
+
+/** What was asked for, or what its refusal tells. A lost answer is still a failure. */
+export const orRefusal = <T, Told>(asked: Promise<T>, told: (refusal: ApiError) => Told): Promise<T | Told> =>
   asked.catch((failure) => {
-    if (failure instanceof LostAnswerError) throw failure;
-    return undefined;
+    if (failure instanceof LostAnswerError || !(failure instanceof ApiError)) throw failure;
+    return told(failure);
   });

@@ -12,8 +12,8 @@ import * as venues from './areas/venues.ts';
 import * as zones from './areas/zones.ts';
 
 /**
- * One operation for each thing that the server can be asked over HTTP. All of them fail with an `ApiError`. They are cut into
- * the same areas as the pages, and as the answers in development.
+ * One operation for each thing that the server can be asked over HTTP. All of them fail with an `ApiError`. An area asks
+ * under its own name, and is answered so in development.
  */
 export const HttpApi = {
   ...account,

@@ -14,7 +14,6 @@ import {
   NewMessageEvent,
   RefreshUserInfoEvent,
   SubCommunityListEvent,
-  UACMainPageEvent,
   UnionAdminListEvent,
   UnionDetailEvent,
   UnionUnReviewCountEvent,
@@ -53,9 +52,11 @@ const UnreadMessage = record({
   message_data: record({ message: record({ message_type: int, message_group: int, operator_result: int }) }),
 });
 const CheckedTicket = record({ qrcode_value: record({ match_id: int }) });
-/** A message of the groups 1 and 3 may tell what somebody asked or decided about a venue, a zone, or a place there. */
-const showingMemberships = [
-  UACMainPageEvent,
+/** A message of group 2 tells of a match. */
+const showingMatches = [MatchListEvent, MatchManageEvent];
+/** One of the others may tell of anything that somebody changed in a venue or a zone. */
+const showingCircles = [
+  ...showingMatches,
   CommunityDetailEvent,
   CommunityMemberEvent,
   SubCommunityListEvent,
@@ -63,8 +64,10 @@ const showingMemberships = [
   UnionAdminListEvent,
   AuditCommunityEvent,
 ];
-/** And one of group 2 that a match was called off. */
-const showingMatches = [MatchListEvent, MatchManageEvent];
+/** After a break: what the hall had to say meanwhile is lost, so all that it might have changed loads anew. */
+export function catchUp(): void {
+  for (const Event of [CommunityUnReviewCountEvent, ...showingCircles]) KtEvent.fire(new Event());
+}
 const refreshUser = () => KtEvent.fire(new RefreshUserInfoEvent());
 
 const { communityJoinRequest, allianceJoinRequest } = SystemMessageType;
@@ -81,7 +84,7 @@ const pushes: Record<string, (frame: Frame) => void> = {
     if (!isSettled) void KtAudio.instance.notify();
     if (type === communityJoinRequest) KtEvent.fire(new CommunityUnReviewCountEvent());
     if (type === allianceJoinRequest) KtEvent.fire(new UnionUnReviewCountEvent());
-    for (const Event of group === MessageGroupType.matches ? showingMatches : group ? showingMemberships : [])
+    for (const Event of group === MessageGroupType.matches ? showingMatches : group ? showingCircles : [])
       KtEvent.fire(new Event());
   },
   'ZTSM_SERVER_API@check_match_ticket_finish'({ params }) {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { AccountExceptionEvent, KtEvent } from '../common/events.ts';
+import { AccountExceptionEvent, CommunityMemberEvent, KtEvent } from '../common/events.ts';
 import { forgetMemory } from '../common/preferences.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { FakeSocket } from '../net/fake_socket.ts';
@@ -89,6 +89,18 @@ test('a line that is cut: what was sent fails, what was not goes out once on the
   await later(0);
   expect(late.value).toEqual({});
   expect(commandsOf(socket)).toEqual(['login', 'early']);
+});
+
+test('after a break what others may have changed meanwhile loads anew', async () => {
+  const socket = await connect();
+  const reload = vi.fn();
+  const subscription = KtEvent.on(CommunityMemberEvent, reload);
+  socket.end();
+  await later(1000);
+  expect(reload).not.toHaveBeenCalled();
+  await accept();
+  expect(reload).toHaveBeenCalledOnce();
+  subscription.cancel();
 });
 
 test('a request fails when no connection comes in time, or no reply', async () => {

@@ -5,7 +5,7 @@ import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { ApiError, LostAnswerError } from '../net/api_error.ts';
 import { WebSocketManager } from '../net/web_socket_manager.ts';
-import { type Frame, readFrame } from './ws_interceptor.ts';
+import { catchUp, type Frame, readFrame } from './ws_interceptor.ts';
 
 type Json = Record<string, unknown>;
 
@@ -26,6 +26,7 @@ class HallChannel {
   private closing: Promise<unknown> = Promise.resolve();
   private rebuild?: ReturnType<typeof setTimeout>;
   private readonly waiting = new Set<(connection: Connection) => void>();
+  private hasBeenLoggedIn = false;
 
   /** Whether the hall has accepted the login on the connection of now. */
   get isLoggedIn(): boolean {
@@ -41,6 +42,8 @@ class HallChannel {
       onLoggedIn: () => {
         for (const go of [...this.waiting]) go(connection);
         KtEvent.fire(new HallLoginEvent());
+        if (this.hasBeenLoggedIn) catchUp();
+        this.hasBeenLoggedIn = true;
       },
       onBroken: () => this.reconnect(),
     });

@@ -6,7 +6,7 @@ import { ApiError, LostAnswerError } from '../net/api_error.ts';
 import { httpManager, type Params } from '../net/http.ts';
 import { signUp } from '../pages/live/sign_up.ts';
 import { signUpTeam } from '../pages/referee/useDoor.ts';
-import { noteLatest, publish, saveTemplate } from '../pages/wizard/publish.ts';
+import { publish, saveTemplate } from '../pages/wizard/publish.ts';
 import { fakePlatform } from '../platform/fake.ts';
 import { UserInfoProvider } from '../state/account.ts';
 import { CreateMatchProvider } from '../state/create_match/draft.ts';
@@ -67,7 +67,6 @@ let matchId = 100;
 const form = (send: typeof publish | typeof saveTemplate) => async () => {
   const draft = new CreateMatchProvider();
   draft.begin({ matchLevel: 3, creatorId: ++matchId, matchType: 2, gameType: 6 }, { title: '月赛' });
-  await noteLatest(draft);
   return () => send(draft, requestOf(draft));
 };
 const deeds: [string, () => Promise<() => Promise<unknown>>][] = [

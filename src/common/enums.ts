@@ -386,3 +386,12 @@ export const SystemMessageType = {
   /** These wait for the user's decision. */
   isNeedToDeal: (type: Code) => [2, 12, 30].includes(type ?? 0),
 } as const;
+
+/** Where a banner leads. */
+export const BannerTarget = {
+  sharedWebPage: 1,
+  webPage: 2,
+  video: 3,
+  liveMatches: 4,
+  onlineMatches: 5,
+} as const;

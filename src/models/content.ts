@@ -54,7 +54,7 @@ export const BannerExt = record({
 export type BannerData = Model<typeof BannerData>;
 export const BannerData = record({
   image: text,
-  redirect_type: int, // 1 a web page that can be shared, 2 a web page, 3 a video, 4 the live tournaments, 5 online matches
+  redirect_type: int, // `BannerTarget`
   target: text, // the address, or the video's id
   title: text,
   type: int,

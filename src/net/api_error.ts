@@ -18,6 +18,11 @@ export class ApiError extends Error {
     return this.code === -1030;
   }
 
+  /** The password was right, but on this device a code has to follow. */
+  get isNewDevice(): boolean {
+    return this.code === -1008;
+  }
+
   /** The login has expired or was replaced: a dialog says so, wherever the user is. */
   get isAboutLogin(): boolean {
     return [-99, -1005, -10001, -10003, -10004].includes(this.code ?? 0);

@@ -1,4 +1,4 @@
-import { VideoType } from '../../../src/common/enums.ts';
+import { BannerTarget, VideoType } from '../../../src/common/enums.ts';
 import type { BannerData } from '../../../src/models/content.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
 import { matchOf } from '../match/opening.ts';
@@ -124,16 +124,16 @@ function banners(home: Caller['home']): Banner[] {
   const title = '找到你身边的牌友';
   const share_url = article(home, title);
   return [
-    { redirect_type: 4, title: '一起掼蛋' },
-    { redirect_type: 5, title: '在线选拔' },
+    { redirect_type: BannerTarget.liveMatches, title: '一起掼蛋' },
+    { redirect_type: BannerTarget.onlineMatches, title: '在线选拔' },
     {
-      redirect_type: 1,
+      redirect_type: BannerTarget.sharedWebPage,
       title: '赛馆赛区',
       target: share_url,
       ext: { title, description: '赛馆与赛区', image: cover(2), share_url },
     },
-    { redirect_type: 3, title: '名局回顾', target: '1005' },
-    { redirect_type: 2, title: '新手入门', target: article(home, '十分钟学会掼蛋') },
+    { redirect_type: BannerTarget.video, title: '名局回顾', target: '1005' },
+    { redirect_type: BannerTarget.webPage, title: '新手入门', target: article(home, '十分钟学会掼蛋') },
   ].map((banner, i) => ({ ...banner, id: i + 1, image: `/content/banner-${i + 1}.webp` }));
 }
 

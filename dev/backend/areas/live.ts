@@ -16,6 +16,7 @@ import { hallPage, page } from '../paging.ts';
 import { seatOwner } from './devices.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
+import { inform } from './messages.ts';
 
 /** The matches of a zone, or those of the platform by the membership that makes them free. */
 const onlineGroups = { zones: '赛区赛事', 0: '免费赛', 1: '白银赛', 2: '黄金赛', 3: '黑金赛' };
@@ -135,6 +136,8 @@ export const hallAnswers = {
     const { match, course } = matchOf(world, matchid);
     const uids = team_members.map(({ uid }) => uid);
     signUp(world, match, course, user, team_name, uids);
+    const content = `“${user.mnick}”已为您报名赛事[${match.title}]。`;
+    inform(world, user.user_id, [uids, { message_group: 2, title: '报名成功', content }]);
     return {};
   },
 } satisfies Partial<HallAnswers>;

@@ -73,18 +73,38 @@ export function sendMessage(world: World, userId: number, message: Sendable<Syst
   tell(world, sent);
 }
 
-/** Nobody needs to decide about it any more. Whoever could have done so is told again of the message, as it is now. */
-export function settleMessages(world: World, recordId: string, result: number, decidedBy: number): void {
-  for (const message of world.messages) {
-    if (message.ext?.record_id !== recordId || message.operator_result !== 1) continue;
-    message.operator_result = result;
-    if (message.user_id !== decidedBy) tell(world, message);
+/** Nobody needs to decide about it any more. */
+export function settleMessages(world: World, recordId: string, result: number): void {
+  for (const message of world.messages)
+    if (message.ext?.record_id === recordId && message.operator_result === 1) message.operator_result = result;
+}
+
+/** Whom a change concerns, and what they read of it. Without a message, their phones only load anew what they show. */
+type News = [uids: number[], message?: string | Sendable<SystemMessageData>];
+
+/**
+ * Says who is told of a change to a venue, a zone or a match. It stands beside each change. Everybody hears of it once, from
+ * the first line that names them; whoever has made it knows it already.
+ */
+export function inform(world: World, changedBy: number, ...news: News[]): void {
+  const informed = new Set([changedBy]);
+  for (const [uids, message] of news) {
+    for (const uid of usersAmong(world, uids)) {
+      if (informed.has(uid)) continue;
+      informed.add(uid);
+      if (message)
+        sendMessage(world, uid, typeof message === 'string' ? { title: '赛区赛馆', content: message } : message);
+      else tell(world, { ...silent, user_id: uid });
+    }
   }
 }
 
-/** There is nothing to read: the user's phones only load anew what they show of venues and zones. */
-export const refreshCircles = (world: World, user_id: number) =>
-  tell(world, { user_id, message_type: SystemMessageType.communityJoinRequest, message_group: 3, operator_result: 2 });
+/** Phones take it for a request that is settled: they make no sound. */
+const silent = { message_type: SystemMessageType.communityJoinRequest, message_group: 3, operator_result: 2 };
+
+/** Most people only play: they have no phone. */
+export const usersAmong = (world: World, uids: number[]) =>
+  uids.filter((uid) => world.users.some(({ user_id }) => user_id === uid));
 
 const tell = (world: World, message: Pick<Message, 'user_id'> & Sendable<SystemMessageData>) =>
   push(world, message.user_id, 'ZTSM_SERVER_API@new_unread_message', { message_data: { message } });

@@ -3,8 +3,7 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { signedIn, type User } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
 import { usableCards } from '../cards.ts';
-import { usersAmong } from '../circles/applications.ts';
-import { checkManager, holderOf, roleIn, type Venue, type Zone } from '../circles/circles.ts';
+import { checkManager, holderOf, peopleOf, roleIn, type Venue, type Zone } from '../circles/circles.ts';
 import { matchesOf } from '../circles/records.ts';
 import { bringPeople } from '../match/invitations.ts';
 import type { Match } from '../match/matches.ts';
@@ -14,7 +13,7 @@ import { page } from '../paging.ts';
 import { now } from './basics.ts';
 import type { World } from './index.ts';
 import { matchRecord } from './live.ts';
-import { sendMessage } from './messages.ts';
+import { inform, sendMessage, usersAmong } from './messages.ts';
 
 /** A match that was put by, to begin others with. */
 type Template = ReturnType<typeof readForm> & { id: number; create_time: number; creator_user_id: number };
@@ -30,21 +29,30 @@ export const seed = () => ({
 export const answers = {
   createMatch(world, request) {
     const user = signedIn(world, request);
-    return matchRecord(world, publish(world, user, request.input).id, user);
+    const match = publish(world, user, request.input);
+    inform(world, user.user_id, [peopleOf(world, holderOf(world, match))]);
+    return matchRecord(world, match.id, user);
   },
   editMatch(world, request) {
     const user = signedIn(world, request);
     const { match_id, ...form } = request.input;
     change(world, user, match_id, form);
+    const { match, course } = matchOf(world, match_id);
+    const players = course.teams.flatMap(({ uids }) => uids);
+    const news = { message_group: 2, title: '赛事变更', content: `赛事[${match.title}]的信息已更新，请留意。` };
+    inform(world, user.user_id, [players, news], [peopleOf(world, holderOf(world, match))]);
     return matchRecord(world, match_id, user);
   },
   deleteMatch(world, request) {
     const user = signedIn(world, request);
     const match = managedMatch(world, user, request.input.match_id);
     const { state } = matchOf(world, match.id).course;
-    if (state === MatchState.over) match.status = 0;
-    else if (state === MatchState.waiting) callOff(world, match, user.user_id);
-    else refuse(-1, '赛事正在进行，不能删除');
+    if (state === MatchState.waiting) callOff(world, match, user.user_id);
+    else if (state !== MatchState.over) refuse(-1, '赛事正在进行，不能删除');
+    else {
+      match.status = 0;
+      inform(world, user.user_id, [peopleOf(world, holderOf(world, match))]);
+    }
     return null;
   },
   getMatchManagementList(world, request) {

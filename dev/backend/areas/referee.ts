@@ -22,7 +22,7 @@ import { page } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 import { ticket } from './live.ts';
-import { sendMessage } from './messages.ts';
+import { inform } from './messages.ts';
 
 export const answers = {
   // The door
@@ -154,19 +154,18 @@ export const answers = {
     if (!world.users.some((user) => user.user_id === user_id)) refuse(-1, '该用户不存在');
     if (match.referee_list?.includes(user_id)) refuse(-1, '该用户已是本赛事裁判员');
     match.referee_list = [...(match.referee_list ?? []), user_id];
-    sendMessage(world, user_id, {
-      message_group: 2,
-      title: '裁判邀请',
-      content: `您已成为赛事[${match.title}]的裁判员。`,
-    });
+    const content = `您已成为赛事[${match.title}]的裁判员。`;
+    inform(world, request.userId!, [[user_id], { message_group: 2, title: '裁判邀请', content }]);
     return null;
   },
 
   removeMatchReferee(world, request) {
     const { match } = managed(world, request);
-    const others = match.referee_list?.filter((id) => refereeId(match, id) !== request.input.id);
-    if (others?.length === match.referee_list?.length) refuse(-1, '该裁判员已被移除');
-    match.referee_list = others!;
+    const referees = match.referee_list ?? [];
+    const removed = referees.find((id) => refereeId(match, id) === request.input.id) ?? refuse(-1, '该裁判员已被移除');
+    match.referee_list = referees.filter((id) => id !== removed);
+    const content = `您不再是赛事[${match.title}]的裁判员。`;
+    inform(world, request.userId!, [[removed], { message_group: 2, title: '裁判变更', content }]);
     return null;
   },
 

@@ -7,7 +7,6 @@ import {
   decide,
   enter,
   leave,
-  tellAll,
   waitingAt,
   withdraw,
   zoneRequestOf,
@@ -22,6 +21,7 @@ import {
   managersOf,
   openVenue,
   type Profile,
+  peopleOf,
   roleIn,
   setPin,
   type Venue,
@@ -36,6 +36,7 @@ import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 import { matchRecord } from './live.ts';
 import { checkLimit } from './membership.ts';
+import { inform } from './messages.ts';
 
 export const seed = () => ({
   venues: seededVenues(),
@@ -81,22 +82,26 @@ export const answers = {
     const { user, venue } = managed(world, request);
     const { community_id, ...given } = request.input;
     edit(venue, readProfile(given));
-    tellAll(world, managersOf(venue), user.user_id, `赛馆[${venue.profile.title}]的资料已更新。`);
+    const applicants = waitingAt(world, venue).map(({ userId }) => userId);
+    const news = `赛馆[${venue.profile.title}]的资料已更新。`;
+    inform(world, user.user_id, [managersOf(venue), news], [[...peopleOf(world, venue), ...applicants]]);
     return null;
   },
 
   disbandCommunity(world, request) {
     const { user, venue } = meant(world, request);
     checkCreator(venue, user.user_id);
-    const zone = world.zones.find(({ id }) => id === venue.zoneId);
-    const applicants = waitingAt(world, venue).map(({ userId }) => userId);
-    for (const application of world.applications)
-      if (application.venueId === venue.id && application.status === 1) withdraw(world, application, user.user_id);
+    const people = peopleOf(world, venue);
+    for (const application of world.applications) {
+      const { venueId, zoneId, status, userId } = application;
+      if (venueId !== venue.id || status !== 1) continue;
+      people.push(...(zoneId === null ? [userId] : managersOf(findZone(world, zoneId))));
+      withdraw(world, application);
+    }
     const matches = matchesOf(world, venue);
     world.venues = world.venues.filter((other) => other !== venue);
     for (const match of matches) callOff(world, match, user.user_id);
-    const concerned = [...venue.members, ...applicants, ...(zone ? managersOf(zone) : [])];
-    tellAll(world, concerned, user.user_id, `赛馆[${venue.profile.title}]已解散。`);
+    inform(world, user.user_id, [people, `赛馆[${venue.profile.title}]已解散。`]);
     return null;
   },
 
@@ -123,8 +128,9 @@ export const answers = {
     if (venue.members.length >= venue.limit) refuse(-1, '该赛馆人数已满');
     if (!venue.isOpen) apply(world, user_id, venue);
     else {
-      enter(world, venue, user_id);
-      tellAll(world, managersOf(venue), user_id, `“${user.mnick}”已加入赛馆[${venue.profile.title}]。`);
+      enter(venue, user_id);
+      const news = `“${user.mnick}”已加入赛馆[${venue.profile.title}]。`;
+      inform(world, user_id, [managersOf(venue), news], [peopleOf(world, venue)]);
     }
     return null;
   },
@@ -132,7 +138,8 @@ export const answers = {
   cancelCommunityApply(world, request) {
     const { user, venue } = meant(world, request);
     const own = waitingAt(world, venue).find(({ userId }) => userId === user.user_id);
-    withdraw(world, own ?? refuse(-1, '该申请已处理'), user.user_id);
+    withdraw(world, own ?? refuse(-1, '该申请已处理'));
+    inform(world, user.user_id, [managersOf(venue)]);
     return null;
   },
 
@@ -140,8 +147,9 @@ export const answers = {
     const { user, venue } = meant(world, request);
     if (venue.creator === user.user_id) refuse(-1, '创建者不能退出赛馆');
     if (!venue.members.includes(user.user_id)) refuse(-1, '您不是该赛馆成员');
-    leave(world, venue, user.user_id);
-    tellAll(world, managersOf(venue), user.user_id, `“${user.mnick}”已退出赛馆[${venue.profile.title}]。`);
+    leave(venue, user.user_id);
+    const news = `“${user.mnick}”已退出赛馆[${venue.profile.title}]。`;
+    inform(world, user.user_id, [managersOf(venue), news], [peopleOf(world, venue)]);
     return null;
   },
 
@@ -150,8 +158,10 @@ export const answers = {
     const uids = targets(venue, request.input.target_ids);
     if (uids.includes(venue.creator)) refuse(-1, '不能移除创建者');
     if (uids.some((uid) => venue.admins.includes(uid))) checkCreator(venue, user.user_id);
-    for (const uid of uids) leave(world, venue, uid);
-    tellAbout(world, uids, managersOf(venue), user, `已被移出赛馆[${venue.profile.title}]。`);
+    for (const uid of uids) leave(venue, uid);
+    const news = `已被移出赛馆[${venue.profile.title}]。`;
+    const named = namesOf(world, uids) + news;
+    inform(world, user.user_id, [uids, `您${news}`], [managersOf(venue), named], [peopleOf(world, venue)]);
     return null;
   },
 
@@ -189,7 +199,9 @@ export const answers = {
     const uids = targets(venue, request.input.target_ids).filter((uid) => !managersOf(venue).includes(uid));
     checkLimit(world, user, 'admins', venue.admins.length + uids.length);
     venue.admins.push(...uids);
-    tellAbout(world, uids, venue.members, user, `已成为赛馆[${venue.profile.title}]的管理员。`);
+    const news = `已成为赛馆[${venue.profile.title}]的管理员。`;
+    // Perhaps it was so already.
+    if (uids.length) inform(world, user.user_id, [uids, `您${news}`], [venue.members, namesOf(world, uids) + news]);
     return null;
   },
 
@@ -198,7 +210,8 @@ export const answers = {
     checkCreator(venue, user.user_id);
     const uids = targets(venue, request.input.target_ids).filter((uid) => venue.admins.includes(uid));
     venue.admins = venue.admins.filter((uid) => !uids.includes(uid));
-    tellAbout(world, uids, venue.members, user, `不再是赛馆[${venue.profile.title}]的管理员。`);
+    const news = `不再是赛馆[${venue.profile.title}]的管理员。`;
+    if (uids.length) inform(world, user.user_id, [uids, `您${news}`], [venue.members, namesOf(world, uids) + news]);
     return null;
   },
 
@@ -269,14 +282,7 @@ function targets({ members }: Venue, ids: string): number[] {
   return uids.every((uid) => members.includes(uid)) ? uids : refuse(-1, '该用户已不是赛馆成员');
 }
 
-/** Those who are meant hear it, and so do others whom it concerns. */
-function tellAbout(world: World, uids: number[], others: number[], changedBy: User, news: string): void {
-  if (!uids.length) return; // it was so already
-  tellAll(world, uids, changedBy.user_id, `您${news}`);
-  const names = uids.map((uid) => `“${playerOf(world, uid).nick}”`).join('、');
-  const rest = others.filter((uid) => !uids.includes(uid));
-  tellAll(world, rest, changedBy.user_id, names + news);
-}
+const namesOf = (world: World, uids: number[]) => uids.map((uid) => `“${playerOf(world, uid).nick}”`).join('、');
 
 function checkRealName({ asksRealNames }: World, { real_auth }: User): void {
   if (asksRealNames && real_auth !== RealAuth.proved) refuse(-1029, '请先完成实名认证');

@@ -1,5 +1,5 @@
 import { CircleRole } from '../../../src/common/enums.ts';
-import { signedIn } from '../accounts.ts';
+import { signedIn, type User } from '../accounts.ts';
 import { type Answers, type Caller, refuse } from '../area.ts';
 import {
   apply,
@@ -7,8 +7,6 @@ import {
   decide,
   invitationsOf,
   invite,
-  moveTo,
-  tellAll,
   waitingAt,
   withdraw,
   zoneRequestOf,
@@ -20,8 +18,11 @@ import {
   findVenue,
   findZone,
   managersOf,
+  peopleOf,
   setPin,
+  type Venue,
   venuesOf,
+  type Zone,
 } from '../circles/circles.ts';
 import { canApply, listedVenue, matchesOf, venueRecord, zoneDetail, zoneList } from '../circles/records.ts';
 import { seededZones } from '../circles/seeds.ts';
@@ -30,6 +31,7 @@ import { hallPage, page } from '../paging.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 import { matchRecord } from './live.ts';
+import { inform } from './messages.ts';
 
 export const seed = () => ({ zones: seededZones() });
 
@@ -56,7 +58,8 @@ export const answers = {
     const { user, zone } = managed(world, request);
     const { union_id, ...profile } = request.input;
     edit(zone, profile);
-    tellAll(world, managersOf(zone), user.user_id, `赛区[${zone.profile.title}]的资料已更新。`);
+    const news = `赛区[${zone.profile.title}]的资料已更新。`;
+    inform(world, user.user_id, [managersOf(zone), news], [peopleOf(world, zone)]);
     return null;
   },
 
@@ -77,16 +80,15 @@ export const answers = {
   cancelUnionApply(world, request) {
     const { user, zone, venue } = onBehalf(world, request);
     const own = waitingAt(world, zone).find(({ venueId }) => venueId === venue.id);
-    withdraw(world, own ?? refuse(-1, '该申请已处理'), user.user_id);
+    withdraw(world, own ?? refuse(-1, '该申请已处理'));
+    inform(world, user.user_id, [[...managersOf(zone), ...managersOf(venue)]]);
     return null;
   },
 
   quitUnion(world, request) {
     const { user, zone, venue } = onBehalf(world, request);
     if (venue.zoneId !== zone.id) refuse(-1, '该赛馆不在此赛区');
-    moveTo(world, venue, null);
-    const concerned = [...managersOf(zone), ...managersOf(venue)];
-    tellAll(world, concerned, user.user_id, `赛馆[${venue.profile.title}]已退出赛区[${zone.profile.title}]。`);
+    leaveZone(world, venue, zone, user, `赛馆[${venue.profile.title}]已退出赛区[${zone.profile.title}]。`);
     return null;
   },
 
@@ -94,9 +96,7 @@ export const answers = {
     const { user, zone } = managed(world, request);
     const venue = findVenue(world, request.input.community_id);
     if (venue.zoneId !== zone.id) refuse(-1, '该赛馆不在此赛区');
-    moveTo(world, venue, null);
-    const concerned = [...managersOf(venue), ...managersOf(zone)];
-    tellAll(world, concerned, user.user_id, `赛馆[${venue.profile.title}]已被移出赛区[${zone.profile.title}]。`);
+    leaveZone(world, venue, zone, user, `赛馆[${venue.profile.title}]已被移出赛区[${zone.profile.title}]。`);
     return null;
   },
 
@@ -186,8 +186,9 @@ export const answers = {
     zone.admins = zone.admins.filter((other) => other !== uid);
     for (const invitation of invitationsOf(world, zone, uid)) invitation.operator_result = 4;
     const { title } = zone.profile;
-    tellAll(world, [uid], user.user_id, `您不再是赛区[${title}]的管理员。`);
-    tellAll(world, zone.admins, user.user_id, `“${playerOf(world, uid).nick}”不再是赛区[${title}]的管理员。`);
+    const { nick } = playerOf(world, uid);
+    const news = `不再是赛区[${title}]的管理员。`;
+    inform(world, user.user_id, [[uid], `您${news}`], [zone.admins, `“${nick}”${news}`]);
     return null;
   },
 
@@ -204,7 +205,7 @@ export const answers = {
       return null;
     }
     zone.admins.push(user_id);
-    tellAll(world, managersOf(zone), user_id, `“${mnick}”已成为赛区[${zone.profile.title}]的管理员。`);
+    inform(world, user_id, [managersOf(zone), `“${mnick}”已成为赛区[${zone.profile.title}]的管理员。`]);
     return null;
   },
 } satisfies Partial<Answers>;
@@ -241,6 +242,13 @@ function onBehalf(world: World, request: Meant & { input: { community_id: number
   const { user, zone } = meant(world, request);
   checkManager(venue, user.user_id);
   return { user, zone, venue };
+}
+
+/** Its members go with it. */
+function leaveZone(world: World, venue: Venue, zone: Zone, { user_id }: User, news: string): void {
+  const people = peopleOf(world, zone);
+  venue.zoneId = null;
+  inform(world, user_id, [[...managersOf(zone), ...managersOf(venue)], news], [people]);
 }
 
 const registered = (world: World, tel: string) =>

@@ -2,9 +2,9 @@ import { SystemMessageType } from '../../../src/common/enums.ts';
 import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import { refreshCircles, sendMessage, settleMessages } from '../areas/messages.ts';
+import { inform, sendMessage, settleMessages, usersAmong } from '../areas/messages.ts';
 import { detailsOf, playerOf, realNameOf } from '../match/people.ts';
-import { findVenue, findZone, isVenue, managersOf, type Venue, type Zone } from './circles.ts';
+import { findVenue, findZone, isVenue, managersOf, peopleOf, type Venue, type Zone } from './circles.ts';
 
 /** Somebody asks to be let into a venue, or on its behalf into a zone. */
 export type Application = {
@@ -61,8 +61,10 @@ export function apply(world: World, userId: number, venue: Venue, zone: Zone | n
     community_id: venue.id,
     community_title: venue.profile.title,
   };
-  for (const uid of usersAmong(world, managersOf(zone ?? venue)))
+  const deciding = managersOf(zone ?? venue);
+  for (const uid of usersAmong(world, deciding))
     sendMessage(world, uid, { ...message, ext, message_group: 3, operator_result: 1 });
+  inform(world, userId, [managersOf(venue).filter((uid) => !deciding.includes(uid))]);
 }
 
 function venueDetails(world: World, { profile, creator }: Venue) {
@@ -80,44 +82,31 @@ export function decide(world: World, application: Application, isAdmitted: boole
   if (application.status !== 1) refuse(-1, '该申请已处理');
   const venue = findVenue(world, application.venueId);
   const zone = application.zoneId === null ? null : findZone(world, application.zoneId);
-  if (isAdmitted && zone) moveTo(world, venue, zone.id);
-  else if (isAdmitted) enter(world, venue, application.userId);
+  if (isAdmitted && zone) venue.zoneId = zone.id;
+  else if (isAdmitted) enter(venue, application.userId);
   Object.assign(application, { status: isAdmitted ? 3 : 4, decidedBy });
-  settleMessages(world, application.id, isAdmitted ? 2 : 3, decidedBy);
+  settleMessages(world, application.id, isAdmitted ? 2 : 3);
   const where = zone ? `赛区[${zone.profile.title}]` : `赛馆[${venue.profile.title}]`;
   const who = zone ? `赛馆[${venue.profile.title}]` : '您';
   const news = isAdmitted ? `${who}已加入${where}。` : `${who}加入${where}的申请未通过。`;
-  tellAll(world, zone ? managersOf(venue) : [application.userId], decidedBy, news);
+  const applicants = zone ? managersOf(venue) : [application.userId];
+  inform(world, decidedBy, [applicants, news], [peopleOf(world, zone ?? venue)]);
 }
 
-export function enter(world: World, venue: Venue, uid: number): void {
+export function enter(venue: Venue, uid: number): void {
   if (venue.members.length >= venue.limit) refuse(-1, '该赛馆人数已满');
-  showToMembers(world, venue);
   venue.members.push(uid);
 }
 
-export function leave(world: World, venue: Venue, uid: number): void {
+export function leave(venue: Venue, uid: number): void {
   for (const list of ['members', 'admins', 'pinnedBy'] as const) {
     venue[list] = venue[list].filter((other) => other !== uid);
   }
-  showToMembers(world, venue);
 }
 
-/** A venue comes into a zone, or leaves its zone. So do its members. */
-export function moveTo(world: World, venue: Venue, zoneId: number | null): void {
-  venue.zoneId = zoneId;
-  showToMembers(world, venue);
-}
-
-/** Those who only play there get no message each time that somebody comes or goes, but see it. */
-function showToMembers(world: World, venue: Venue): void {
-  const managers = managersOf(venue);
-  for (const uid of usersAmong(world, venue.members)) if (!managers.includes(uid)) refreshCircles(world, uid);
-}
-
-export function withdraw(world: World, application: Application, withdrawnBy: number): void {
+export function withdraw(world: World, application: Application): void {
   application.status = 0;
-  settleMessages(world, application.id, 4, withdrawnBy);
+  settleMessages(world, application.id, 4);
 }
 
 /** Whoever accepts runs the zone, too. */
@@ -142,13 +131,3 @@ export const invitationsOf = (world: World, { id }: Zone, uid: number) =>
       user_id === uid &&
       ext?.union_id === id,
   );
-
-/** Whoever has changed something knows it already. */
-export function tellAll(world: World, uids: number[], changedBy: number, content: string): void {
-  const others = new Set(uids.filter((uid) => uid !== changedBy));
-  for (const uid of usersAmong(world, [...others])) sendMessage(world, uid, { title: '赛区赛馆', content });
-}
-
-/** Most members only play: they have no phone. */
-export const usersAmong = (world: World, uids: number[]) =>
-  uids.filter((uid) => world.users.some(({ user_id }) => user_id === uid));

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
+import { findVenue } from './circles.ts';
 
 let world: World;
 beforeEach(() => {
@@ -58,6 +59,44 @@ test('a venue from its first day to its last: whoever is concerned hears of each
   expect(heard(a, b, c)).toEqual([0, 0, 1]);
   await expect(venueOf(a, community_id!)).rejects.toThrow('未查到该赛馆');
   expect(c.hall('getCommunityList', { pageno: 0, pagesize: 999 }).communities).toHaveLength(2);
+});
+
+test.each<[string, number, (one: TestPhone) => Promise<unknown>, { read: number[]; see: number[] }]>([
+  [
+    'a venue has a new name',
+    2,
+    (one) => one.http('editCommunity', { community_id: 100_001, title: '老城' }),
+    { read: [1], see: [3, 5, 8] },
+  ],
+  [
+    'a zone has a new name',
+    1,
+    (one) => one.http('editUnion', { ...world.zones[0].profile, union_id: 1001, title: '金陵' }),
+    { read: [5], see: [2, 3, 6] },
+  ],
+  [
+    'a venue asks to join a zone',
+    6,
+    (one) => one.http('joinUnion', { union_id: 1001, community_id: 100_004 }),
+    { read: [1, 5], see: [7] },
+  ],
+  [
+    'it asks no more',
+    8,
+    (one) => one.http('cancelUnionApply', { union_id: 1001, community_id: 100_006 }),
+    { read: [], see: [1, 4, 5] },
+  ],
+])('everybody whose pages show it is told once, and some read of it: %s', async (_, by, change, expected) => {
+  findVenue(world, 100_004).admins.push(10_007);
+  findVenue(world, 100_006).admins.push(10_004);
+  const phones = Array.from({ length: 8 }, (_, i) => phone(i + 1));
+  await change(phones[by - 1]);
+  const told: typeof expected = { read: [], see: [] };
+  for (const [i, one] of phones.entries()) {
+    const { total } = await one.http('getUnreadCount', {});
+    for (const _ of one.told) told[total ? 'read' : 'see'].push(i + 1);
+  }
+  expect(told).toEqual(expected);
 });
 
 test('a venue joins a zone, leaves and is sent away; the zone and its list follow', async () => {

@@ -64,12 +64,23 @@ export function holderOf(
 
 export const managersOf = ({ creator, admins }: Circle) => [creator, ...admins];
 
-/** Whoever belongs to a venue belongs to its zone, too. */
+/** All who belong to it: whoever belongs to a venue belongs to its zone, too. */
+export function membersOf(world: World, circle: Venue | Zone): number[] {
+  if (isVenue(circle)) return circle.members;
+  return [...managersOf(circle), ...venuesOf(world, circle).flatMap(({ members }) => members)];
+}
+
+/** Who sees what changes there: its members, and whoever runs the zone of a venue. A match may be of neither. */
+export function peopleOf(world: World, circle: Venue | Zone | undefined): number[] {
+  if (!circle) return [];
+  const zones = world.zones.filter(({ id }) => isVenue(circle) && id === circle.zoneId);
+  return [...membersOf(world, circle), ...zones.flatMap(managersOf)];
+}
+
 export function roleIn(world: World, circle: Venue | Zone, uid: number): number {
   if (uid === circle.creator) return CircleRole.creator;
   if (circle.admins.includes(uid)) return CircleRole.administrator;
-  const venues = isVenue(circle) ? [circle] : venuesOf(world, circle);
-  return venues.some(({ members }) => members.includes(uid)) ? CircleRole.member : 0;
+  return membersOf(world, circle).includes(uid) ? CircleRole.member : 0;
 }
 
 export function checkManager(circle: Circle, uid: number): void {

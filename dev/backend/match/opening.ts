@@ -2,11 +2,11 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import { sendMessage } from '../areas/messages.ts';
-import { holderOf, roleIn } from '../circles/circles.ts';
+import { inform } from '../areas/messages.ts';
+import { holderOf, membersOf, peopleOf } from '../circles/circles.ts';
 import { linesOfMatch } from '../game/lines.ts';
 import { newTable, type Table, takeSeat } from '../game/table.ts';
-import { type Course, type Team, teamOf } from './course.ts';
+import type { Course, Team } from './course.ts';
 import { hoursFrom } from './hours.ts';
 import { findMatch, isOneTable, type Match } from './matches.ts';
 import { firstPerson, teamName, toPlayer } from './people.ts';
@@ -43,18 +43,20 @@ export function callOff(world: World, match: Match, calledOffBy: number): void {
   if (course.state !== MatchState.waiting) return;
   refund(world, course.teams);
   const holder = holderOf(world, match);
-  const uids = world.users.map(({ user_id }) => user_id);
-  const concerned = uids.filter((uid) => teamOf(course, uid) || (holder && roleIn(world, holder, uid)));
+  const players = course.teams.flatMap(({ uids }) => uids);
   const lines = linesOfMatch(world, course);
   delete world.game.courses[id];
   world.matches = world.matches.filter((match) => match.id !== id);
   world.recommendedMatches = world.recommendedMatches.filter((other) => other !== id);
   if (world.featuredMatch === id) world.featuredMatch = null;
   for (const { socket } of lines) socket.terminate();
-  for (const uid of concerned) {
-    if (uid === calledOffBy) continue;
-    sendMessage(world, uid, { message_group: 2, title: '赛事取消', content: `赛事[${title}]已取消。` });
-  }
+  const news = { message_group: 2, title: '赛事取消', content: `赛事[${title}]已取消。` };
+  inform(
+    world,
+    calledOffBy,
+    [[...players, ...(holder ? membersOf(world, holder) : [])], news],
+    [peopleOf(world, holder)],
+  );
 }
 
 function openCourse(world: World, match: Match): Course {

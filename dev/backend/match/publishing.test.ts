@@ -181,7 +181,7 @@ test.each<[string, Refused, string]>([
   expect(world.matches).toHaveLength(before);
 });
 
-test('a deleted match is nowhere; its members hear of it and get their cards back', async () => {
+test('a deleted match is nowhere; its members hear of it, as they did of the new one, and get their cards back', async () => {
   const [organiser, member] = [phone(2), phone(3)];
   const card = { qualificationType: 3, qualificationId: 1, qualificationNum: 2, qualificationTitle: '现场赛资格卡' };
   const { id } = await organiser.http('createMatch', form(ofVenue(7), card));
@@ -193,6 +193,7 @@ test('a deleted match is nowhere; its members hear of it and get their cards bac
   expect(await cards()).toBe(before! - 2);
   const which = { match_id: id!, match_level: 3, creator_id: venue };
   await expect(member.http('deleteMatch', which)).rejects.toThrow('您不是该赛事的管理员');
+  expect(member.told.splice(0)).toHaveLength(1);
   await organiser.http('deleteMatch', which);
   expect(await cards()).toBe(before);
   expect(member.told).toHaveLength(1);

@@ -6,7 +6,7 @@ import { convert } from '../../models/fields.ts';
 import { CdnInfoProvider, LoginPhoneNumberProvider, UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { call, once, unlessRefused } from '../call.ts';
+import { call, once, orRefusal } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 import { changeUser, loginFailed, loginSuccess, logOut, refreshUser } from '../login.ts';
 import { KtWsManager } from '../ws_manager.ts';
@@ -75,10 +75,13 @@ export async function forgotPasswd({
   await once(
     `password of ${account.areaCode} ${account.phoneNumber}`,
     () => call(endpoints.forgotPasswd, { ...phone, sms_code: smsCode, new_passwd: newPasswd }).then(() => true),
-    async () => {
-      // This opens the account anew, and the login of before may not hold any longer.
-      const user = await unlessRefused(read(UserAuthInfo).isNotLogin ? logIn() : refreshUser(logIn));
-      return user && true;
+    () => {
+      // This opens the account anew, and ends the login of before.
+      const opens = read(UserAuthInfo).isNotLogin ? logIn() : withoutHall(() => refreshUser(logIn, { isChange: true }));
+      return orRefusal(
+        opens.then(() => true),
+        ({ isNewDevice }) => isNewDevice || undefined,
+      );
     },
   );
   read(UserInfoProvider).setHasPassword(true);
@@ -107,19 +110,30 @@ export const changePhoneNumber = ({
 
 /** Gives up the account. Nothing of it stays on the phone. */
 export async function removeAccount(smsCode: string): Promise<void> {
-  // The hall would say that the login has expired, before the answer is here.
-  void KtWsManager.dispose();
-  await once(
-    'removal of the account',
-    () => call(endpoints.removeAccount, { sms_code: smsCode }).then(() => true),
-    async () => !(await unlessRefused(call({ ...endpoints.getUserInfo, checkToken: false }, {}))) || undefined,
-  ).catch((failure) => {
-    KtWsManager.reconnect();
-    throw failure;
-  });
+  await withoutHall(() =>
+    once(
+      'removal of the account',
+      () => call(endpoints.removeAccount, { sms_code: smsCode }).then(() => true),
+      () =>
+        orRefusal(
+          call({ ...endpoints.getUserInfo, checkToken: false }, {}).then(() => undefined),
+          ({ isAboutLogin }) => isAboutLogin || undefined,
+        ),
+    ),
+  );
   void KtLocalStorage.setPhoneNumber('');
   read(LoginPhoneNumberProvider).setPhoneNum('');
   void logOut();
+}
+
+/** The hall would tell the user that the login has expired, before the answer is here that says why. */
+async function withoutHall<T>(change: () => Promise<T>): Promise<T> {
+  void KtWsManager.dispose();
+  try {
+    return await change();
+  } finally {
+    KtWsManager.reconnect();
+  }
 }
 
 export const getUserDeviceInfoList = () => call(endpoints.getUserDeviceInfoList, {});

@@ -1,3 +1,4 @@
+import type { SystemMessageData } from '../../models/messages.ts';
 import { read } from '../../state/holder.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
 import { call } from '../call.ts';
@@ -15,6 +16,16 @@ export const getSystemMessageGroupList = () => call(endpoints.getSystemMessageGr
 
 export const getSystemMessageList = async (messageGroup: number, page: number, pageSize: number) =>
   (await call(endpoints.getSystemMessageList, { message_group: messageGroup, page, pageSize })).list;
+
+/** A message as it is now. The server has no request for a single one, only for a group of them, the latest first. */
+export async function getSystemMessage({ id, message_group, create_time }: SystemMessageData) {
+  for (let page = 1; ; page++) {
+    const messages = await getSystemMessageList(message_group ?? 0, page, 20);
+    const found = messages.find((message) => message.id === id);
+    const isPassed = messages.length < 20 || (messages.at(-1)!.create_time ?? 0) < (create_time ?? 0);
+    if (found || isPassed) return found;
+  }
+}
 
 /** One message, or all of a group. */
 export const setSystemMessageRead = ({ recordId, messageGroup }: { recordId?: string; messageGroup?: number }) =>

@@ -64,6 +64,11 @@ export const getCommunityMemberList = async (
   { keywords }: { keywords?: string } = {},
 ) => (await call(endpoints.getCommunityMemberList, { community_id: communityId, keywords, page, pageSize })).list;
 
+export const isCommunityMember = async (communityId: number, userId: number) =>
+  (await getCommunityMemberList(communityId, 1, 20, { keywords: String(userId) })).some(
+    ({ user_id }) => user_id === userId,
+  );
+
 export const removeCommunityMember = (communityId: number, ...userIds: number[]) =>
   change(
     endpoints.removeCommunityMember,

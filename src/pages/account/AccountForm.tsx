@@ -52,7 +52,8 @@ export function AccountForm({ passwd, smsCode, gap, button, send, onSuccess, onE
           });
           if (view.mounted) onSuccess();
         },
-        { onError },
+        // Whoever has left the form doesn't log in any more, and needn't hear why.
+        { onError: (error) => !view.mounted || (onError?.(error) ?? false) },
       );
     if (read(AgreementStatusProvider).agreed) void run();
     else KtAgreeViewDialog.show(run);

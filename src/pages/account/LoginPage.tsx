@@ -46,8 +46,6 @@ export default function LoginPage({ extra: loginMode }: { extra: Extra<'/login'>
   );
 }
 
-const newDevice = -1008;
-
 function PasswdLoginFragment() {
   const view = useView();
   return (
@@ -58,8 +56,8 @@ function PasswdLoginFragment() {
         button={pick('登录', '登錄', 'Login')}
         send={(values) => HttpApi.passwdLogin(view, values)}
         onSuccess={() => KtRouter.goMainPage()}
-        onError={({ code }) => {
-          if (code !== newDevice) return false;
+        onError={({ isNewDevice }) => {
+          if (!isNewDevice) return false;
           const message = pick(
             '检测到在新的设备上登录，需要验证账号安全',
             '檢測到在新的設備上登錄，需要驗證賬號安全',

@@ -1,4 +1,5 @@
 import { HttpApi } from '../../api/http_api.ts';
+import { BannerTarget } from '../../common/enums.ts';
 import { KtEvent, ReplaceOnlineFragmentEvent } from '../../common/events.ts';
 import type { BannerData } from '../../models/content.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -17,15 +18,15 @@ export function HomepageBanner() {
 
   const open = ({ redirect_type, target, ext }: BannerData) => {
     switch (redirect_type) {
-      case 1:
+      case BannerTarget.sharedWebPage:
         return goToWebPage(target, ext);
-      case 2:
+      case BannerTarget.webPage:
         return goToWebPage(target);
-      case 3:
+      case BannerTarget.video:
         return target && KtRouter.goVideoDetailPage(/^-?\d+$/.test(target) ? Number(target) : 0);
-      case 4:
+      case BannerTarget.liveMatches:
         return KtRouter.goLiveTournamentPage();
-      case 5:
+      case BannerTarget.onlineMatches:
         KtRouter.backToMainPage();
         return KtEvent.fire(new ReplaceOnlineFragmentEvent());
     }

@@ -103,7 +103,7 @@ type RoundFigure = { title: string; value: string; color?: string };
 
 const RoundBottomItem = ({ title, value, color = '#9bb3fa' }: RoundFigure) => (
   <div className={styles.figure}>
-    <KtText color="#8c8c8c" fontSize="tiny">
+    <KtText color="var(--text-off)" fontSize="tiny">
       {title}
     </KtText>
     <KtText color={color} fontSize="text">

@@ -7,7 +7,7 @@ import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { MembershipPage } from './MembershipPage.tsx';
 import styles from './VipGainExperiencePointsPage.module.css';
-import { VipPointsType } from './vip_points_type.ts';
+import { openTask, VipPointsType } from './vip_points_type.ts';
 
 /** What one can do for more experience. */
 export default function VipGainExperiencePointsPage() {
@@ -32,7 +32,7 @@ export default function VipGainExperiencePointsPage() {
 }
 
 function UpgradeTypeItemView({ task: { image, title, desc, type, status } }: { task: TaskList }) {
-  const isOpen = status === VipPointsType.open;
+  const isOpen = status === openTask;
   return (
     <div className={styles.task}>
       <KtImage src={image} width={40} height={40} borderRadius={8} showLoading={false} />

@@ -6,13 +6,14 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 export const VipPointsType = {
   /** Tasks of this type aren't listed. */
   hidden: 3,
-  /** The status of a task that is still to do. */
-  open: 0,
 
   routerHookCallback(type: number | null): void {
     actions[type ?? 0]?.();
   },
 };
+
+/** The status of a task that is still to do. */
+export const openTask = 0;
 
 const actions: Record<number, (() => void) | undefined> = {
   2: () => KtRouter.goRealNamePage(),

@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { MessageStatus, OperatorResult, SystemMessageType } from '../../common/enums.ts';
 import { KtEvent, MsgCountEvent } from '../../common/events.ts';
@@ -22,6 +23,8 @@ export function ItemViewByMessageCentral({ message, onRead }: Row) {
   const { id, message_type: type, title, create_time: time } = message;
   const isUnread = message.status === MessageStatus.unread;
   const kind = kinds[type ?? 0];
+  const [text, isCut] = useIsCut();
+  const open = kind?.open ?? (isCut ? KtRouter.goMessageDetailPage : undefined);
   const isSettled =
     !isUnread && !(SystemMessageType.isNeedToDeal(type) && message.operator_result === OperatorResult.waiting);
 
@@ -35,17 +38,17 @@ export function ItemViewByMessageCentral({ message, onRead }: Row) {
       logger.error('setSystemMessageRead: ', e);
     }
   };
-  const color = (normal: string) => (isSettled ? 'var(--settled)' : normal);
+  const color = (normal: string) => (isSettled ? 'var(--text-off)' : normal);
   return (
     <KtGestureDetector
       className={`${styles.message} ${isSettled ? styles.settled : ''}`}
       onTap={() => {
         void markAsRead();
-        void kind?.open(message);
+        void open?.(message);
       }}
     >
       <span className={styles.line}>
-        <KtText color={color('var(--text-soft)')} fontWeight={500}>
+        <KtText color={color('var(--text-soft)')} fontWeight={500} maxLines={3}>
           {title ?? '--'}
         </KtText>
         <KtText color={color('var(--text-dim)')} fontSize="small">
@@ -62,11 +65,13 @@ export function ItemViewByMessageCentral({ message, onRead }: Row) {
             .map((text, i) => ({ text, color: color(i % 2 ? 'var(--gold)' : 'var(--text-dim)') }))}
         />
       ) : (
-        <KtText fontSize="text" lineHeight={1.6} color={color('var(--text-dim)')} maxLines={20}>
-          {message.content ?? '--'}
-        </KtText>
+        <span ref={text}>
+          <KtText fontSize="text" lineHeight={1.6} color={color('var(--text-dim)')} maxLines={20}>
+            {message.content ?? '--'}
+          </KtText>
+        </span>
       )}
-      {kind && (
+      {open && (
         <span className={`${styles.line} ${styles.more}`}>
           <KtText color={color('var(--text-soft)')} fontSize="small">
             查看详情
@@ -83,6 +88,22 @@ export function ItemViewByMessageCentral({ message, onRead }: Row) {
   );
 }
 
+/** Whether the text in an element has more lines than it may show. */
+function useIsCut() {
+  const around = useRef<HTMLSpanElement>(null);
+  const [isCut, setCut] = useState(false);
+  useLayoutEffect(() => {
+    const text = around.current?.firstElementChild;
+    if (!text) return;
+    const measure = () => setCut(text.scrollHeight > text.clientHeight);
+    const observer = new ResizeObserver(measure);
+    observer.observe(text);
+    measure();
+    return () => observer.disconnect();
+  }, []);
+  return [around, isCut] as const;
+}
+
 /** Changes a list in place, so that its rows stay. */
 export function setRead(messages: SystemMessageData[], id: string): SystemMessageData[] {
   const message = messages.find((one) => one.id === id);
@@ -96,7 +117,7 @@ type Kind = {
   words: (ext: Partial<MessageExt>) => string[];
 };
 
-/** The messages that have a page of their own. All others are read in their row. */
+/** The messages that have a page of their own. All others are read in their row, as far as they fit in. */
 const kinds: Record<number, Kind | undefined> = {
   [SystemMessageType.communityJoinRequest]: {
     open: KtRouter.goJoinVerificationCommunityPage,

@@ -1,34 +1,46 @@
 import type { ReactNode } from 'react';
+import { HttpApi } from '../../api/http_api.ts';
 import { CircleRole, OperatorResult } from '../../common/enums.ts';
+import { HallLoginEvent, NewMessageEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
+import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
+import { useLoaded } from '../../ui/useLoaded.ts';
+import { SettledButton } from '../shared/circles/SettledButton.tsx';
 import { MessageActions, MessageText } from './MessageText.tsx';
 
 type Options = {
   message: SystemMessageData;
   /** The venue or zone as the user sees it now: whoever doesn't run it any more can't decide. */
   circle: { data?: { role: number | null } | null; hasFailed: boolean };
+  /** Whether the applicant belongs there now. */
+  isIn: () => Promise<boolean>;
   children: ReactNode;
   onReview: () => void;
 };
 
-/** The page of a request to be let in. It is decided where the others are that wait. */
-export function JoinRequest({ message, circle, children, onReview }: Options) {
+/** The page of a request to be let in. It is decided where the others are that wait, perhaps by somebody else meanwhile. */
+export function JoinRequest({ message, circle, isIn, children, onReview }: Options) {
+  const view = useView();
+  const request = useUserRequest();
+  const { isWaiting, isStillWaiting } = useDecision(message);
   const mayReview = !circle.hasFailed && CircleRole.isManager(circle.data?.role ?? null);
-  const isOpen = message.operator_result === OperatorResult.waiting;
+  const review = async () => {
+    if (!mayReview) return KtToast.showToast('当前无权限进入审核');
+    const isOpen = await isStillWaiting();
+    if (!isOpen) KtToast.showToast('该申请已处理');
+    else if (view.mounted) onReview(); // it takes the place of this page, not of the one below
+  };
   return (
     <KtScaffold
       appBar={<KtAppBar title={message.title ?? '消息'} />}
       bottomNavigationBar={
         <MessageActions>
-          {isOpen ? (
-            <KtButton text="前往审核" onTap={mayReview ? onReview : () => KtToast.showToast('当前无权限进入审核')} />
-          ) : (
-            <SettledButton />
-          )}
+          {isWaiting ? <KtButton text="前往审核" onTap={() => request(review)} /> : <SettledButton isIn={isIn} />}
         </MessageActions>
       }
     >
@@ -37,7 +49,12 @@ export function JoinRequest({ message, circle, children, onReview }: Options) {
   );
 }
 
-/** In place of the buttons of a message that needs no answer any more. */
-export const SettledButton = () => (
-  <KtButton text="已处理" textColor="var(--text-off)" bgColor="var(--raised)" disabled />
-);
+function useDecision(message: SystemMessageData) {
+  const hasWaited = message.operator_result === OperatorResult.waiting;
+  const latest = useLoaded(async () => (hasWaited ? HttpApi.getSystemMessage(message) : undefined));
+  useKtEvent(NewMessageEvent, () => void latest.load());
+  useKtEvent(HallLoginEvent, () => void latest.load());
+  const isWaiting = () => (latest.data ?? message).operator_result === OperatorResult.waiting;
+  const isStillWaiting = () => latest.load().then(isWaiting);
+  return { isWaiting: isWaiting(), isStillWaiting };
+}

@@ -20,6 +20,7 @@ export default function JoinVerificationPageByCommunity({ extra: message }: { ex
     <JoinRequest
       message={message}
       circle={venue}
+      isIn={() => HttpApi.isCommunityMember(communityId ?? 0, user_id ?? 0)}
       onReview={() => void KtRouter.goCommunityMemberAuditPage(communityId!, { replace: true })}
     >
       <MessageFact label="用户名：" value={user_name} />

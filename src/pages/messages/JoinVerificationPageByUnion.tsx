@@ -16,8 +16,9 @@ export default function JoinVerificationPageByUnion({ extra: message }: { extra:
   useKtEvent(UnionDetailEvent, () => void zone.load());
   const review = () =>
     void KtRouter.goCommunityAssetsManagePage(unionId!, { isFromMessageCenter: true, replace: true });
+  const isIn = async () => (await HttpApi.getUnionMemberList(unionId ?? 0)).some(({ _id }) => _id === community_id);
   return (
-    <JoinRequest message={message} circle={zone} onReview={review}>
+    <JoinRequest message={message} circle={zone} isIn={isIn} onReview={review}>
       <MessageFact label="赛馆名：" value={community_title} />
       <MessageFact label="赛馆ID：" value={community_id ?? 0} />
       <MessageFact label="联系人：" value={contact?.mname || contact?.mnick} />

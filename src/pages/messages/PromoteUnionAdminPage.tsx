@@ -12,7 +12,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtRichText, KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { SettledButton } from './JoinRequest.tsx';
+import { SettledButton } from '../shared/circles/SettledButton.tsx';
 import styles from './PromoteUnionAdminPage.module.css';
 
 /** The creator of a zone asks the user to run it, too. */

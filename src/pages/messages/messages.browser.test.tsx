@@ -10,6 +10,7 @@ import { UnreadMsgCountProvider } from '../../state/messages.ts';
 import { button, held, openApp, toast } from '../../ui/open_app.tsx';
 import JoinVerificationPageByCommunity from './JoinVerificationPageByCommunity.tsx';
 import MessageCentralPage from './MessageCentralPage.tsx';
+import MessageDetailPage from './MessageDetailPage.tsx';
 import MessageGroupPage from './MessageGroupPage.tsx';
 import PromoteUnionAdminPage from './PromoteUnionAdminPage.tsx';
 
@@ -17,6 +18,7 @@ openApp({
   pages: {
     '/message-central-page': MessageCentralPage,
     '/message-group-page': MessageGroupPage,
+    '/message-detail-page': MessageDetailPage,
     '/join-verification-community-page': JoinVerificationPageByCommunity,
     '/invitation-to-union-admin-page': PromoteUnionAdminPage,
     '/community-mumber-audit-page': () => <p>审核</p>,
@@ -34,13 +36,14 @@ beforeEach(() => {
   const answer = async () => messages.map((message) => ({ create_time: null, ...message })) as SystemMessageData[];
   listed.mockReset().mockImplementation(answer);
   vi.spyOn(HttpApi, 'getSystemMessageList').mockImplementation(answer);
+  vi.spyOn(HttpApi, 'getSystemMessage').mockReset().mockResolvedValue(undefined);
   markRead.mockReset().mockResolvedValue(null);
   told.length = 0;
 });
 
 const open = (path: string, extra?: unknown) => stack.push({ kind: 'page', path, extra });
 const row = (text: string) => page.getByRole('button', { name: text });
-const isGrey = (text: string) => getComputedStyle(row(text).getByText(text).element()).color === 'rgb(51, 55, 60)';
+const isGrey = (text: string) => getComputedStyle(row(text).getByText(text).element()).color === 'rgb(140, 140, 140)';
 
 test.each([
   ['a notice', { message_type: 1 }, [false, true]],
@@ -121,7 +124,21 @@ test('the centre shows two messages of each group, and asks again when they may 
   await vi.waitFor(() => expect(shown()).toEqual(['系统消息', '甲5', '甲9']));
 });
 
-const request = { message_type: 2, operator_result: 1, ext: { community_id: 5 } };
+test('a notice that is cut opens in full; a shorter one is read in its row', async () => {
+  const lines = (count: number) => Array.from({ length: count }, (_, i) => `第${i + 1}条`).join('\n');
+  messages = [
+    { id: '5', status: 2, title: '甲', content: lines(20) },
+    { id: '6', status: 2, title: '乙', content: lines(21) },
+  ];
+  open('/message-group-page', 1);
+  await row('甲').click();
+  expect(stack.pages).toHaveLength(2);
+  await row('乙').click();
+  await expect.element(page.getByText('第21条').last()).toBeVisible();
+  expect(stack.pages.at(-1)!.path).toBe('/message-detail-page');
+});
+
+const request = { id: '5', message_type: 2, operator_result: 1, ext: { community_id: 5, user_id: 7 } };
 
 test('only who runs the venue at that moment gets from a request to the review, in place of the message', async () => {
   const answers = vi.spyOn(HttpApi, 'getCommunityDetail');
@@ -149,6 +166,19 @@ test('only who runs the venue at that moment gets from a request to the review, 
   await review();
   await expect.element(page.getByText('审核', { exact: true })).toBeVisible();
   expect(stack.pages.map(({ path }) => path)).toEqual(['/main', '/community-mumber-audit-page']);
+});
+
+test('a request that somebody else has just decided says so, and how, instead of leading to a list without it', async () => {
+  const latest = vi.spyOn(HttpApi, 'getSystemMessage').mockResolvedValue(request as never);
+  vi.spyOn(HttpApi, 'getCommunityDetail').mockResolvedValue({ role: 2 } as never);
+  vi.spyOn(HttpApi, 'isCommunityMember').mockResolvedValue(true);
+  open('/join-verification-community-page', request);
+  await vi.waitFor(() => expect(latest).toHaveBeenCalled());
+  latest.mockResolvedValue({ ...request, operator_result: 2 } as never); // and nobody was told
+  await button('前往审核').click();
+  await vi.waitFor(() => expect(toast.mock.calls).toEqual([['该申请已处理']]));
+  await expect.element(page.getByText('已处理，已加入')).toBeVisible();
+  expect(stack.pages).toHaveLength(2);
 });
 
 test('an answer that was taken but not recorded can be given again; a refusal says nothing more', async () => {

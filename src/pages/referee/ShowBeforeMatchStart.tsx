@@ -48,8 +48,9 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
   const confirm = () => {
     if (chosen === undefined) return KtToast.showToast('请选择开赛时间');
     const round = isRest ? (scores.currentRound ?? 0) : 0;
+    // Until the dialog closes: the page below it may have heard of the delay before the next try.
+    const before = timeLeft();
     StartDelayTimeDialog.show(chosen, async () => {
-      const before = timeLeft();
       const isMoved = async () => {
         await KtWsApi.getMatchScoreboard(matchId);
         return (chosen === atOnce ? isPlaying() : timeLeft() > before) || undefined;

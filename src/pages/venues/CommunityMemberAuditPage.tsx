@@ -1,7 +1,6 @@
 import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { CommunityUnReviewCountEvent } from '../../common/events.ts';
-import type { CommunityMemberJoinApplicationListItemData } from '../../models/venues.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
@@ -9,7 +8,8 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { Access } from '../shared/circles/Access.tsx';
 import { useVenue } from '../shared/circles/circles.ts';
-import { ItemViewByCommunityMemberAudit } from './ItemViewByCommunityMemberAudit.tsx';
+import { keepPlaces } from '../shared/circles/keep_places.ts';
+import { type Application, ItemViewByCommunityMemberAudit } from './ItemViewByCommunityMemberAudit.tsx';
 
 /** Who asks to be let into the venue. */
 export default function CommunityMemberAuditPage({ extra: communityId }: { extra: number }) {
@@ -24,22 +24,21 @@ export default function CommunityMemberAuditPage({ extra: communityId }: { extra
 }
 
 function Requests({ communityId }: { communityId: number }) {
-  const list = useRef<KtListViewState<CommunityMemberJoinApplicationListItemData>>(null);
+  const list = useRef<KtListViewState<Application>>(null);
   useKtEvent(CommunityUnReviewCountEvent, () => void list.current?.renew());
   return (
     <KtListView
       ref={list}
       innerPaddingTop={10}
       query={(page, pageSize) => HttpApi.getCommunityMemberJoinApplicationList(communityId, page, pageSize)}
-      itemBuilder={(application) => (
-        <ItemViewByCommunityMemberAudit
-          application={application}
-          onDecided={() => {
-            if (list.current?.itemList)
-              list.current.itemList = list.current.itemList.filter((other) => other !== application);
-          }}
-        />
-      )}
+      merge={merge}
+      itemBuilder={(application) => <ItemViewByCommunityMemberAudit application={application} />}
     />
   );
 }
+
+/** The server lists only those who wait. */
+const merge = keepPlaces<Application>({
+  isWaiting: ({ isSettled }) => !isSettled,
+  settle: (application) => (application.isSettled ? application : { ...application, isSettled: true }),
+});

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { makeOnce } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
@@ -16,7 +16,6 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { checkAndToast } from '../../ui/forms/check_and_toast.ts';
 import { KtCheckBox } from '../../ui/forms/KtCheckBox.tsx';
-import { useLoaded } from '../../ui/useLoaded.ts';
 import { CircleForm } from '../shared/circles/CircleForm.tsx';
 import { type EditDataModel, venueFields } from '../shared/circles/edit_data.ts';
 import styles from './CreateCommunityPage.module.css';
@@ -69,9 +68,9 @@ export default function CreateCommunityPage() {
 
 /** Makes the venue once, though the answer may get lost. */
 function useCreateVenue() {
-  const { data: before } = useLoaded(latestOwn);
+  const trial = useRef({ before: null }).current;
   return (venue: Parameters<typeof HttpApi.createCommunity>[0]) =>
-    makeOnce('venue', before, {
+    makeOnce(trial, 'before', {
       make: () => HttpApi.createCommunity(venue),
       latest: latestOwn,
       change: async (id) => {

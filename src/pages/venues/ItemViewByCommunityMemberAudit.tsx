@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { RealAuth } from '../../common/enums.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
@@ -10,19 +10,25 @@ import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { ReviewButtons } from '../shared/circles/ReviewButtons.tsx';
+import { SettledButton } from '../shared/circles/SettledButton.tsx';
 import styles from './ItemViewByCommunityMemberAudit.module.css';
 
-type Options = { application: CommunityMemberJoinApplicationListItemData; onDecided: () => void };
+export type Application = CommunityMemberJoinApplicationListItemData & {
+  /** It has been decided since it came. */
+  isSettled?: boolean;
+};
 
 /** Somebody who asks to be let in. One tap decides. */
-export function ItemViewByCommunityMemberAudit({ application, onDecided }: Options) {
-  const { id, user_id, mnick, micon, tel, real_auth } = application;
+export function ItemViewByCommunityMemberAudit({ application }: { application: Application }) {
+  const { id, community_id, user_id, mnick, micon, tel, real_auth } = application;
   const isVerified = real_auth === RealAuth.proved;
+  const [isSettled, setSettled] = useState(application.isSettled);
 
   const decide = async (isAdmitted: boolean) => {
     if (id === null) return;
     await HttpApi.reviewCommunityMemberJoinApplication(id, isAdmitted);
-    onDecided();
+    application.isSettled = true;
+    setSettled(true);
   };
   return (
     <div className={styles.card}>
@@ -44,12 +50,16 @@ export function ItemViewByCommunityMemberAudit({ application, onDecided }: Optio
           </div>
         </div>
       </div>
-      <ReviewButtons agreeText="同意" review={decide} />
+      {isSettled ? (
+        <SettledButton isIn={() => HttpApi.isCommunityMember(community_id ?? 0, user_id ?? 0)} />
+      ) : (
+        <ReviewButtons agreeText="同意" review={decide} />
+      )}
     </div>
   );
 }
 
-function Home({ mcountry, mprovince }: Options['application']) {
+function Home({ mcountry, mprovince }: Application) {
   const { data: name } = useLoaded(() => getAreaNameByCountryList(mcountry, mprovince));
   return <Fact icon={<PlaceIcon size={13} />}>{name || '--'}</Fact>;
 }

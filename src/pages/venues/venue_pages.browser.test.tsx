@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { CommunityDetailEvent, KtEvent } from '../../common/events.ts';
+import { CommunityDetailEvent, CommunityUnReviewCountEvent, KtEvent } from '../../common/events.ts';
 import type { CommunityDetailData, CommunityMemberData } from '../../models/venues.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -13,6 +13,7 @@ import { button, openApp, settled, toast, toasted } from '../../ui/open_app.tsx'
 import CommunityAddManagePage from './CommunityAddManagePage.tsx';
 import CommunityDetailPage from './CommunityDetailPage.tsx';
 import CommunityManageMemberPage from './CommunityManageMemberPage.tsx';
+import CommunityMemberAuditPage from './CommunityMemberAuditPage.tsx';
 import SubmitEditCommunityPage from './SubmitEditCommunityPage.tsx';
 
 openApp({
@@ -20,6 +21,7 @@ openApp({
     '/community-detail-page': CommunityDetailPage,
     '/community-manage-member-page': CommunityManageMemberPage,
     '/community-add-manage-page': CommunityAddManagePage,
+    '/community-mumber-audit-page': CommunityMemberAuditPage,
     '/submit-edit-community-page': SubmitEditCommunityPage,
   },
 });
@@ -97,6 +99,27 @@ test('whoever is sent away sees the members no longer', async () => {
   KtEvent.fire(new CommunityDetailEvent());
   await expect.element(page.getByText('您已没有权限查看此页面')).toBeVisible();
   await expect.element(page.getByText('牌友7')).not.toBeInTheDocument();
+});
+
+test('whoever is decided about stays in place, and the manager who comes second sees how it ended', async () => {
+  venue = { title: '鼓楼', role: 2 };
+  let waiting = [1, 2, 3];
+  vi.spyOn(HttpApi, 'getCommunityMemberJoinApplicationList').mockImplementation(async () =>
+    waiting.map((id) => ({ id: String(id), user_id: id, mnick: `牌友${id}` }) as never),
+  );
+  vi.spyOn(HttpApi, 'isCommunityMember').mockImplementation(async (_, id) => id === 1);
+  vi.spyOn(HttpApi, 'reviewCommunityMemberJoinApplication').mockImplementation(async () => {
+    waiting = [3, 4];
+    KtEvent.fire(new CommunityUnReviewCountEvent());
+    throw new ApiError(-1, '该申请已处理');
+  });
+  void KtRouter.goCommunityMemberAuditPage(6);
+  await button('拒绝').first().click();
+  await toasted('该申请已处理');
+  const rows = () => document.body.textContent!.match(/牌友\d|已处理，.加入|拒绝/g);
+  await vi.waitFor(() =>
+    expect(rows()).toEqual(['牌友1', '已处理，已加入', '牌友2', '已处理，未加入', '牌友3', '拒绝', '牌友4', '拒绝']),
+  );
 });
 
 test('administrators are appointed and dismissed; what was chosen outlives a refusal, and nothing is asked twice', async () => {

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
 import { read } from '../../state/holder.ts';
 import { KtAnchorScrollContainer } from '../../ui/display/KtAnchorScrollContainer.tsx';
@@ -7,13 +7,11 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
 import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
 import { CreateMatchBottomLayout } from './CreateMatchBottomLayout.tsx';
-import { noteLatest } from './publish.ts';
 import { BaseSettings, MatchSettings, OtherSettings } from './sections.tsx';
 
 /** The form in which an organiser settles all about a match, or about a template for matches. */
 export default function CreateMatchIndexPage() {
   const form = useRef<KtFormState>(null);
-  useEffect(() => void noteLatest(read(CreateMatchProvider)), []);
   return (
     <KtForm ref={form}>
       <KtScaffold

@@ -12,9 +12,9 @@ import { read } from '../../state/holder.ts';
 export const publish = (draft: CreateMatchProvider, match: MatchForm): Promise<MatchLiveListItemData> =>
   draft.matchId && !draft.isTemplate
     ? HttpApi.editMatch({ ...match, match_id: draft.matchId })
-    : makeOnce('match', draft.matchBefore, {
+    : makeOnce(draft.before, 'match', {
         make: () => HttpApi.createMatch(match),
-        latest: () => latestMatch(draft),
+        latest: async () => latestOf(match, await listedMatches(match)),
         change: (id) => HttpApi.editMatch({ ...match, match_id: id }),
       });
 
@@ -22,18 +22,12 @@ export const publish = (draft: CreateMatchProvider, match: MatchForm): Promise<M
 export const saveTemplate = (draft: CreateMatchProvider, match: MatchForm): Promise<unknown> =>
   draft.matchId && draft.isTemplate
     ? HttpApi.editMatchTemplate({ ...match, match_id: draft.matchId })
-    : makeOnce<unknown>('template', draft.templateBefore, {
+    : makeOnce<'template', unknown>(draft.before, 'template', {
         make: () => HttpApi.createMatchTemplate(match),
-        latest: () => latestTemplate(draft),
+        latest: async () =>
+          latestOf(match, await HttpApi.getMatchTemplateList(match.creator_id ?? 0, match.match_level ?? 0)),
         change: (id) => HttpApi.editMatchTemplate({ ...match, match_id: id }),
       });
-
-/** Notes what is there before the draft is sent. Nobody waits for it. */
-export async function noteLatest(draft: CreateMatchProvider): Promise<void> {
-  const [match, template] = await Promise.allSettled([latestMatch(draft), latestTemplate(draft)]);
-  if (match.status === 'fulfilled') draft.matchBefore = match.value;
-  if (template.status === 'fulfilled') draft.templateBefore = template.value;
-}
 
 type Listed = { id: number | null; creator_user_id: number | null; game_type: number | null };
 
@@ -41,20 +35,15 @@ type Listed = { id: number | null; creator_user_id: number | null; game_type: nu
  * The id of the organiser's latest one. Many have the same name and the same start, so only their ids tell them apart; and
  * an old one may move up in a long list.
  */
-const latestOf = ({ gameType }: CreateMatchProvider, listed: Listed[]) =>
+const latestOf = ({ game_type }: MatchForm, listed: Listed[]) =>
   Math.max(
     0,
     ...listed
-      .filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === gameType)
+      .filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === game_type)
       .map(({ id }) => id ?? 0),
   );
 
-const latestMatch = async (draft: CreateMatchProvider) =>
-  latestOf(
-    draft,
-    draft.matchLevel === MatchLevel.personal
-      ? await KtWsApi.getTrainingList()
-      : await HttpApi.getMatchManagementList(draft.creatorId ?? 0, draft.matchLevel ?? 0, draft.matchType ?? 0, 1, 100),
-  );
-const latestTemplate = async (draft: CreateMatchProvider) =>
-  latestOf(draft, await HttpApi.getMatchTemplateList(draft.creatorId ?? 0, draft.matchLevel ?? 0));
+const listedMatches = ({ match_level, creator_id, match_type }: MatchForm): Promise<Listed[]> =>
+  match_level === MatchLevel.personal
+    ? KtWsApi.getTrainingList()
+    : HttpApi.getMatchManagementList(creator_id ?? 0, match_level ?? 0, match_type ?? 0, 1, 100);

@@ -78,7 +78,7 @@ function useLookUp(unionId: number) {
       const user = await HttpApi.getUserInfoByApplyManager(unionId, typed);
       found = { ...user, tel: user.tel || typed };
     };
-    await userRequest(view, ask, { onError: () => !isWanted() });
+    await userRequest(view, ask, { onError: () => !view.mounted || !isWanted() });
     return found;
   };
   return useTypedSearch(lookUp, { isComplete: (text) => /^1[3-9]\d{9}$/.test(text) });

@@ -14,8 +14,9 @@ import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { useTabController } from '../../ui/display/tab_controller.ts';
 import { Access } from '../shared/circles/Access.tsx';
 import { useZone } from '../shared/circles/circles.ts';
+import { keepPlaces } from '../shared/circles/keep_places.ts';
 import styles from './CommunityAssetsManagePage.module.css';
-import { ItemViewByAuditCommunity } from './ItemViewByAuditCommunity.tsx';
+import { ApplicationStatus, ItemViewByAuditCommunity } from './ItemViewByAuditCommunity.tsx';
 import { ItemViewByMyCommunity } from './ItemViewByMyCommunity.tsx';
 
 /** The venues of a zone, and those that ask to join it: they come first where there are any. */
@@ -72,7 +73,13 @@ function AuditCommunityFragment({ unionId }: { unionId: number }) {
       onRefresh={recount}
       autoPageLoad={false}
       innerPaddingTop={12}
+      merge={merge}
       itemBuilder={(application) => <ItemViewByAuditCommunity application={application} />}
     />
   );
 }
+
+const merge = keepPlaces<UnionReviewListItemData>({
+  isWaiting: ({ status }) => status === ApplicationStatus.waiting,
+  settle: (application) => ({ ...application, status: null }),
+});

@@ -6,9 +6,12 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { CircleNumber } from '../shared/circles/CircleNumber.tsx';
 import { useRegion } from '../shared/circles/circles.ts';
 import { ReviewButtons } from '../shared/circles/ReviewButtons.tsx';
+import { SettledButton } from '../shared/circles/SettledButton.tsx';
 import styles from './ItemViewByAuditCommunity.module.css';
 
-const [waiting, admitted, refused] = [1, 3, 4];
+/** Of one that was withdrawn there is nothing to say. */
+export const ApplicationStatus = { waiting: 1, admitted: 3, refused: 4 } as const;
+const { waiting, admitted, refused } = ApplicationStatus;
 
 /** A venue that asks to join the zone, or has asked. */
 export function ItemViewByAuditCommunity({ application }: { application: UnionReviewListItemData }) {
@@ -41,7 +44,8 @@ export function ItemViewByAuditCommunity({ application }: { application: UnionRe
       <KtText color="var(--text-soft)" fontSize="small" lineHeight={1.5} maxLines={3}>
         {venue?.memo || '无'}
       </KtText>
-      {status === waiting && <ReviewButtons agreeText="通过" review={decide} />}
+      {/* Either is as high as the other, so that the rows below don't move. */}
+      {status === waiting ? <ReviewButtons agreeText="通过" review={decide} /> : <SettledButton />}
     </div>
   );
 }

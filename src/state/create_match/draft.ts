@@ -96,9 +96,8 @@ export type MatchDraft = MatchSettings & typeof noBasics;
 
 /** The one match, or template of a match, that is being made or changed. */
 export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isTemplate: false }) {
-  /** The organiser's latest match and template when the form opened, as far as that is known. */
-  matchBefore: number | null = null;
-  templateBefore: number | null = null;
+  /** For `makeOnce`: the organiser's latest match and template before this one was first sent. */
+  before: Record<'match' | 'template', number | null> = { match: null, template: null };
 
   /** An existing match or template is being changed. */
   isEditMode(): boolean {
@@ -115,8 +114,7 @@ export class CreateMatchProvider extends holderOf({ ...noBasics, ...noMatch, isT
 
   /** Begins anew: nothing is left of the match before. */
   begin(basics: BasicParam, settings: Partial<MatchSettings>, { isTemplate = false } = {}): void {
-    this.matchBefore = null;
-    this.templateBefore = null;
+    this.before = { match: null, template: null };
     this.set({ ...noMatch, ...settings, ...basics, isTemplate });
   }
 }

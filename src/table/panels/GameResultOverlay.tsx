@@ -131,7 +131,7 @@ function RoundTable({ model, team: { rounds } }: { model: GameModel; team: PBLiv
             isFour && <Room key="room">开闭室</Room>,
           ]}
           deals={deals.map((deal) => (
-            <KtText key={deal} fontSize={10} color="#8c8c8c" className={styles.deal}>
+            <KtText key={deal} fontSize={10} color="var(--text-off)" className={styles.deal}>
               {deal + 1}副
             </KtText>
           ))}
@@ -172,7 +172,7 @@ const cells = (values: ReactNode[], fontSize = 13.3) =>
   ));
 
 const Room = ({ children }: { children: ReactNode }) => (
-  <KtText fontSize={11} color="#8c8c8c" className={styles.room}>
+  <KtText fontSize={11} color="var(--text-off)" className={styles.room}>
     {children}
   </KtText>
 );

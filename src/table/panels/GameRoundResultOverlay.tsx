@@ -120,7 +120,9 @@ function RoundFigures({ game, round, hasDeals }: { game: GdGame; round: PBLiveMa
             副次升级
           </KtText>
           <div className={styles.strip}>
-            {isFour && <Deal title="开闭室" levels={['开室', '闭室']} color="#8c8c8c" className={styles.rooms} />}
+            {isFour && (
+              <Deal title="开闭室" levels={['开室', '闭室']} color="var(--text-off)" className={styles.rooms} />
+            )}
             {round.games.map(({ lvupOpen, lvupClose }, i) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: deals have no other name than their number
               <Deal key={i} title={`${i + 1}副`} levels={isFour ? [lvupOpen, lvupClose] : [lvupOpen]} />
@@ -145,7 +147,7 @@ type DealOptions = { title: string; levels: (string | number)[]; color?: string;
 
 const Deal = ({ title, levels, color = '#d9d9d9', className = '' }: DealOptions) => (
   <div className={`${styles.deal} ${className}`}>
-    <KtText fontSize={10} fontWeight={300} color="#8c8c8c">
+    <KtText fontSize={10} fontWeight={300} color="var(--text-off)">
       {title}
     </KtText>
     <div>

@@ -205,11 +205,12 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   private async showPlayerInfoView({ serverSeatIdx, player }: Avatar): Promise<void> {
     if (!player) return;
     const { game } = this;
-    await userRequest(game.view, async () => {
+    const show = async () => {
       const data = await KtWsApi.userHonorRank(player.uid);
       const card = <PlayerInfoOverlay game={game} data={data} sid={serverSeatIdx} name={player.name} />;
       if (game.isActive) OverlayManager.showOverlay(game.view, 'playerInfoOverlay', card);
-    });
+    };
+    await userRequest(game.view, show, { onError: () => !game.isActive });
   }
 
   onLookerListNotifyMsg(): void {

@@ -27,8 +27,7 @@ type Options = {
   linkSlot?: ReactNode;
   height?: number;
   bgColor?: string;
-  /** At the left and right, and above and below. */
-  paddingInline?: number;
+  /** Above and below. */
   paddingBlock?: number;
   borderBottom?: boolean;
   borderColor?: string;
@@ -57,7 +56,6 @@ export function KtCell({
   linkSlot,
   height,
   bgColor,
-  paddingInline = 12,
   paddingBlock = 15,
   borderBottom = false,
   borderColor = '#242c33',
@@ -65,11 +63,7 @@ export function KtCell({
   onTap,
 }: Options) {
   return (
-    <KtGestureDetector
-      className={styles.cell}
-      style={{ height, background: bgColor, padding: `${paddingBlock}px ${paddingInline}px` }}
-      onTap={onTap}
-    >
+    <KtGestureDetector className={styles.cell} style={{ height, background: bgColor, paddingBlock }} onTap={onTap}>
       {iconSlot}
       <span
         className={styles.title}
@@ -97,12 +91,7 @@ export function KtCell({
         )}
       </span>
       {isLink && (linkSlot ?? <ForwardIcon className={styles.arrow} size={16} />)}
-      {borderBottom && (
-        <i
-          className={styles.line}
-          style={{ height: borderWidth, background: borderColor, left: paddingInline, right: paddingInline }}
-        />
-      )}
+      {borderBottom && <i className={styles.line} style={{ height: borderWidth, background: borderColor }} />}
     </KtGestureDetector>
   );
 }

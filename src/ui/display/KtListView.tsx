@@ -35,6 +35,8 @@ type Options<T> = {
   itemBuilder: (item: T, index: number) => ReactNode;
   /** Which items are shown. Those left out still count for whether a page is the last. */
   filter?: (item: T) => boolean;
+  /** For rows that mustn't move under a finger: puts a renewed list together with the one that stood there. */
+  merge?: Listing<T>['merge'];
   /** The number of the first page; some lists of the server begin with 0. */
   pageNo?: number;
   pageSize?: number;

@@ -5,6 +5,8 @@ export type Listing<T> = {
   /** Fetches one page. `isWanted` tells whether its answer still counts, for what the page itself keeps of it. */
   query: (pageKey: number, pageSize: number, isWanted: () => boolean) => Promise<T[]>;
   filter?: (item: T) => boolean;
+  /** What a list shows once all of it was renewed, made of the rows that stood there and those that came. */
+  merge?: (shown: T[], renewed: T[]) => T[];
   pageNo: number;
   pageSize: number;
   autoPageLoad: boolean;
@@ -81,7 +83,7 @@ export class KtListViewState<T> extends Holder {
   /** Lists the pages from `first` on, which take the place of all that came after it: one page, or up to number `end`. */
   private async load(first: number, end = 0): Promise<void> {
     const { listing } = this;
-    const { query, filter = () => true, pageNo, pageSize, autoPageLoad, onError } = this.options();
+    const { query, filter = () => true, merge, pageNo, pageSize, autoPageLoad, onError } = this.options();
     const isWanted = () => listing === this.listing && this.view.mounted;
     const items: T[] = [];
     let next = first;
@@ -96,7 +98,8 @@ export class KtListViewState<T> extends Holder {
         // A page of which nothing is shown would not be scrolled to its end.
       } while (!this.isComplete && (next < end || items.length === 0));
       this.pageCount = next;
-      this.items = first === 0 ? items : [...(this.items ?? []), ...items];
+      const shown = this.items ?? [];
+      this.items = first > 0 ? [...shown, ...items] : (this.isComplete && merge?.(shown, items)) || items;
     } catch (error) {
       if (!isWanted()) return;
       onError(error);

@@ -3,12 +3,11 @@ import { HttpApi } from '../../../api/http_api.ts';
 import {
   CommunityDetailEvent,
   CommunityUnReviewCountEvent,
-  HallLoginEvent,
   UnionDetailEvent,
   UnionUnReviewCountEvent,
 } from '../../../common/events.ts';
 import { RegionUtil } from '../../../models/region.ts';
-import { useFirstFrame, useKtEvent, useView } from '../../../navigation/hooks.ts';
+import { useFirstFrame, useKtEvent, useView, useVisibility } from '../../../navigation/hooks.ts';
 import { ApiError } from '../../../net/api_error.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../../../state/circles.ts';
 import { useHolder } from '../../../state/useHolder.ts';
@@ -51,8 +50,8 @@ function useUpToDate(circle: CommunityDetailsProvider | UnionDetailsProvider, de
   // Whoever has just become a manager is told of requests, too.
   useKtEvent(details[0], () => void loadAll());
   useKtEvent(reviewCount[0], () => void loadReviewCount());
-  // What the hall had to say while there was no line is lost.
-  useKtEvent(HallLoginEvent, () => void loadAll());
+  // The hall doesn't tell everybody of everything.
+  useVisibility({ onPopNext: () => void loadAll() });
   useEffect(() => follow(circle), [circle]);
   useFirstFrame(async () => {
     if (circle.isLoaded) return;

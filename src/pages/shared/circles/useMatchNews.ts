@@ -4,8 +4,8 @@ import type { MatchLiveListItemData } from '../../../models/match.ts';
 import { usePolling } from '../../../ui/usePolling.ts';
 
 /**
- * No phone is told of a match that another one publishes or changes. So a page that lists some asks for them every few
- * seconds, and has all lists reload once there is news.
+ * No phone is told who signs up for a match, or how it goes on. So a page that lists some asks for them every few seconds,
+ * and has all lists reload once there is news.
  */
 export function useMatchNews(ask: () => Promise<MatchLiveListItemData[]>): void {
   const last = useRef<string>(undefined);

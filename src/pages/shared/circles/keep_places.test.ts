@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import { keepPlaces } from './keep_places.ts';
+
+const merge = keepPlaces<{ id: string; is: string }>({
+  isWaiting: ({ is }) => is === 'open',
+  settle: ({ id }) => ({ id, is: 'gone' }),
+});
+const list = (text: string) =>
+  text.split(' ').map((row) => {
+    const [id, is = 'open'] = row.split(':');
+    return { id, is };
+  });
+
+test.each([
+  ['a b c', 'a c', 'a b:gone c'],
+  ['a b c', 'b c a:in', 'a:in b c'],
+  ['a b:gone c:in', 'd a c:in', 'a d b:gone c:in'],
+])('requests %s stay in place when the server lists %s', (shown, renewed, expected) => {
+  expect(merge(list(shown), list(renewed))).toEqual(list(expected));
+});
