@@ -105,10 +105,13 @@ function parse(json: string) {
 }
 
 /** Whether another login has been made since the request went out: what the server says about the old one is no news. */
-async function isFormerLogin(headers: Headers): Promise<boolean> {
+async function isFormerLogin({ 'user-token': own }: Headers): Promise<boolean> {
   const token = await KtLocalStorage.getToken();
-  return Boolean(token) && token !== headers['user-token'];
+  return endedLogins.has(own) || (Boolean(token) && token !== own);
 }
+
+/** The tokens of those logins that the user has ended. Nobody need hear that they have run out. */
+export const endedLogins = new Set<string>();
 
 /** A phone that can't tell who it is still asks: the server then decides. */
 export async function identityHeaders(): Promise<Headers> {

@@ -176,7 +176,7 @@ function useAccount() {
 
   useKtEvent(AccountExceptionEvent, ({ message }) => {
     logger.error(`AccountExceptionEvent res: ${message}`);
-    void logOut();
+    void logOut({ isRefused: true });
     KtNoTitleDialog.show(message, () => void KtRouter.logOut(), { showCancelButton: false });
   });
 
