@@ -1,5 +1,5 @@
 import { KtDeviceUtil, KtPackageUtil } from '../common/device.ts';
-import { AccountExceptionEvent, KtEvent } from '../common/events.ts';
+import { AccountExceptionEvent, AskAgainEvent, KtEvent } from '../common/events.ts';
 import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { servers } from '../common/servers.ts';
@@ -76,9 +76,18 @@ async function request(
     return await openEnvelope(reply, checkToken && !(await isFormerLogin(headers)));
   } catch (cause) {
     if (!(cause instanceof ApiError)) logger.error(`[HttpManager] ${path} e: `, cause);
-    throw await toApiError(cause);
+    const error = await toApiError(cause);
+    if (error instanceof LostAnswerError) askAgainSoon();
+    throw error;
   }
 }
+
+/** A network that loses some answers doesn't say when it is good again. */
+function askAgainSoon(): void {
+  clearTimeout(askingAgain);
+  askingAgain = setTimeout(() => KtEvent.fire(new AskAgainEvent()), 5000);
+}
+let askingAgain: ReturnType<typeof setTimeout>;
 
 /** Every reply is `{ code, message, data, errorData }`; code 0 means that `data` is the answer. */
 async function openEnvelope(reply: string, checkToken: boolean): Promise<unknown> {

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
-import { OnlineEvent } from '../common/events.ts';
+import { AskAgainEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import { logger } from '../common/logger.ts';
 import { type StackView, useKtEvent, useView } from '../navigation/hooks.ts';
@@ -25,7 +25,7 @@ type Memory = { memory?: string };
  *     video.isSettled  // an answer has come, or a failure
  *     video.load()     // again, for a pull, an event or a timer
  *
- * What couldn't be had without a line comes by itself once there is one. Another `key` means that something else is asked
+ * What couldn't be had comes by itself once the line is better. Another `key` means that something else is asked
  * for: it is loaded at once, and no answer to the old question counts.
  */
 export function useLoaded<T>(
@@ -66,7 +66,7 @@ function useAnswers<T>(ask: () => Promise<T>, keeping: Keeping): Loaded<T> {
   const latest = useEffectEvent(ask);
   const [loaded] = useState(() => new Loaded<T>(view, () => latest(), keeping));
   useSyncExternalStore(loaded.listen, () => loaded.version);
-  useKtEvent(OnlineEvent, () => {
+  useKtEvent(AskAgainEvent, () => {
     if (loaded.hasFailed) void loaded.load();
   });
   return loaded;
