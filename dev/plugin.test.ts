@@ -1,5 +1,6 @@
 import { once } from 'node:events';
 import { mkdtempSync, realpathSync, rmSync, writeFileSync } from 'node:fs';
+import { createConnection } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -65,6 +66,24 @@ test('a message that nobody can read ends its own line, not the server', async (
   expect((await once(socket, 'close'))[0]).toBe(1011);
   expect(complaint).toHaveBeenCalledOnce();
   complaint.mockRestore();
+  expect(await talk(connect('/~a/echo'), 'a')).toBe('hello a');
+});
+
+const upgrade = (path: string, host = 'localhost') =>
+  `GET ${path} HTTP/1.1\r\nHost: ${host}\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Version: 13\r\n` +
+  'Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n';
+
+test.each([
+  ['an address that is none', [upgrade('/~a/echo', '[')], /404/],
+  ['a socket that only JavaScript knows', [upgrade('/~a/__proto__')], /404/],
+  ['a frame that is none', [upgrade('/~a/echo'), '\xff\xff\xff'], /101/],
+  ['a text that is none', [upgrade('/~a/echo'), '\x81\x82\0\0\0\0\xff\xff'], /101/],
+])('%s ends its own line, not the server', async (_, [request, frame = ''], answer) => {
+  const line = createConnection(Number(new URL(address).port), 'localhost');
+  line.write(request);
+  expect(String((await once(line, 'data'))[0])).toMatch(answer);
+  line.write(frame, 'latin1');
+  await once(line.resume(), 'close');
   expect(await talk(connect('/~a/echo'), 'a')).toBe('hello a');
 });
 

@@ -86,11 +86,13 @@ function serve(
 
   httpServer?.on('upgrade', async (message: IncomingMessage, socket, head) => {
     if (!isOurs(message)) return; // Vite's own
-    const talk = await load().then(
-      (loaded) => loaded.socket(toUrl(message)),
-      () => undefined,
-    );
-    if (talk) sockets.handleUpgrade(message, socket, head, talk);
+    // A phone may leave at any time, or send what is no frame. That ends its line; an error that nobody hears ends the server.
+    const ignore = () => {};
+    socket.on('error', ignore);
+    const talk = await load()
+      .then((loaded) => loaded.socket(toUrl(message)))
+      .catch(ignore);
+    if (talk) sockets.handleUpgrade(message, socket, head, (line) => talk(line.on('error', ignore)));
     else socket.end('HTTP/1.1 404 Not Found\r\n\r\n');
   });
   httpServer?.on('close', () => current?.stop());

@@ -133,3 +133,18 @@ test('a new phone number needs the codes of both', async () => {
     data: { tel: '13700000000', user_token: login.token },
   });
 });
+
+test.each([
+  ['a search by user id', 'searchTeammate', { keyword: '10002' }],
+  ['a search by phone number', 'searchTeammate', { keyword: '13800000002' }],
+  ['the list of frequent teammates', 'getTeammateList', { page: '1', pageSize: '20' }],
+  ['the list of members', 'getCommunityMemberList', { community_id: '100001', page: '1', pageSize: '20' }],
+] as const)(
+  '%s tells anybody who somebody is, and neither the number nor the real name',
+  async (_, operation, fields) => {
+    const login = controls.signIn(world(), '13800000004', 'd1');
+    const answer = JSON.stringify(await ask(operation, fields, { login }));
+    expect(answer).toContain('老陈爱掼蛋');
+    expect(answer).not.toMatch(/13800000002|陈国强/);
+  },
+);

@@ -120,12 +120,15 @@ export const refusals = {
   replaced: { code: -10004, message: '账号已在其他设备登录' },
 };
 
-/** What teammates see of a user. */
-export const contactOf = ({ area_code, tel, mnick, mname, micon, real_auth }: User) => ({
+/**
+ * What a user sees of somebody found by number, or of a frequent teammate. Anybody may search, so the phone number is only
+ * enough to recognise. Real names are for matches that show them, and nobody enters those without an own proved name.
+ */
+export const contactOf = ({ area_code, tel, mnick, mname, micon, real_auth }: User, seenBy: User) => ({
   area_code,
-  tel,
+  tel: `${tel.slice(0, -8)}****${tel.slice(-4)}`,
   mnick,
-  mname,
+  mname: seenBy.real_auth === RealAuth.proved ? mname : '',
   micon,
   real_auth,
 });

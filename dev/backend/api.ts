@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { endpoints, type FieldKind, type Fields } from '../../src/api/endpoints.ts';
 import { type Caller, checkTexts, type Operation, Refusal, refuse } from './area.ts';
-import { note } from './areas/basics.ts';
+import { faultOf, note } from './areas/basics.ts';
 import { answers, type World } from './areas/index.ts';
 
 type Answer = (world: World, request: unknown) => unknown;
@@ -13,7 +13,7 @@ export async function answerApi(world: World, path: string, request: Request, ho
   const operation = byPath.get(path);
   if (!operation || endpoints[operation].method !== request.method) return new Response(null, { status: 404 });
 
-  const { delay = 0, reply } = world.faults[operation] ?? {};
+  const { delay = 0, heldBack = 0, reply } = faultOf(world, operation, request.headers.get('user-id'));
   await wait(delay);
   if (reply) note(world, operation, typeof reply === 'object' ? String(reply.code) : reply);
   if (reply === 'silence') return new Promise(() => {});
@@ -21,12 +21,16 @@ export async function answerApi(world: World, path: string, request: Request, ho
   if (reply === 'rubbish') return new Response('<html><title>502 Bad Gateway</title></html>');
   if (typeof reply === 'object') return envelope(reply);
 
+  const made = await makeAnswer(world, operation, request, home);
+  if (heldBack) await wait(heldBack);
+  return reply === 'lost' ? new Promise(() => {}) : made;
+}
+
+async function makeAnswer(world: World, operation: Operation, request: Request, home: string): Promise<Response> {
   try {
     const input = readInput(endpoints[operation].fields, await givenFields(request));
-    const answer = answers[operation] as Answer;
-    const data = await answer(world, { ...caller(request.headers), home, input });
+    const data = await (answers[operation] as Answer)(world, { ...caller(request.headers), home, input });
     note(world, operation, '0');
-    if (reply) return new Promise(() => {}); // lost
     return envelope({ code: 0, data });
   } catch (cause) {
     if (!(cause instanceof Refusal)) throw cause;

@@ -43,8 +43,8 @@ export function createBackend(worlds: Worlds): Backend {
 
     socket(url) {
       const place = find(url);
-      const talk = place && sockets[place.path];
-      if (!talk) return undefined;
+      if (!place || !Object.hasOwn(sockets, place.path)) return undefined;
+      const talk = sockets[place.path];
       return (socket) => {
         addLine(place.world, socket);
         keepTime(place.world);
@@ -58,8 +58,8 @@ export function createBackend(worlds: Worlds): Backend {
 
 /** Runs one of the `controls`, with the values that came as a JSON list. */
 async function control(world: World, name: string, request: Request): Promise<Response> {
+  if (!Object.hasOwn(controls, name)) return new Response(null, { status: 404 });
   const run = (controls as Record<string, (world: World, ...values: unknown[]) => unknown>)[name];
-  if (!run) return new Response(null, { status: 404 });
   return Response.json((await run(world, ...(await request.json()))) ?? null);
 }
 

@@ -68,6 +68,20 @@ async function settle<T>(isRetry: boolean, ask: () => Promise<T>, find: () => Pr
   }
 }
 
+/** The same for a `change` that answers nothing: `isMade` asks whether things are as it wants them. */
+export async function changeOnce<F extends Fields>(
+  endpoint: Endpoint<F, unknown>,
+  input: Input<F>,
+  isMade: () => Promise<boolean>,
+  ...reloads: (new () => object)[]
+): Promise<void> {
+  await once(
+    `${endpoint.path} ${JSON.stringify(input)}`,
+    () => change(endpoint, input, ...reloads).then(() => true),
+    async () => (await isMade()) || undefined,
+  );
+}
+
 /**
  * The same for something new that the server numbers. `trial` belongs to the form: under `name` it keeps the latest of the
  * user's own ones from before the first try. If there is a later one at the next, that one takes what is in the form now.

@@ -5,7 +5,7 @@ import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
 import type { UserInfo } from '../models/account.ts';
 import { ApiError } from '../net/api_error.ts';
-import { identityHeaders } from '../net/http.ts';
+import { endedLogins, identityHeaders } from '../net/http.ts';
 import { platform } from '../platform/index.ts';
 import {
   CdnInfoProvider,
@@ -69,8 +69,11 @@ async function isAccepted(user: UserInfo): Promise<boolean> {
 export const loginFailed = async () =>
   new ApiError(0, (await KtLocalizations.getLocalizations()).networkAbnormalityPleaseTryAgainLater);
 
-/** Ends the login on this phone. It never fails: without a network the server just isn't told. */
-export async function logOut(): Promise<void> {
+/**
+ * Ends the login on this phone. It never fails: without a network the server just isn't told. `isRefused`: the server has
+ * ended it already.
+ */
+export async function logOut({ isRefused = false } = {}): Promise<void> {
   try {
     logger.debug(`logOut uid: ${read(UserAuthInfo).uid}`);
     read(UserAuthInfo).clear();
@@ -79,6 +82,7 @@ export async function logOut(): Promise<void> {
     if (!(await KtLocalStorage.getToken()) || (await KtLocalStorage.getUserId()) === null) return;
     // The request takes along who asks. The phone forgets it at once, as the answer may never come.
     const identity = await identityHeaders();
+    if (!isRefused) endedLogins.add(identity['user-token']);
     forgetLogin();
     void KtLocalStorage.removePushClientId();
     await call(endpoints.logout, {}, identity).catch((e) => logger.error('HttpApi.logout e: ', e));

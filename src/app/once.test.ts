@@ -30,6 +30,8 @@ const answers: Record<string, (params: Params) => unknown> = {
   'match/getMatchTemplateList': listed,
   'match/editMatch': () => ({}),
   'match/editMatchTemplate': () => ({}),
+  'community/getCommunityDetail': () => ({ applied: made.length }),
+  'community/getCommunityMemberList': () => ({ list: [{ user_id: 5, role: made.length ? 2 : 3 }] }),
   'users/passwdLogin': ({ passwd }) => (made.includes(String(passwd)) ? { user_id: 1 } : refusal()),
 };
 
@@ -75,6 +77,8 @@ const deeds: [string, () => Promise<() => Promise<unknown>>][] = [
   ['a team at the door', async () => signUpTeam.bind(null, ++matchId, [5, 6])],
   ['a match', form(publish)],
   ['a template', form(saveTemplate)],
+  ['a request to a venue', async () => HttpApi.joinCommunity.bind(null, ++matchId)],
+  ['a new manager', async () => HttpApi.addCommunityAdmin.bind(null, ++matchId, 5)],
   [
     'a new password',
     async () => {

@@ -293,6 +293,9 @@ export const CircleStatus = {
 /** How a venue stands to a zone. With any other code it belongs to it. */
 export const ZoneStanding = { none: 0, applied: 1 } as const;
 
+/** How it went with a venue's request to a zone. Of one that was withdrawn there is nothing to say. */
+export const ApplicationStatus = { waiting: 1, admitted: 3, refused: 4 } as const;
+
 /** The levels of membership. Whoever isn't a member has level 0. */
 export const VipLevel = {
   /** Its experience has no upper end. */

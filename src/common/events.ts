@@ -85,8 +85,10 @@ export class UserLoginDeviceEvent {
   ) {}
 }
 
-/** There is a network again. What couldn't be had without one may be asked for now. */
-export class OnlineEvent {}
+/** What couldn't be had a moment ago may be asked for again. */
+export class AskAgainEvent {}
+/** There is a network again. */
+export class OnlineEvent extends AskAgainEvent {}
 /** The line to the hall stands, perhaps again: what the hall had to say in between is lost. */
 export class HallLoginEvent extends OnlineEvent {}
 

@@ -1,5 +1,5 @@
+import type { SnapdomPlugin } from '@zumer/snapdom';
 import { type Bytes, platform } from '../platform/index.ts';
-import { KtConfig } from './config.ts';
 import { afterFrame } from './frames.ts';
 import { logger } from './logger.ts';
 
@@ -42,20 +42,21 @@ export const KtPictureUtil = {
     }
   },
 
-  /** A PNG of what an element shows, with the pictures that come within a moment. */
+  /** A PNG of all that an element shows. Without one of its pictures there is none. */
   captureToImage: (element: Element, pixelRatio: number) =>
     orNull(async () => {
+      const pictures = await allShown(element);
+      if (!pictures) return null;
       const { snapdom } = await import('@zumer/snapdom');
-      await allShown(element);
       const png = await snapdom.toBlob(element, {
         type: 'png',
         scale: pixelRatio,
         dpr: 1,
         embedFonts: true,
         fast: false, // the page stays alive meanwhile
-        fallbackURL: KtConfig.defaultErrorImage, // for a picture that its server lets people see, but not copy
+        plugins: [withPictures(pictures)],
       });
-      return bytesOf(png);
+      return element.isConnected ? bytesOf(png) : null;
     }),
 
   async savePictureFromUint8List(png: Bytes): Promise<boolean> {
@@ -72,21 +73,84 @@ export const KtPictureUtil = {
   },
 };
 
-/** Ends once its fonts and pictures are there, or after five seconds. */
-export async function allShown(element: Element): Promise<void> {
-  const isThere = ({ complete, naturalWidth }: HTMLImageElement) => complete && naturalWidth > 0;
-  for (let frame = 0; frame < 100; frame++) {
-    await new Promise<void>((resolve) => afterFrame(resolve));
-    if (document.fonts.status === 'loaded' && [...element.querySelectorAll('img')].every(isThere)) break;
-    await new Promise((resolve) => setTimeout(resolve, 50));
-  }
-  // What still fades in is there at once.
-  for (const animation of element.getAnimations({ subtree: true }))
-    if (Number.isFinite(animation.effect?.getComputedTiming().endTime)) animation.finish();
+/** How long people wait for what a picture still lacks, in milliseconds. */
+const patience = 10_000;
+
+/** By address, each as a text that can stand in its place. */
+type Pictures = Map<string, string>;
+
+/** Answers an element's pictures once it shows all of them, or nothing if that takes too long. */
+export const allShown = (element: Element): Promise<Pictures | null> =>
+  orNull(async () => {
+    const end = Date.now() + patience;
+    const isThere = ({ complete, naturalWidth }: HTMLImageElement) => complete && naturalWidth > 0;
+    const isComplete = () =>
+      document.fonts.status === 'loaded' &&
+      !element.querySelector('[aria-busy="true"]') &&
+      [...element.querySelectorAll('img')].every(isThere);
+    loadPictures(element).catch(() => {}); // the phone may have to load them twice
+    do {
+      if (Date.now() > end || !element.isConnected) throw new Error('The picture is not complete');
+      await new Promise<void>((resolve) => afterFrame(resolve));
+    } while (!isComplete());
+    // What still fades in is there at once.
+    for (const animation of element.getAnimations({ subtree: true }))
+      if (Number.isFinite(animation.effect?.getComputedTiming().endTime)) animation.finish();
+    return Promise.race([loadPictures(element), tooLate(end)]);
+  });
+
+const tooLate = (end: number) => new Promise<never>((_, reject) => setTimeout(reject, end - Date.now()));
+
+const loaded = new WeakMap<Element, Map<string, Promise<string>>>();
+const inStyle = /url\("([^"]+)"\)/g;
+
+/** What has come for an element, or is on its way, isn't asked for again. */
+async function loadPictures(element: Element): Promise<Pictures> {
+  const known = loaded.get(element) ?? new Map<string, Promise<string>>();
+  loaded.set(element, known);
+  const addresses = [element, ...element.querySelectorAll('*')].flatMap((part) =>
+    part instanceof HTMLImageElement
+      ? part.src
+      : [...getComputedStyle(part).backgroundImage.matchAll(inStyle)].map(([, address]) => address),
+  );
+  const pictures = addresses.map(async (address) => {
+    const picture = known.get(address) ?? load(address).then(toText);
+    known.set(address, picture);
+    picture.catch(() => known.delete(address));
+    return [address, await picture] as const;
+  });
+  return new Map(await Promise.all(pictures));
 }
 
+/**
+ * Gives the drawing its pictures. By itself it asks the server for each of them once more, soon gives up, and leaves that
+ * one out for good.
+ */
+const withPictures = (pictures: Pictures): SnapdomPlugin => ({
+  name: 'pictures',
+  afterClone({ nodeMap }) {
+    for (const [copy, part] of nodeMap as Map<HTMLImageElement, Node>)
+      if (part instanceof HTMLImageElement) copy.src = pictures.get(part.src)!;
+  },
+  beforeRender({ nodeMap }) {
+    for (const [copy, part] of nodeMap as Map<HTMLElement, Node>) {
+      const picture = part instanceof HTMLElement ? getComputedStyle(part).backgroundImage : '';
+      if (picture.includes('url('))
+        copy.style.backgroundImage = picture.replace(inStyle, (_, address) => `url("${pictures.get(address)}")`);
+    }
+  },
+});
+
+const toText = (picture: Blob) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(reader.result as string);
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(picture);
+  });
+
 async function load(address: string): Promise<Blob> {
-  const reply = await fetch(address);
+  const reply = await fetch(address, { cache: 'force-cache' }); // what the page shows already needs no line
   if (!reply.ok) throw new Error(`status ${reply.status}`);
   return reply.blob();
 }

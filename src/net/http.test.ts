@@ -4,7 +4,7 @@ import { forgetMemory } from '../common/preferences.ts';
 import { servers } from '../common/servers.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { fakePlatform } from '../platform/fake.ts';
-import { httpManager } from './http.ts';
+import { endedLogins, httpManager } from './http.ts';
 
 /** The request that waits for its answer. */
 let waiting: {
@@ -46,12 +46,14 @@ test.each([
   ['a login that has ended', true, null, 1],
   ['the login before this one', true, 'T2', 0],
   ['a login on its way out', false, 'T1', 0],
-])('a refusal of %s', async (_, checkToken, tokenNow, count) => {
+  ['a login that the user has ended', true, null, 0, ['T1']],
+])('a refusal of %s', async (_, checkToken, tokenNow, count, ended = [] as string[]) => {
   await KtLocalStorage.setToken('T1');
   const request = httpManager.post('users/any', {}, { checkToken });
   await vi.waitFor(() => expect(waiting).toBeDefined());
   if (tokenNow) await KtLocalStorage.setToken(tokenNow);
   else await KtLocalStorage.removeToken();
+  for (const token of ended) endedLogins.add(token);
   Object.assign(waiting, { status: 200, response: '{"code":-1005,"message":"过期"}' });
   waiting.onload();
   waiting.onloadend();

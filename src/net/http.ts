@@ -1,5 +1,5 @@
 import { KtDeviceUtil, KtPackageUtil } from '../common/device.ts';
-import { AccountExceptionEvent, KtEvent } from '../common/events.ts';
+import { AccountExceptionEvent, AskAgainEvent, KtEvent } from '../common/events.ts';
 import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { servers } from '../common/servers.ts';
@@ -76,9 +76,18 @@ async function request(
     return await openEnvelope(reply, checkToken && !(await isFormerLogin(headers)));
   } catch (cause) {
     if (!(cause instanceof ApiError)) logger.error(`[HttpManager] ${path} e: `, cause);
-    throw await toApiError(cause);
+    const error = await toApiError(cause);
+    if (error instanceof LostAnswerError) askAgainSoon();
+    throw error;
   }
 }
+
+/** A network that loses some answers doesn't say when it is good again. */
+function askAgainSoon(): void {
+  clearTimeout(askingAgain);
+  askingAgain = setTimeout(() => KtEvent.fire(new AskAgainEvent()), 5000);
+}
+let askingAgain: ReturnType<typeof setTimeout>;
 
 /** Every reply is `{ code, message, data, errorData }`; code 0 means that `data` is the answer. */
 async function openEnvelope(reply: string, checkToken: boolean): Promise<unknown> {
@@ -105,10 +114,13 @@ function parse(json: string) {
 }
 
 /** Whether another login has been made since the request went out: what the server says about the old one is no news. */
-async function isFormerLogin(headers: Headers): Promise<boolean> {
+async function isFormerLogin({ 'user-token': own }: Headers): Promise<boolean> {
   const token = await KtLocalStorage.getToken();
-  return Boolean(token) && token !== headers['user-token'];
+  return endedLogins.has(own) || (Boolean(token) && token !== own);
 }
+
+/** The tokens of those logins that the user has ended. Nobody need hear that they have run out. */
+export const endedLogins = new Set<string>();
 
 /** A phone that can't tell who it is still asks: the server then decides. */
 export async function identityHeaders(): Promise<Headers> {

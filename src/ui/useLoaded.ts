@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
-import { OnlineEvent } from '../common/events.ts';
+import { AskAgainEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import { logger } from '../common/logger.ts';
 import { type StackView, useKtEvent, useView } from '../navigation/hooks.ts';
@@ -26,7 +26,7 @@ type Memory = { memory?: string };
  *     video.load()     // again, for a pull, an event or a timer
  *     video.need()     // what it is, asked for again only if that has failed
  *
- * What couldn't be had without a line comes by itself once there is one. Another `key` means that something else is asked
+ * What couldn't be had comes by itself once the line is better. Another `key` means that something else is asked
  * for: it is loaded at once, and no answer to the old question counts.
  */
 export function useLoaded<T>(
@@ -67,7 +67,7 @@ function useAnswers<T>(ask: () => Promise<T>, keeping: Keeping): Loaded<T> {
   const latest = useEffectEvent(ask);
   const [loaded] = useState(() => new Loaded<T>(view, () => latest(), keeping));
   useSyncExternalStore(loaded.listen, () => loaded.version);
-  useKtEvent(OnlineEvent, () => {
+  useKtEvent(AskAgainEvent, () => {
     if (loaded.hasFailed) void loaded.load();
   });
   return loaded;

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import type { WebSocket } from 'ws';
 import type { commands } from '../../../src/api/commands.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
@@ -11,6 +12,8 @@ import type { World } from './index.ts';
  */
 export type Fault = {
   delay?: number;
+  /** How long the answer is on its way once it is made, in milliseconds. Later ones may overtake it. */
+  heldBack?: number;
   reply?: 'failure' | 'silence' | 'rubbish' | 'lost' | { code: number; message: string };
 };
 
@@ -24,6 +27,8 @@ export const seed = () => ({
   /** How far the world's clock is ahead of the real one, in milliseconds. */
   clockShift: 0,
   faults: {} as Partial<Record<Faulty, Fault>>,
+  /** Whether the line of all phones is bad, and in which way: with the same seed the same requests suffer. */
+  badLine: null as { seed: number; requests: Record<string, number> } | null,
   uploads: {} as Record<string, { type: string; base64: string }>,
   /** What happened lately, oldest first: requests with their result, and what a phone would receive by other ways. */
   journal: [] as { time: number; what: string; about: string }[],
@@ -37,6 +42,17 @@ export function note(world: World, what: string, about: string): void {
   world.journal.splice(0, world.journal.length - 500);
 }
 
+/** What goes wrong with a request of this user: what was set for the operation, or else what the line does. */
+export function faultOf({ faults, badLine }: World, operation: Faulty, userId?: unknown): Fault {
+  const fault = faults[operation];
+  if (fault || !badLine) return fault ?? {};
+  const name = `${operation} ${userId}`;
+  const number = (badLine.requests[name] ?? 0) + 1;
+  badLine.requests[name] = number;
+  const [luck, way] = createHash('sha256').update(`${badLine.seed} ${name} ${number}`).digest();
+  return { heldBack: way * 12, reply: luck < 12 ? 'failure' : luck < 36 ? 'lost' : undefined };
+}
+
 /** The phones of a world go by its clock. */
 const clocks = new WeakSet<WebSocket>();
 
@@ -47,7 +63,7 @@ export function tellTime(world: World, socket: WebSocket): void {
 
 export const controls = {
   /** How things stand, for the page beside the phone. */
-  look: ({ clockShift, faults, journal }: World) => ({ clockShift, faults, journal }),
+  look: ({ clockShift, faults, badLine, journal }: World) => ({ clockShift, faults, badLine: badLine?.seed, journal }),
 
   moveClock(world: World, milliseconds: number) {
     world.clockShift += milliseconds;
@@ -63,6 +79,15 @@ export const controls = {
   /** Closes all sockets, as a lost connection does: without a word. */
   cutLines(world: World) {
     for (const socket of linesOf(world)) socket.terminate();
+  },
+
+  /**
+   * Answers come up to three seconds late and overtake each other, one in ten gets lost, and one request in twenty
+   * fails before anything is done.
+   * Without a seed the line is good again.
+   */
+  setBadLine(world: World, seed: number | null) {
+    world.badLine = seed === null ? null : { seed, requests: {} };
   },
 
   /** Without a fault the operation works again. */

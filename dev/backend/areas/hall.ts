@@ -6,7 +6,7 @@ import { refusals, sessionOf, signedIn, type User } from '../accounts.ts';
 import { checkTexts, Refusal, type Sendable } from '../area.ts';
 import { loginOf, sendFrame, setLogin } from '../hall_lines.ts';
 import { linesOf, onMessage } from '../lines.ts';
-import { note } from './basics.ts';
+import { faultOf, note } from './basics.ts';
 import type { World } from './index.ts';
 
 type Name = Exclude<keyof typeof commands, 'login' | 'heartbeat'>;
@@ -56,14 +56,16 @@ export const talk = (answers: HallAnswers) => (world: World, socket: WebSocket) 
         return socket.terminate();
       }
     }
-    const { delay, reply } = (name && world.faults[`hall ${name}`]) ?? {};
+    const { delay, heldBack, reply } = name ? faultOf(world, `hall ${name}`, loginOf(socket)?.userId) : {};
     if (delay) await wait(delay);
     if (reply === 'silence') return;
     if (reply === 'failure') return socket.terminate();
     const frame =
       typeof reply === 'object' ? { error: reply } : reply === 'rubbish' ? { result: {} } : answer(name, params);
-    if (reply === 'lost') socket.terminate();
-    else sendFrame(world, socket, { id, ...(frame instanceof Promise ? await frame : frame) });
+    if (reply === 'lost') return socket.terminate();
+    const made = frame instanceof Promise ? await frame : frame;
+    if (heldBack) await wait(heldBack);
+    sendFrame(world, socket, { id, ...made });
   });
 
   function answer(name: keyof typeof commands | undefined, params: unknown): object | Promise<object> {

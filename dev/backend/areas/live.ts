@@ -75,10 +75,10 @@ export const answers = {
   },
 
   searchTeammate(world, request) {
-    signedIn(world, request);
+    const user = signedIn(world, request);
     const { keyword } = request.input;
     const found = world.users.filter(({ user_id, tel }) => keyword === tel || keyword === String(user_id));
-    return found.map((user) => ({ id: user.user_id, ...contactOf(user) }));
+    return found.map((other) => ({ id: other.user_id, ...contactOf(other, user) }));
   },
 
   getMatchQRCodeText(world, request) {

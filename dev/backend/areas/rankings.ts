@@ -3,7 +3,7 @@ import { refuse } from '../area.ts';
 import { pastMatches } from '../match/history.ts';
 import { matchOf } from '../match/opening.ts';
 import { withPast } from '../match/past.ts';
-import { detailsOf, firstPerson, playerOf } from '../match/people.ts';
+import { detailsOf, firstPerson, playerOf, realNameOf } from '../match/people.ts';
 import { honoursOf, isChampion, matchesOf, pointsOf, ranking } from '../match/points.ts';
 import { findResult } from '../match/results.ts';
 import { sum } from '../match/scores.ts';
@@ -29,7 +29,7 @@ export const hallAnswers = {
   userHonorRank: (world, _user, { uid }) =>
     withPast(world, () => {
       if (!world.users.some(({ user_id }) => user_id === uid) && uid < firstPerson) refuse(-1, '暂无该牌友的信息');
-      const { nick, icon, name } = playerOf(world, uid);
+      const { nick, icon } = playerOf(world, uid);
       const { real_auth, mcountry, mprovince } = detailsOf(world, uid);
       const all = ranking(world);
       const place = all.findIndex((one) => one.uid === uid);
@@ -40,7 +40,7 @@ export const hallAnswers = {
         uid,
         nick,
         icon,
-        name,
+        name: nameInRankings(world, uid),
         real_auth,
         country: mcountry,
         province: mprovince,
@@ -98,7 +98,10 @@ export const controls = {
 };
 
 /** Whoever has proved a name goes by it in rankings. */
+const nameInRankings = (world: World, uid: number) =>
+  detailsOf(world, uid).real_auth === RealAuth.proved ? realNameOf(world, uid) : '';
+
 function shownPlayer(world: World, uid: number) {
-  const { name, nick, icon } = playerOf(world, uid);
-  return { uid, name: (detailsOf(world, uid).real_auth === RealAuth.proved && name) || nick, icon };
+  const { nick, icon } = playerOf(world, uid);
+  return { uid, name: nameInRankings(world, uid) || nick, icon };
 }

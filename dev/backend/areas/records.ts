@@ -41,10 +41,11 @@ export const answers = {
   },
 
   getTeammateList(world, request) {
-    const teammates = signedIn(world, request).teammates.flatMap(({ userId, since }) => {
+    const user = signedIn(world, request);
+    const teammates = user.teammates.flatMap(({ userId, since }) => {
       const teammate = findUser(world, userId);
       if (!teammate) return [];
-      return [{ ...contactOf(teammate), id: String(userId), teammate_user_id: userId, create_time: since }];
+      return [{ ...contactOf(teammate, user), id: String(userId), teammate_user_id: userId, create_time: since }];
     });
     return { list: page(teammates, request.input) };
   },

@@ -168,10 +168,10 @@ export const answers = {
   getCommunityMemberJoinApplicationList(world, request) {
     const { venue } = managed(world, request);
     const rows = waitingAt(world, venue).map(({ id, userId, time }) => {
-      const { nick: mnick, name: mname, icon: micon } = playerOf(world, userId);
+      const { nick: mnick, icon: micon } = playerOf(world, userId);
       const create_time = Math.trunc(time / 1000);
       const about = { id, community_id: venue.id, user_id: userId, status: 1, create_time };
-      return { ...about, ...detailsOf(world, userId), mnick, mname, micon };
+      return { ...about, ...detailsOf(world, userId), mnick, micon };
     });
     return { list: page(rows, request.input) };
   },

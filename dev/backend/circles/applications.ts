@@ -3,7 +3,7 @@ import { refuse } from '../area.ts';
 import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { inform, sendMessage, settleMessages, usersAmong } from '../areas/messages.ts';
-import { detailsOf, playerOf } from '../match/people.ts';
+import { detailsOf, playerOf, realNameOf } from '../match/people.ts';
 import { findVenue, findZone, isVenue, managersOf, peopleOf, type Venue, type Zone } from './circles.ts';
 
 /** Somebody asks to be let into a venue, or on its behalf into a zone. */
@@ -73,9 +73,8 @@ function venueDetails(world: World, { profile, creator }: Venue) {
 }
 
 export function contactOf(world: World, uid: number) {
-  const { name, nick } = playerOf(world, uid);
   const { tel, real_auth } = detailsOf(world, uid);
-  return { _id: uid, area_code: '86', tel, mname: name, mnick: nick, real_auth };
+  return { _id: uid, area_code: '86', tel, mname: realNameOf(world, uid), mnick: playerOf(world, uid).nick, real_auth };
 }
 
 /** The first decision counts. Whoever asked hears of it. */

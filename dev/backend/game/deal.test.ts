@@ -175,6 +175,17 @@ test('a player who has a new name is called by it from the next look at the tabl
   expect(person.last(PBTableInfoGuandan).seatInfos[2].player).toMatchObject({ uid: partner.uid, nick: '玄武湖老王' });
 });
 
+test('a table tells real names only in a match that shows them', () => {
+  const person = new Visitor(world, world.users[0].user_id);
+  controls.startDeal(world, matchId, { seed: 1 });
+  const names = [1, 2].map((show_realname_switch) => {
+    controls.setMatch(world, matchId, { show_realname_switch });
+    person.ask(3);
+    return person.last(PBTableInfoGuandan).seatInfos[2].player!.name;
+  });
+  expect(names).toEqual(['', expect.stringMatching(/./)]);
+});
+
 test('a play that is sent twice counts once, and its order tells how it is read', () => {
   const straight = 'c5 d6 s7 h8 h2'; // the wild card stands for the nine
   const person = enter({ hands: [`${straight} cK`, 'cA d4', 'c7 d4', 'c8 s4'], trick: [[4, 's4 c5 h6 h7 s8']] });

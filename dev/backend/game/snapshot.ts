@@ -22,6 +22,7 @@ import {
 import { findMatch, type Match } from '../match/matches.ts';
 import { pauseOf } from '../match/pause.ts';
 import { playerOf } from '../match/people.ts';
+import { realNameIn } from '../match/team_record.ts';
 import type { Deal } from './deal.ts';
 import { linesAt, tellAll } from './lines.ts';
 import { partnerOf, type Seat, seatOf, type Table } from './table.ts';
@@ -127,7 +128,9 @@ const isSettled = ({ phase }: Table) => phase === TableState.settled || phase ==
 export function seatRecord(world: World, table: Table, taken: Seat, uid: number): Values<PBSeatGuandan> {
   const { deal } = table;
   // A name may have changed since its player sat down.
-  const seat = { ...taken, player: playerOf(world, taken.player.uid) };
+  const player = playerOf(world, taken.player.uid);
+  const name = realNameIn(world, findMatch(world, table.matchId)!, player.uid);
+  const seat = { ...taken, player: { ...player, name } };
   if (!deal || isSettled(table)) return seat;
   const { sid } = seat;
   const viewer = seatOf(table, uid)?.sid;

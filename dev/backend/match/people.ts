@@ -3,14 +3,10 @@ import type { User } from '../accounts.ts';
 import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
 
-export type Player = { uid: number; name: string; nick: string; icon: string };
+/** Somebody as everybody may know them. */
+export type Player = { uid: number; nick: string; icon: string };
 
-export const toPlayer = ({ user_id: uid, mname: name, mnick: nick, micon: icon }: User): Player => ({
-  uid,
-  name,
-  nick,
-  icon,
-});
+export const toPlayer = ({ user_id: uid, mnick: nick, micon: icon }: User): Player => ({ uid, nick, icon });
 
 export const findUser = (world: World, uid: number | undefined): User | undefined =>
   world.users.find(({ user_id }) => user_id === uid);
@@ -23,18 +19,29 @@ export const byTel = (world: World, tel: string): User =>
 export function playerOf(world: World, uid: number): Player {
   const user = findUser(world, uid);
   if (user) return toPlayer(user);
-  if (uid < firstPerson) return { uid, name: '', nick: '已注销用户', icon: '1' };
-  const number = uid - firstPerson;
-  const [first, second] = [number % 24, (number * 7 + Math.floor(number / 24)) % 24];
+  if (uid < firstPerson) return { uid, nick: '已注销用户', icon: '1' };
+  const { number, first, second } = mixOf(uid);
   return {
     uid,
-    name: surnames[first] + givenNames[second],
     nick: places[first] + titles[second] + (number % 29 === 11 ? '（周末才有空，来南京打两副）' : ''),
     icon: number % 41 === 25 ? '' : String((number % 20) + 1),
   };
 }
 
 export const firstPerson = 20_001;
+
+function mixOf(uid: number) {
+  const number = uid - firstPerson;
+  return { number, first: number % 24, second: (number * 7 + Math.floor(number / 24)) % 24 };
+}
+
+/** The name that somebody has proved, if any. It is only for those to whom a page shows it. */
+export function realNameOf(world: World, uid: number): string {
+  const user = findUser(world, uid);
+  if (user || uid < firstPerson) return user?.real_auth === RealAuth.proved ? user.mname : '';
+  const { first, second } = mixOf(uid);
+  return surnames[first] + givenNames[second];
+}
 
 /** What they have told the platform of themselves. They come from Jiangsu, some from Anhui next to it. */
 export function detailsOf(world: World, uid: number) {

@@ -11,6 +11,7 @@ import { findMatch, isOneTable } from './matches.ts';
 import { pastOf } from './past.ts';
 import { playerOf } from './people.ts';
 import { rank } from './ranking.ts';
+import { realNameIn } from './team_record.ts';
 
 const thirtyDays = 30 * 86_400;
 
@@ -123,7 +124,7 @@ export function dealRecord(
       seatInfos: seatNumbers.map((sid) => ({
         sid,
         sid_real: seatCode(sid, deal.table),
-        player: playerRecord(world, teams, seats[sid - 1]),
+        player: playerRecord(world, played, seats[sid - 1]),
         cards: record?.hands[sid - 1],
         cardsnum: record?.hands[sid - 1]?.length,
       })),
@@ -147,9 +148,9 @@ export function dealRecord(
   };
 }
 
-function playerRecord(world: World, teams: Team[], uid: number) {
-  const { name, nick, icon } = playerOf(world, uid);
-  return { uid: String(uid), name: name || undefined, nick, icon, teamId: String(teamOf({ teams }, uid)!.id) };
+function playerRecord(world: World, { match, teams }: PlayedMatch, uid: number) {
+  const name = realNameIn(world, match, uid) || undefined;
+  return { ...playerOf(world, uid), uid: String(uid), name, teamId: String(teamOf({ teams }, uid)!.id) };
 }
 
 /** Only the play with which somebody goes out tells a place. */

@@ -10,7 +10,7 @@ import type {
 import type { World } from '../areas/index.ts';
 import { type Course, type Seating, winnersOf } from './course.ts';
 import { findMatch, type Match } from './matches.ts';
-import { playerOf } from './people.ts';
+import { playerOf, realNameOf } from './people.ts';
 import type { Standing } from './ranking.ts';
 import { type Room, type ScoredDeal, sidRealOf } from './scores.ts';
 
@@ -38,11 +38,14 @@ export function teamRecord(world: World, course: Course, standing: Standing): Va
 }
 
 /** A player by the name that the match shows. */
-export function playerIn(world: World, { hidden_nick_switch, show_realname_switch }: Match, uid: number) {
-  const { name, nick, icon } = playerOf(world, uid);
-  const shown = (show_realname_switch === 2 && name) || nick;
-  return { uid, name: hidden_nick_switch === 2 ? '运动员' : shown, icon };
+export function playerIn(world: World, match: Match, uid: number) {
+  const { nick, icon } = playerOf(world, uid);
+  return { uid, name: match.hidden_nick_switch === 2 ? '运动员' : realNameIn(world, match, uid) || nick, icon };
 }
+
+/** The real name, in a match that shows it. */
+export const realNameIn = (world: World, { show_realname_switch }: Match, uid: number): string =>
+  show_realname_switch === 2 ? realNameOf(world, uid) : '';
 
 export function memberRecord(world: World, course: Course, uid: number): Values<PBLiveMatchGroupData> {
   return {

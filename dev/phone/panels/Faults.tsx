@@ -21,7 +21,7 @@ const describe = ({ delay, reply }: Fault) => {
 
 /** Makes single operations of the API and of the hall slow or broken. */
 export function Faults() {
-  const faults = useWorld(world.look)?.faults ?? {};
+  const { faults = {}, badLine } = useWorld(world.look) ?? {};
 
   function add(form: FormData) {
     const delay = Number(form.get('delay')) * 1000;
@@ -45,6 +45,16 @@ export function Faults() {
           </li>
         ))}
       </ul>
+      <label className={styles.row}>
+        A bad line, where answers overtake each other and get lost:
+        <input
+          type="number"
+          min="1"
+          placeholder="no"
+          value={badLine ?? ''}
+          onChange={({ target }) => change(world.setBadLine(Number(target.value) || null))}
+        />
+      </label>
       <form className={styles.row} action={add}>
         <select name="operation" aria-label="Operation">
           {[...Object.keys(endpoints), ...Object.keys(commands).map((name) => `hall ${name}`)].map((operation) => (

@@ -6,7 +6,7 @@ import { convert } from '../../models/fields.ts';
 import { CdnInfoProvider, LoginPhoneNumberProvider, UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { call, once, orRefusal } from '../call.ts';
+import { call, changeOnce, once, orRefusal } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 import { changeUser, loginFailed, loginSuccess, logOut, refreshUser } from '../login.ts';
 import { KtWsManager } from '../ws_manager.ts';
@@ -137,7 +137,11 @@ async function withoutHall<T>(change: () => Promise<T>): Promise<T> {
 }
 
 export const getUserDeviceInfoList = () => call(endpoints.getUserDeviceInfoList, {});
-export const deleteUserDeviceInfo = (deviceId: string) => call(endpoints.deleteUserDeviceInfo, { device_id: deviceId });
+export const deleteUserDeviceInfo = (deviceId: string) =>
+  changeOnce(endpoints.deleteUserDeviceInfo, { device_id: deviceId }, async () =>
+    (await getUserDeviceInfoList()).every(({ device_id }) => device_id !== deviceId),
+  );
+
 const numberOf = ({ areaCode, phoneNumber }: Account) => ({ phone_number: phoneNumber, area_code: areaCode });
 
 async function login(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {

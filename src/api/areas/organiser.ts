@@ -1,3 +1,4 @@
+import { MatchType } from '../../common/enums.ts';
 import {
   CommunityDetailEvent,
   MatchListEvent,
@@ -5,7 +6,7 @@ import {
   MatchTemplateListEvent,
   UnionDetailEvent,
 } from '../../common/events.ts';
-import { call, change } from '../call.ts';
+import { call, change, changeOnce } from '../call.ts';
 import { endpoints, type Input } from '../endpoints.ts';
 
 export type MatchForm = Input<typeof endpoints.createMatch.fields>;
@@ -19,7 +20,16 @@ export const createMatch = (match: MatchForm) => change(endpoints.createMatch, m
 /** Replaces the whole match. */
 export const editMatch = (match: Existing<MatchForm>) => change(endpoints.editMatch, match, ...lists);
 export const deleteMatch = (creatorId: number, matchId: number, matchLevel: number) =>
-  change(endpoints.deleteMatch, { match_id: matchId, match_level: matchLevel, creator_id: creatorId }, ...lists);
+  changeOnce(
+    endpoints.deleteMatch,
+    { match_id: matchId, match_level: matchLevel, creator_id: creatorId },
+    async () => {
+      const ofType = (matchType: number) => getMatchManagementList(creatorId, matchLevel, matchType, 1, 9999);
+      const listed = await Promise.all([MatchType.online, MatchType.offline].map(ofType));
+      return listed.flat().every(({ id }) => id !== matchId);
+    },
+    ...lists,
+  );
 
 export const createMatchTemplate = (match: MatchForm) =>
   change(endpoints.createMatchTemplate, match, MatchTemplateListEvent);

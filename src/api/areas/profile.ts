@@ -1,7 +1,7 @@
 import { RealAuth } from '../../common/enums.ts';
 import { RefreshUserInfoEvent } from '../../common/events.ts';
 import type { UserInfo } from '../../models/account.ts';
-import { call, change } from '../call.ts';
+import { call, changeOnce } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 import { changeUser } from '../login.ts';
 
@@ -73,9 +73,10 @@ export const getFacialRecognitionVerifyResult = ({
 
 /** A passport is looked at by people; `idPhoto` is the address of its uploaded picture. */
 export const submitPassportInfo = (realName: string, idCard: string, idPhoto: string) =>
-  change(
+  changeOnce(
     endpoints.submitPassportInfo,
     { real_name: realName, id_card: idCard, id_photo: idPhoto },
+    async () => (await call(endpoints.getUserInfo, {})).real_auth === RealAuth.inReview,
     RefreshUserInfoEvent,
   );
 

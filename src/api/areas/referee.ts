@@ -1,6 +1,6 @@
 import type { BoardMode } from '../../common/enums.ts';
 import { AddRefereeEvent, LiveTablesEvent } from '../../common/events.ts';
-import { call, change } from '../call.ts';
+import { call, change, changeOnce } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 
 // What only the referees of a match may do. A table's id of 0 is one, and no table is all of them.
@@ -94,11 +94,21 @@ export const getMatchRefereeList = async (matchId: number) =>
   (await call(endpoints.getMatchRefereeList, { match_id: matchId, page: 1, pageSize: 999 })).list;
 
 export const addMatchReferee = (matchId: number, userId: number) =>
-  change(endpoints.addMatchReferee, { match_id: matchId, user_id: userId }, AddRefereeEvent);
+  changeOnce(
+    endpoints.addMatchReferee,
+    { match_id: matchId, user_id: userId },
+    async () => (await getMatchRefereeList(matchId)).some(({ user_id }) => user_id === userId),
+    AddRefereeEvent,
+  );
 
 /** By the `_id` of their entry in the list. */
 export const removeMatchReferee = (matchId: number, id: string) =>
-  change(endpoints.removeMatchReferee, { match_id: matchId, id }, AddRefereeEvent);
+  changeOnce(
+    endpoints.removeMatchReferee,
+    { match_id: matchId, id },
+    async () => (await getMatchRefereeList(matchId)).every(({ _id }) => _id !== id),
+    AddRefereeEvent,
+  );
 
 // And what anybody else may do who works at a match
 

@@ -1,3 +1,4 @@
+import { CircleRole, isYes } from '../../common/enums.ts';
 import {
   CommunityDetailEvent,
   CommunityMemberEvent,
@@ -5,9 +6,10 @@ import {
   SubCommunityListEvent,
   UACMainPageEvent,
 } from '../../common/events.ts';
+import type { CommunityMemberJoinApplicationListItemData } from '../../models/venues.ts';
 import { CommunityDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
-import { call, change } from '../call.ts';
+import { call, change, changeOnce, orRefusal } from '../call.ts';
 import { endpoints, type Input } from '../endpoints.ts';
 import { fill } from '../login.ts';
 
@@ -38,16 +40,49 @@ export const editCommunity = (venue: Input<typeof endpoints.editCommunity.fields
   change(endpoints.editCommunity, venue, UACMainPageEvent, CommunityDetailEvent, SubCommunityListEvent);
 
 export const disbandCommunity = (communityId: number) =>
-  change(endpoints.disbandCommunity, { community_id: communityId }, UACMainPageEvent, SubCommunityListEvent);
+  changeOnce(
+    endpoints.disbandCommunity,
+    { community_id: communityId },
+    () =>
+      orRefusal(
+        getCommunityById(communityId).then(() => false),
+        ({ isNotFound }) => isNotFound,
+      ),
+    UACMainPageEvent,
+    SubCommunityListEvent,
+  );
+
+/** Whether the user is in the venue, or waits to be let in. */
+const isIn = async (communityId: number) => {
+  const { role, applied } = await call(endpoints.getCommunityDetail, { community_id: communityId });
+  return Boolean(role) || isYes(applied);
+};
 
 export const joinCommunity = (communityId: number) =>
-  change(endpoints.joinCommunity, { community_id: communityId }, UACMainPageEvent, CommunityDetailEvent);
+  changeOnce(
+    endpoints.joinCommunity,
+    { community_id: communityId },
+    () => isIn(communityId),
+    UACMainPageEvent,
+    CommunityDetailEvent,
+  );
 
 export const cancelCommunityApply = (communityId: number) =>
-  change(endpoints.cancelCommunityApply, { community_id: communityId }, UACMainPageEvent, CommunityDetailEvent);
+  changeOnce(
+    endpoints.cancelCommunityApply,
+    { community_id: communityId },
+    async () => !(await isIn(communityId)),
+    UACMainPageEvent,
+    CommunityDetailEvent,
+  );
 
 export const quitCommunity = (communityId: number) =>
-  change(endpoints.quitCommunity, { community_id: communityId }, UACMainPageEvent);
+  changeOnce(
+    endpoints.quitCommunity,
+    { community_id: communityId },
+    async () => !(await isIn(communityId)),
+    UACMainPageEvent,
+  );
 
 export const updateCommunityUserTop = (communityId: number, isPinned: boolean) =>
   change(
@@ -69,10 +104,17 @@ export const isCommunityMember = async (communityId: number, userId: number) =>
     ({ user_id }) => user_id === userId,
   );
 
+/** Whether each of them now has this role in the venue; without one, is no member any more. */
+const have = (communityId: number, userIds: number[], wanted?: number) => async () => {
+  const members = await getCommunityMemberList(communityId, 1, 9999);
+  return userIds.every((userId) => members.find(({ user_id }) => user_id === userId)?.role === wanted);
+};
+
 export const removeCommunityMember = (communityId: number, ...userIds: number[]) =>
-  change(
+  changeOnce(
     endpoints.removeCommunityMember,
     { community_id: communityId, target_ids: userIds.join(',') },
+    have(communityId, userIds),
     CommunityMemberEvent,
     UACMainPageEvent,
     CommunityDetailEvent,
@@ -80,16 +122,18 @@ export const removeCommunityMember = (communityId: number, ...userIds: number[])
   );
 
 export const addCommunityAdmin = (communityId: number, ...userIds: number[]) =>
-  change(
+  changeOnce(
     endpoints.addCommunityAdmin,
     { community_id: communityId, target_ids: userIds.join(',') },
+    have(communityId, userIds, CircleRole.administrator),
     CommunityMemberEvent,
   );
 
 export const cancelCommunityAdmin = (communityId: number, ...userIds: number[]) =>
-  change(
+  changeOnce(
     endpoints.cancelCommunityAdmin,
     { community_id: communityId, target_ids: userIds.join(',') },
+    have(communityId, userIds, CircleRole.member),
     CommunityMemberEvent,
   );
 
@@ -97,10 +141,18 @@ export const getCommunityMemberJoinApplicationList = async (communityId: number,
   (await call(endpoints.getCommunityMemberJoinApplicationList, { community_id: communityId, page, pageSize })).list;
 
 /** Lets somebody in, or not. */
-export const reviewCommunityMemberJoinApplication = (id: string, isAdmitted: boolean) =>
-  change(
+export const reviewCommunityMemberJoinApplication = (
+  { id, community_id, user_id }: CommunityMemberJoinApplicationListItemData,
+  isAdmitted: boolean,
+) =>
+  changeOnce(
     endpoints.reviewCommunityMemberJoinApplication,
-    { id, review_status: isAdmitted ? '1' : '2' },
+    { id: id as string, review_status: isAdmitted ? '1' : '2' },
+    async () => {
+      const waiting = await getCommunityMemberJoinApplicationList(community_id ?? 0, 1, 9999);
+      const isMember = () => isCommunityMember(community_id ?? 0, user_id ?? 0);
+      return waiting.every((other) => other.id !== id) && (await isMember()) === isAdmitted;
+    },
     CommunityUnReviewCountEvent,
     CommunityDetailEvent,
     UACMainPageEvent,

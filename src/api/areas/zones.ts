@@ -1,3 +1,4 @@
+import { ApplicationStatus, ZoneStanding } from '../../common/enums.ts';
 import {
   AuditCommunityEvent,
   CommunityDetailEvent,
@@ -7,9 +8,10 @@ import {
   UnionDetailEvent,
   UnionUnReviewCountEvent,
 } from '../../common/events.ts';
+import type { UnionReviewListItemData } from '../../models/zones.ts';
 import { UnionDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
-import { call, change } from '../call.ts';
+import { call, change, changeOnce } from '../call.ts';
 import { endpoints, type Input } from '../endpoints.ts';
 import { fill } from '../login.ts';
 
@@ -44,20 +46,28 @@ export const updateUnionUserTop = (unionId: number, isPinned: boolean) =>
 /** All venues of the zone. */
 export const getUnionMemberList = (unionId: number) => call(endpoints.getUnionMemberList, { union_id: unionId });
 
+/** Whether the venue belongs to the zone, or waits to be let in. */
+const isIn = async (unionId: number, communityId: number) => {
+  const zone = await call(endpoints.getUnionDetail, { union_id: unionId, community_id: communityId });
+  return zone.member_status !== ZoneStanding.none;
+};
+
 /** The venue asks to join. */
 export const joinUnion = (unionId: number, communityId: number) =>
-  change(
+  changeOnce(
     endpoints.joinUnion,
     { union_id: unionId, community_id: communityId },
+    () => isIn(unionId, communityId),
     UnionDetailEvent,
     CommunityDetailEvent,
     UACMainPageEvent,
   );
 
 export const cancelUnionApply = (unionId: number, communityId: number) =>
-  change(
+  changeOnce(
     endpoints.cancelUnionApply,
     { community_id: communityId, union_id: unionId },
+    async () => !(await isIn(unionId, communityId)),
     UnionDetailEvent,
     CommunityDetailEvent,
     UACMainPageEvent,
@@ -65,9 +75,10 @@ export const cancelUnionApply = (unionId: number, communityId: number) =>
 
 /** The venue leaves. */
 export const quitUnion = (unionId: number, communityId: number) =>
-  change(
+  changeOnce(
     endpoints.quitUnion,
     { union_id: unionId, community_id: communityId },
+    async () => !(await isIn(unionId, communityId)),
     UACMainPageEvent,
     CommunityDetailEvent,
     SubCommunityListEvent,
@@ -75,9 +86,10 @@ export const quitUnion = (unionId: number, communityId: number) =>
 
 /** The zone sends the venue away. */
 export const removeUnionMember = (unionId: number, communityId: number) =>
-  change(
+  changeOnce(
     endpoints.removeUnionMember,
     { union_id: unionId, community_id: communityId },
+    async () => !(await isIn(unionId, communityId)),
     UnionDetailEvent,
     UACMainPageEvent,
     SubCommunityListEvent,
@@ -87,10 +99,15 @@ export const getUnionReviewList = async (unionId: number, page: number, pageSize
   (await call(endpoints.getUnionReviewList, { union_id: unionId, page, pageSize })).list ?? [];
 
 /** Lets a venue in, or not. */
-export const reviewJoinUnionApply = (id: string, isAdmitted: boolean) =>
-  change(
+export const reviewJoinUnionApply = ({ id, community_detail: venue }: UnionReviewListItemData, isAdmitted: boolean) =>
+  changeOnce(
     endpoints.reviewJoinUnionApply,
-    { id, review_result: isAdmitted ? 1 : 2 },
+    { id: id ?? '', review_result: isAdmitted ? 1 : 2 },
+    async () => {
+      const applications = await getUnionReviewList(venue?.union_id ?? 0, 1, 9999);
+      const wanted = isAdmitted ? ApplicationStatus.admitted : ApplicationStatus.refused;
+      return applications.some((other) => other.id === id && other.status === wanted);
+    },
     AuditCommunityEvent,
     UnionUnReviewCountEvent,
     UnionDetailEvent,
@@ -110,7 +127,12 @@ export const addUnionAdmin = (unionId: number, tel: string, nickname: string) =>
   call(endpoints.addUnionAdmin, { union_id: unionId, tel, nickname });
 
 export const cancelUnionAdmin = (unionId: number, userId: number) =>
-  change(endpoints.cancelUnionAdmin, { union_id: unionId, target_id: String(userId) }, UnionAdminListEvent);
+  changeOnce(
+    endpoints.cancelUnionAdmin,
+    { union_id: unionId, target_id: String(userId) },
+    async () => (await getUnionAdminList(unionId, 1, 9999)).every(({ user_id }) => user_id !== userId),
+    UnionAdminListEvent,
+  );
 
 /** The answer to such an invitation. */
 export const reviewBecomeUnionAdmin = (unionId: number, isAccepted: boolean) =>

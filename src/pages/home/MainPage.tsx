@@ -4,7 +4,7 @@ import { logOut } from '../../api/login.ts';
 import { isOn } from '../../common/enums.ts';
 import {
   AccountExceptionEvent,
-  HallLoginEvent,
+  AskAgainEvent,
   LoginSuccessEvent,
   MsgCountEvent,
   RefreshUserInfoEvent,
@@ -148,7 +148,7 @@ function useAccount() {
   };
   useKtEvent(RefreshUserInfoEvent, reloadUser);
   useKtEvent(MsgCountEvent, countMessages);
-  useKtEvent(HallLoginEvent, countMessages); // without a line the phone hears of no message
+  useKtEvent(AskAgainEvent, () => isGuest() || countMessages()); // without a line the phone hears of no message
   useAppLifecycle({
     onResumed: () => {
       afterFrame(() => {
@@ -177,7 +177,7 @@ function useAccount() {
 
   useKtEvent(AccountExceptionEvent, ({ message }) => {
     logger.error(`AccountExceptionEvent res: ${message}`);
-    void logOut();
+    void logOut({ isRefused: true });
     KtNoTitleDialog.show(message, () => void KtRouter.logOut(), { showCancelButton: false });
   });
 

@@ -51,7 +51,7 @@ test('each match tells its managers what they need to know of it', async () => {
 
 test('a match is deleted once, after a refusal at the next try, and whoever closes the dialog stays on the page', async () => {
   matches = [{ id: 1, title: '甲' }];
-  const [first, second] = [held<null>(), held<null>()];
+  const [first, second] = [held<void>(), held<void>()];
   const remove = vi.spyOn(HttpApi, 'deleteMatch');
   remove.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);
   KtRouter.goMatchManagePage(5, 3);
@@ -66,7 +66,7 @@ test('a match is deleted once, after a refusal at the next try, and whoever clos
   await vi.waitFor(() => expect(remove).toHaveBeenCalledTimes(2));
   stack.pop(); // the user goes back while the request runs
   matches = [];
-  second.resolve(null);
+  second.resolve();
   KtEvent.fire(new MatchManageEvent());
   await expect.element(page.getByText('甲')).not.toBeInTheDocument();
   expect(remove).toHaveBeenLastCalledWith(5, 1, 3);

@@ -21,7 +21,7 @@ test('of two searches the later one counts, and whoever was found stays until so
   vi.spyOn(HttpApi, 'searchTeammate').mockImplementation(
     (keyword) => new Promise((resolve) => answers.set(keyword, resolve as never)),
   );
-  const add = vi.spyOn(HttpApi, 'addTeammate').mockRejectedValueOnce(new ApiError(-1, '不行')).mockResolvedValue(null);
+  const add = vi.spyOn(HttpApi, 'addTeammate').mockRejectedValueOnce(new ApiError(-1, '不行')).mockResolvedValue();
   const entry = stack.push({ kind: 'page', path: '/add-teammate-page' });
   const field = page.getByPlaceholder('请输入参赛者手机号码或ID');
   for (const keyword of ['1', '2']) await field.fill(keyword).then(() => userEvent.keyboard('{Enter}'));

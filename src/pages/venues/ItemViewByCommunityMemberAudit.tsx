@@ -20,13 +20,13 @@ export type Application = CommunityMemberJoinApplicationListItemData & {
 
 /** Somebody who asks to be let in. One tap decides. */
 export function ItemViewByCommunityMemberAudit({ application }: { application: Application }) {
-  const { id, community_id, user_id, mnick, micon, tel, real_auth } = application;
+  const { community_id, user_id, mnick, micon, tel, real_auth } = application;
   const isVerified = real_auth === RealAuth.proved;
   const [isSettled, setSettled] = useState(application.isSettled);
 
   const decide = async (isAdmitted: boolean) => {
-    if (id === null) return;
-    await HttpApi.reviewCommunityMemberJoinApplication(id, isAdmitted);
+    if (application.id === null) return;
+    await HttpApi.reviewCommunityMemberJoinApplication(application, isAdmitted);
     application.isSettled = true;
     setSettled(true);
   };

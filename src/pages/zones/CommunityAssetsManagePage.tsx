@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { ApplicationStatus } from '../../common/enums.ts';
 import { AuditCommunityEvent, KtEvent, SubCommunityListEvent, UnionUnReviewCountEvent } from '../../common/events.ts';
 import type { CommunityListItemData } from '../../models/venues.ts';
 import type { UnionReviewListItemData } from '../../models/zones.ts';
@@ -16,7 +17,7 @@ import { Access } from '../shared/circles/Access.tsx';
 import { useZone } from '../shared/circles/circles.ts';
 import { keepPlaces } from '../shared/circles/keep_places.ts';
 import styles from './CommunityAssetsManagePage.module.css';
-import { ApplicationStatus, ItemViewByAuditCommunity } from './ItemViewByAuditCommunity.tsx';
+import { ItemViewByAuditCommunity } from './ItemViewByAuditCommunity.tsx';
 import { ItemViewByMyCommunity } from './ItemViewByMyCommunity.tsx';
 
 /** The venues of a zone, and those that ask to join it: they come first where there are any. */

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { ApplicationStatus } from '../../common/enums.ts';
 import type { UnionReviewListItemData } from '../../models/zones.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -9,18 +10,16 @@ import { ReviewButtons } from '../shared/circles/ReviewButtons.tsx';
 import { SettledButton } from '../shared/circles/SettledButton.tsx';
 import styles from './ItemViewByAuditCommunity.module.css';
 
-/** Of one that was withdrawn there is nothing to say. */
-export const ApplicationStatus = { waiting: 1, admitted: 3, refused: 4 } as const;
 const { waiting, admitted, refused } = ApplicationStatus;
 
 /** A venue that asks to join the zone, or has asked. */
 export function ItemViewByAuditCommunity({ application }: { application: UnionReviewListItemData }) {
-  const { id, community_detail: venue } = application;
+  const { community_detail: venue } = application;
   const { mname, mnick, tel } = venue?.create_user_info ?? {};
   const [status, setStatus] = useState(application.status);
 
   const decide = async (isAdmitted: boolean) => {
-    await HttpApi.reviewJoinUnionApply(id ?? '', isAdmitted);
+    await HttpApi.reviewJoinUnionApply(application, isAdmitted);
     setStatus(isAdmitted ? admitted : refused); // the list takes a moment to come anew
   };
   return (

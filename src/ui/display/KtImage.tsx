@@ -128,14 +128,16 @@ function Picture({
         <KtImageEditor key={attempt} ref={editor} {...{ src, alt, imageMode, onError }} />
       </Suspense>
     );
+  const isLoading = isWeb && state === 'loading';
   return (
     <>
-      {isWeb && state === 'loading' && <Waiting show={showLoading} />}
+      {isLoading && <Waiting show={showLoading} />}
       <img
         key={attempt}
         ref={image}
         src={src}
         alt={alt}
+        aria-busy={isLoading}
         style={{ objectFit: fit }}
         className={isWeb ? { loading: styles.hidden, loaded: styles.fadeIn, known: undefined }[state] : undefined}
         onLoad={() => setState((known) => (known === 'loading' ? 'loaded' : known))}

@@ -10,7 +10,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { Virtualizer } from 'virtua';
-import { OnlineEvent } from '../../common/events.ts';
+import { AskAgainEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
 import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
@@ -95,7 +95,7 @@ export function KtListView<T>({
   useImperativeHandle(ref, () => list, [list]);
   useSyncExternalStore(list.listen, () => list.version);
   useFirstFrame(() => void list.loadNextPage());
-  useKtEvent(OnlineEvent, list.recover);
+  useKtEvent(AskAgainEvent, list.recover);
 
   const scroller = useRef<HTMLDivElement>(null);
   const [top, { height: topHeight }] = useSize();

@@ -67,9 +67,11 @@ export class KtListViewState<T> extends Holder {
     return this.load(0, this.pageCount);
   }
 
-  /** There is a line again. What couldn't be had without one comes now. */
+  /** Tries again what has failed. The user knows of the failure already. */
   recover = (): void => {
-    if (this.hasFailed) void this.renew();
+    if (!this.hasFailed) return;
+    this.listing++;
+    void this.load(0, this.pageCount, { isQuiet: true });
   };
 
   /** For the view, whenever it nears the end. Each page is asked for once; a failure ends the listing. */
@@ -81,7 +83,7 @@ export class KtListViewState<T> extends Holder {
   };
 
   /** Lists the pages from `first` on, which take the place of all that came after it: one page, or up to number `end`. */
-  private async load(first: number, end = 0): Promise<void> {
+  private async load(first: number, end = 0, { isQuiet = false } = {}): Promise<void> {
     const { listing } = this;
     const { query, filter = () => true, merge, pageNo, pageSize, autoPageLoad, onError } = this.options();
     const isWanted = () => listing === this.listing && this.view.mounted;
@@ -102,7 +104,7 @@ export class KtListViewState<T> extends Holder {
       this.items = first > 0 ? [...shown, ...items] : (this.isComplete && merge?.(shown, items)) || items;
     } catch (error) {
       if (!isWanted()) return;
-      onError(error);
+      if (!isQuiet) onError(error);
       this.items ??= [];
       this.isComplete = true;
       this.hasFailed = true;

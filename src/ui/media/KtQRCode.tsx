@@ -27,6 +27,7 @@ export function KtQRCode({ text, padding, size, borderRadius = 0, label = 'äºŒç»
         viewBox={`1 1 ${side} ${side}`}
         role="img"
         aria-label={label}
+        aria-busy={!modules}
         style={{ display: 'block' }}
       >
         {modules && <path d={outline(modules)} />}

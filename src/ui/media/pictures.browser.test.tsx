@@ -1,8 +1,10 @@
 import decodeQR from 'qr/decode.js';
+import type { ReactNode } from 'react';
+import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { KtConfig } from '../../common/config.ts';
 import { KtPictureUtil } from '../../common/picture_util.ts';
+import { KtImage } from '../display/KtImage.tsx';
 import { KtQRCode } from './KtQRCode.tsx';
 
 const pixels = async (bytes: Uint8Array<ArrayBuffer>) => {
@@ -12,47 +14,59 @@ const pixels = async (bytes: Uint8Array<ArrayBuffer>) => {
   return context.getImageData(0, 0, picture.width, picture.height);
 };
 
+/** What it shows, drawn at once: while its parts may still be on their way. */
+async function draw(content: ReactNode, pixelRatio = 1) {
+  const element = document.body.appendChild(document.createElement('div'));
+  element.style.width = 'fit-content';
+  flushSync(() => createRoot(element).render(content));
+  return pixels((await KtPictureUtil.captureToImage(element, pixelRatio))!);
+}
+
 test('a captured QR code can be scanned', async () => {
   const text = 'https://example.org/dist/download.html?etype=7&eid=1024';
-  const element = document.body.appendChild(document.createElement('div'));
-  createRoot(element).render(<KtQRCode text={text} padding={12} size={160} />);
-  await vi.waitFor(() => expect(element.querySelector('path')).toBeTruthy());
-  const png = await KtPictureUtil.captureToImage(element.firstElementChild!, 3);
-  expect(decodeQR(await pixels(png!))).toBe(text);
+  expect(decodeQR(await draw(<KtQRCode text={text} padding={12} size={160} />, 3))).toBe(text);
 });
 
-test('a picture that still fades in is whole where it is kept', async () => {
+test('a picture that is still loading is waited for', async () => {
+  const logo = `${location.origin}/assets/icons/logo.png`;
+  const { data } = await draw(<KtImage src={logo} width={40} height={40} />);
+  expect(data).toEqual(
+    (await draw(<img src={logo} alt="" width={40} height={40} style={{ display: 'block' }} />)).data,
+  );
+});
+
+/** An element that shows a red picture, as itself or behind it, and that picture's address. */
+async function red(isBehind: boolean) {
   const canvas = new OffscreenCanvas(20, 20);
   const context = canvas.getContext('2d')!;
   context.fillStyle = '#f00';
   context.fillRect(0, 0, 20, 20);
+  const source = URL.createObjectURL(await canvas.convertToBlob());
   const element = document.body.appendChild(document.createElement('div'));
-  element.style.width = '20px';
-  const picture = element.appendChild(new Image(20, 20));
-  picture.src = URL.createObjectURL(await canvas.convertToBlob());
-  picture.animate({ opacity: [0, 1] }, 1200);
-  const { data } = await pixels((await KtPictureUtil.captureToImage(element, 1))!);
-  expect([...data.slice(0, 4)]).toEqual([255, 0, 0, 255]);
+  element.style.cssText = `width: 20px; height: 20px; ${isBehind ? `background: url(${source})` : ''}`;
+  const picture = new Image(20, 20);
+  picture.src = source;
+  await picture.decode();
+  if (!isBehind) element.append(picture);
+  return { element, source };
+}
+const corner = async (png: Uint8Array<ArrayBuffer> | null) => png && [...(await pixels(png)).data.slice(0, 4)];
+
+test('a picture that still fades in is whole where it is kept', async () => {
+  const { element } = await red(false);
+  element.firstElementChild!.animate({ opacity: [0, 1] }, 1200);
+  expect(await corner(await KtPictureUtil.captureToImage(element, 1))).toEqual([255, 0, 0, 255]);
 });
 
-test('a picture that can be seen but not read shows as lost', async () => {
-  const show = async (source: string) => {
-    const element = document.body.appendChild(document.createElement('div'));
-    element.style.width = '40px';
-    const picture = element.appendChild(new Image(40, 40));
-    picture.src = source;
-    await picture.decode();
-    return element;
-  };
-  const canvas = new OffscreenCanvas(40, 40);
-  canvas.getContext('2d')!.fillRect(0, 0, 40, 40);
-  const source = URL.createObjectURL(await canvas.convertToBlob());
-  const closed = await show(source);
-  URL.revokeObjectURL(source);
-  const [seen, lost] = [closed, await show(KtConfig.defaultErrorImage)].map((element) =>
-    KtPictureUtil.captureToImage(element, 1),
-  );
-  expect((await pixels((await seen)!)).data).toEqual((await pixels((await lost)!)).data);
+test.each([
+  ['in it', false],
+  ['behind it', true],
+])('without the picture %s there is none, and the next try has it', async (_, isBehind) => {
+  const { element } = await red(isBehind);
+  const line = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('no line'));
+  expect(await KtPictureUtil.captureToImage(element, 1)).toBeNull();
+  line.mockRestore();
+  expect(await corner(await KtPictureUtil.captureToImage(element, 1))).toEqual([255, 0, 0, 255]);
 });
 
 test('a large photo shrinks to its minimum and not below, a small one keeps its size', async () => {

@@ -19,15 +19,15 @@ export function usePicture(element: RefObject<HTMLElement | null>, show?: ShowSh
 
   /** What has been drawn is good for as long as the element looks the same. */
   const draw = async () => {
-    await allShown(element.current!);
-    const look = element.current!.outerHTML;
-    if (drawn.current?.look !== look)
-      drawn.current = { look, png: KtPictureUtil.captureToImage(element.current!, pixelRatio()) };
+    const card = element.current!;
+    if (!(await allShown(card))) return null;
+    const look = card.outerHTML;
+    if (drawn.current?.look !== look) drawn.current = { look, png: KtPictureUtil.captureToImage(card, pixelRatio()) };
     const png = await drawn.current.png;
     if (!png) drawn.current = null;
     return png;
   };
-  const drawAhead = useEffectEvent(() => void draw().catch(() => {}));
+  const drawAhead = useEffectEvent(() => void draw());
   useEffect(() => {
     // Once it has come to rest, so that its entrance doesn't falter.
     const timer = setTimeout(() => element.current && drawAhead(), 600);

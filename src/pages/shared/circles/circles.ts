@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { HttpApi } from '../../../api/http_api.ts';
 import {
+  AskAgainEvent,
   CommunityDetailEvent,
   CommunityUnReviewCountEvent,
   UnionDetailEvent,
@@ -50,6 +51,8 @@ function useUpToDate(circle: CommunityDetailsProvider | UnionDetailsProvider, de
   // Whoever has just become a manager is told of requests, too.
   useKtEvent(details[0], () => void loadAll());
   useKtEvent(reviewCount[0], () => void loadReviewCount());
+  // A change may be made, and the answer that would show it lost.
+  useKtEvent(AskAgainEvent, () => void loadAll());
   // The hall doesn't tell everybody of everything.
   useVisibility({ onPopNext: () => void loadAll() });
   useEffect(() => follow(circle), [circle]);
