@@ -12,21 +12,26 @@ import { platform } from './platform/index.ts';
 import { loadPlatform } from './platform/load.ts';
 import './ui/theme.css';
 
-await loadPlatform();
-crashReports.start();
-ScreenAdapter.init();
+/** Awaited at the top of this file, the phone's part would never come: built, it shares this file and waits for its end. */
+async function start(): Promise<void> {
+  await loadPlatform();
+  crashReports.start();
+  ScreenAdapter.init();
 
-void platform.screen.systemBars('status');
-void screenOrientation.turn('portrait');
+  void platform.screen.systemBars('status');
+  void screenOrientation.turn('portrait');
 
-providePages(pages);
-await preload('/');
-stack.push({ kind: 'page', path: '/' });
-createRoot(document.getElementById('root') as HTMLElement, { onUncaughtError: crashReports.record }).render(
-  <StrictMode>
-    <App />
-  </StrictMode>,
-);
-// Safari doesn't tell when it has time.
-(window.requestIdleCallback ?? setTimeout)(() => void initData());
-if (import.meta.env.DEV) void import('./app/development.ts');
+  providePages(pages);
+  await preload('/');
+  stack.push({ kind: 'page', path: '/' });
+  createRoot(document.getElementById('root') as HTMLElement, { onUncaughtError: crashReports.record }).render(
+    <StrictMode>
+      <App />
+    </StrictMode>,
+  );
+  // Safari doesn't tell when it has time.
+  (window.requestIdleCallback ?? setTimeout)(() => void initData());
+  if (import.meta.env.DEV) void import('./app/development.ts');
+}
+
+void start();
