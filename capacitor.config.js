@@ -11,7 +11,7 @@ export const plugins = {
   CapacitorHttp: { enabled: true },
   LiveUpdate: {
     publicKey: process.env.VITE_PATCH_PUBLIC_KEY ?? '', // with none, no patch has a valid signature
-    readyTimeout: 20_000,
+    readyTimeout: 30_000, // for a new patch to show its main page, on a slow phone with a slow line
     autoBlockRolledBackBundles: true,
     autoDeleteBundles: true,
   },

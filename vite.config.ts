@@ -14,9 +14,21 @@ const compileAtOnce: Plugin = {
   },
 };
 
+/** Without these a release would ask nobody, or never take a patch, on every phone at once. Tests build with `--mode test`. */
+const needSettings: Plugin = {
+  name: 'need-settings',
+  apply: (_, { command, mode }) => command === 'build' && mode === 'production',
+  config() {
+    const missing = ['VITE_API_HOST', 'VITE_WEB_HOST', 'VITE_PATCH_PUBLIC_KEY'].filter((name) => !process.env[name]);
+    if (!missing.length) return;
+    console.error(`A release can't be built without ${new Intl.ListFormat('en').format(missing)}.`);
+    process.exit(1); // an error would bury the sentence under its stack
+  },
+};
+
 export default defineConfig({
   appType: 'mpa',
-  plugins: [react(), backend(), compileAtOnce],
+  plugins: [needSettings, react(), backend(), compileAtOnce],
   server: { warmup: { clientFiles: ['src/main.tsx'] } },
   build: {
     target: 'chrome111',

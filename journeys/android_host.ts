@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 
 type Options = Record<string, unknown>;
 type Call = { callbackId: string; pluginId: string; methodName: string; options: Options };
-type Answers = Record<string, (options: Options, call: Call) => unknown>;
+export type Answers = Record<string, (options: Options, call: Call) => unknown>;
 
 /** Options that plugins send everywhere and read only there. */
 const forIphones = ['sync', 'access'];
@@ -24,6 +24,8 @@ export class AndroidHost {
   constructor(
     private readonly page: Page,
     private readonly answers: Answers = {},
+    /** Where a server stands that the app asks for something. */
+    private readonly find = (url: string) => url,
   ) {}
 
   async install(origin: string): Promise<void> {
@@ -46,8 +48,9 @@ export class AndroidHost {
     `);
     // What the page asks of other servers goes through the host, which knows nothing of origins.
     await this.page.route('**/_capacitor_http_interceptor_?*', async (route) => {
-      const url = new URL(route.request().url()).searchParams.get('u')!;
-      await route.fulfill({ response: await route.fetch({ url }) });
+      const url = this.find(new URL(route.request().url()).searchParams.get('u')!);
+      const response = await route.fetch({ url }).catch(() => null);
+      await (response ? route.fulfill({ response }) : route.abort());
     });
   }
 
@@ -89,7 +92,7 @@ export class AndroidHost {
   private readonly usual: Answers = {
     'App.getInfo': () => ({ name: 'Pemvo', id: 'com.pemvo.app', version: '1.0.0', build: '10000' }),
     'Camera.checkPermissions': () => ({ camera: 'granted', photos: 'granted' }),
-    'CapacitorHttp.request': sendRequest,
+    'CapacitorHttp.request': (options) => sendRequest({ ...options, url: this.find(options.url as string) }),
     'Device.getId': () => ({ identifier: 'a1b2c3d4e5f60718' }),
     'Device.getInfo': () => ({
       name: 'Anna’s phone',
@@ -98,6 +101,9 @@ export class AndroidHost {
       androidSDKVersion: 34,
       isVirtual: false,
     }),
+    'LiveUpdate.getBlockedBundles': () => ({ bundleIds: [] }),
+    'LiveUpdate.getCurrentBundle': () => ({ bundleId: null }),
+    'LiveUpdate.getNextBundle': () => ({ bundleId: null }),
     'Network.getStatus': () => ({ connected: true, connectionType: 'wifi' }),
     'Preferences.get': ({ key }) => ({ value: this.stored.get(key as string) ?? null }),
     'Preferences.set': ({ key, value }) => void this.stored.set(key as string, value),

@@ -5,7 +5,7 @@ import { deflateRawSync } from 'node:zlib';
 import { build } from 'vite';
 
 const outDir = 'node_modules/.package';
-await build({ logLevel: 'error', build: { outDir } });
+await build({ mode: 'test', logLevel: 'error', build: { outDir } });
 const sizes: Record<string, { files: number; MB: number }> = {};
 for (const entry of readdirSync(outDir, { recursive: true, withFileTypes: true })) {
   if (!entry.isFile()) continue;

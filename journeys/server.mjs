@@ -15,6 +15,7 @@ process.on('SIGTERM', () => {
   process.exit();
 });
 await build({
+  mode: 'test',
   define: isMeasured ? { 'import.meta.env.DEV': 'true' } : {},
   logLevel: 'error',
   build: {

@@ -16,7 +16,7 @@ const apiHost = 'api.example.org/~bench';
 async function buildApp(): Promise<string> {
   process.env.VITE_API_HOST = apiHost;
   const outDir = join(folder, 'app');
-  await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } });
+  await build({ mode: 'test', logLevel: 'error', build: { outDir, emptyOutDir: true } });
   return outDir;
 }
 

@@ -15,6 +15,13 @@ import { delimiter, dirname, join } from 'node:path';
 /** Runs a command in the foreground and tells whether it succeeded. */
 export const run = (command, ...values) => spawnSync(command, values, { stdio: 'inherit' }).status === 0;
 
+/** Ends the command with a complaint, unless all is well. */
+export function must(isGood, complaint) {
+  if (isGood) return;
+  console.error(complaint);
+  process.exit(1);
+}
+
 /** Installs what the lock file names and node_modules lacks. What is there stays, for whoever is at work with it. */
 export function installPackages() {
   const packages = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {});

@@ -1,14 +1,8 @@
 // npm run package: builds the app and puts it into an Android package. It needs an Android SDK and Java 21.
 import { existsSync } from 'node:fs';
-import { installPackages, run } from './install.mjs';
+import { installPackages, must, run } from './install.mjs';
 
-const must = (isGood, complaint) => {
-  if (isGood) return;
-  console.error(complaint);
-  process.exit(1);
-};
 must(process.env.ANDROID_HOME, 'ANDROID_HOME must name the folder of an Android SDK.');
-must(process.env.VITE_API_HOST && process.env.VITE_WEB_HOST, 'VITE_API_HOST and VITE_WEB_HOST must name the servers.');
 
 installPackages();
 must(run('npx', 'vite', 'build'), 'The app was not built.');

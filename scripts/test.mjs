@@ -17,7 +17,7 @@ const steps = {
   'unit tests': [...vitest, 'unit'],
   'browser tests': [...vitest, 'browser'],
   journeys: ['playwright', 'test', '--reporter=list,json'],
-  build: ['vite', 'build', '--logLevel', 'warn'],
+  build: ['vite', 'build', '--mode', 'test', '--logLevel', 'warn'],
   'Android package': ['--call', 'node scripts/android.mjs'],
 };
 

@@ -41,7 +41,7 @@ function compare(one: string, other: string): number {
   return compareVersions(one, other);
 }
 
-/** Newer code for one version of the package. The phone takes it only with a valid `signature` of its file. */
+/** Newer code for one version of the package. */
 const Patch = entries({ number: int, url: text, signature: text });
 
 /** What the web site has for the installed package on the track "stable". */
@@ -52,13 +52,16 @@ async function newestPatch(): Promise<Model<typeof Patch> | null> {
   return response.ok ? decode(Patch, await response.json()) : null;
 }
 
+/** The same if this phone should load it: nothing older than what it has, and nothing that it once took back. */
+async function newerPatch(): Promise<Model<typeof Patch> | null> {
+  const state = await platform.patches?.state();
+  const patch = state && (await newestPatch());
+  return patch && patch.number > (state.next ?? 0) && !state.failed.includes(patch.number) ? patch : null;
+}
+
 /** Whether there is a newer patch to load. */
 export const checkPatchUpdate = () =>
-  orElse('KtPackageUtil checkPatchUpdate', false, async () => {
-    const state = await platform.patches?.state();
-    const patch = state && (await newestPatch());
-    return Boolean(patch && patch.number > (state.next ?? 0) && !state.failed.includes(patch.number));
-  });
+  orElse('KtPackageUtil checkPatchUpdate', false, async () => (await newerPatch()) !== null);
 
 /** Whether a loaded patch waits for a restart. */
 export const patchReadyToInstall = () =>
@@ -69,7 +72,7 @@ export const patchReadyToInstall = () =>
 
 export const downloadUpdatePatch = () =>
   orElse('KtPackageUtil.downloadUpdatePatch', undefined, async () => {
-    const patch = platform.patches && (await newestPatch());
+    const patch = await newerPatch();
     if (patch) await platform.patches?.load(patch);
   });
 

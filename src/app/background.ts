@@ -3,11 +3,9 @@ import { SharedPreferencesWithExpiry } from '../common/expiring.ts';
 import { characters } from '../common/format.ts';
 import { KtWxUtil } from '../common/wechat.ts';
 import { RegionUtil } from '../models/region.ts';
-import { platform } from '../platform/index.ts';
 
 /** What the first pages can do without, started once they are there. */
 export async function initData(): Promise<void> {
-  void platform.patches?.confirm();
   void KtAudio.instance;
   void SharedPreferencesWithExpiry.clearExpired();
   void KtWxUtil.init();

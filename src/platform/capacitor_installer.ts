@@ -1,28 +1,52 @@
 import { App } from '@capacitor/app';
+import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
+import { Network } from '@capacitor/network';
+import { Preferences } from '@capacitor/preferences';
 import { LiveUpdate } from '@capawesome/capacitor-live-update';
 import { host, once } from './capacitor_host.ts';
 import type { Patches, Services } from './services.ts';
 
-/** The plugin checks a patch only where the build has named the key. */
-const patches: Patches | null = import.meta.env.VITE_PATCH_PUBLIC_KEY
-  ? {
-      async state() {
-        const number = (bundleId: string | null) => (bundleId === null ? null : Number(bundleId));
-        return {
-          running: number((await LiveUpdate.getCurrentBundle()).bundleId),
-          next: number((await LiveUpdate.getNextBundle()).bundleId),
-          failed: (await LiveUpdate.getBlockedBundles()).bundleIds.map(Number),
-        };
-      },
-      async load({ number, url, signature }) {
-        const bundleId = String(number);
-        const { bundleIds } = await LiveUpdate.getDownloadedBundles();
-        if (!bundleIds.includes(bundleId)) await LiveUpdate.downloadBundle({ bundleId, url, signature });
-        await LiveUpdate.setNextBundle({ bundleId });
-      },
-      confirm: async () => void (await LiveUpdate.ready()),
+const patches: Patches = {
+  async state() {
+    const number = (bundleId: string | null) => (bundleId === null ? null : Number(bundleId));
+    return {
+      running: number((await LiveUpdate.getCurrentBundle()).bundleId),
+      next: number((await LiveUpdate.getNextBundle()).bundleId),
+      failed: (await LiveUpdate.getBlockedBundles()).bundleIds.map(Number),
+    };
+  },
+  async load({ number, url, signature }) {
+    const bundleId = String(number);
+    const { bundleIds } = await LiveUpdate.getDownloadedBundles();
+    if (!bundleIds.includes(bundleId)) await LiveUpdate.downloadBundle({ bundleId, url, signature });
+    // Only what lies in the zip is signed: an old patch, or one for another version, may be offered as the newest.
+    const path = `_capacitor_live_update_bundles/${bundleId}/patch.txt`;
+    const { data } = await Filesystem.readFile({ path, directory: Directory.Data, encoding: Encoding.UTF8 });
+    if (data !== `${(await App.getInfo()).version}-${number}`) {
+      await LiveUpdate.deleteBundle({ bundleId });
+      throw new Error(`patch ${number} is ${data}`);
     }
-  : null;
+    await LiveUpdate.setNextBundle({ bundleId });
+  },
+  confirm: once(async () => {
+    await LiveUpdate.ready();
+    const { bundleId } = await LiveUpdate.getCurrentBundle();
+    if (bundleId) await Preferences.set({ key: confirmedKey, value: bundleId });
+  }),
+};
+
+const confirmedKey = 'confirmed_patch';
+
+/**
+ * The plugin wants to hear at each start that all is well. A patch that was confirmed once needn't prove it again: its
+ * servers may be down today. Without a line a new one can't prove anything, so the next start tries it.
+ */
+async function keepPatch(): Promise<void> {
+  const { bundleId } = await LiveUpdate.getCurrentBundle();
+  const isTried = bundleId === null || (await Preferences.get({ key: confirmedKey })).value === bundleId;
+  if (isTried || !(await Network.getStatus()).connected) await LiveUpdate.ready();
+}
+void keepPatch();
 
 export const installer: Pick<Services, 'package' | 'patches'> = {
   package: {

@@ -143,9 +143,12 @@ export type Download = {
 export type Patches = {
   /** By number: the one that runs, the one that the next start begins with, and those that didn't start well here. */
   state(): Promise<{ running: number | null; next: number | null; failed: number[] }>;
-  /** Makes it the one of the next start. Without a valid signature it fails, and changes nothing. */
+  /** Makes it the one of the next start. Where the signature isn't valid for all three, it fails and changes nothing. */
   load(patch: { number: number; url: string; signature: string }): Promise<void>;
-  /** What runs has started well. Where nobody says so, the phone soon goes back to the package's own code. */
+  /**
+   * What runs has reached its servers. Where nobody says so of a new patch, the phone soon goes back to the package's own
+   * code, and never takes that patch again.
+   */
   confirm(): Promise<void>;
 };
 

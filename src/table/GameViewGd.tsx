@@ -5,6 +5,7 @@ import { MatchScoreBoardDetailsEvent, ShowBlackMaskEvent } from '../common/event
 import { logger } from '../common/logger.ts';
 import { ScreenAdapter } from '../common/screen_adapter.ts';
 import { useFirstFrame, useKtEvent, useView, useVisibility } from '../navigation/hooks.ts';
+import { platform } from '../platform/index.ts';
 import { ProLoginInfoProvider } from '../state/app.ts';
 import { read } from '../state/holder.ts';
 import { MatchDetailsProvider } from '../state/match.ts';
@@ -55,7 +56,9 @@ function useSeatDevice(match: MatchDetailsProvider) {
   useKtEvent(MatchScoreBoardDetailsEvent, () => void (isSeatDevice && refresh()));
 
   useFirstFrame(() => {
-    if (isSeatDevice) void userRequest(view, () => KtWsApi.getMatchDetail(match.matchId));
+    if (!isSeatDevice) return;
+    void platform.patches?.confirm(); // or the phone would take a new patch back in the middle of a deal
+    void userRequest(view, () => KtWsApi.getMatchDetail(match.matchId));
   });
   useVisibility({
     onShow() {

@@ -18,6 +18,7 @@ import { KtLocalStorage } from '../../common/store.ts';
 import { type StackView, useAppLifecycle, useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
 import { later } from '../../navigation/later.tsx';
 import { KtRouter } from '../../navigation/router.ts';
+import { platform } from '../../platform/index.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { AppFuncSwitchProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
@@ -60,6 +61,7 @@ export default function MainPage() {
   const [selected, setSelected] = useState<MainSection>();
   const switches = read(AppFuncSwitchProvider);
   useFirstFrame(() => {
+    void platform.patches?.confirm(); // the launch has asked the servers for what is shown here
     offerUpdate(view).catch((e) => logger.error('versionUpdate e: ', e));
     // What the first tab shows comes before that.
     const timer = setTimeout(loadTabs, 1000);
