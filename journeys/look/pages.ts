@@ -100,3 +100,25 @@ export const ways: { [path in Path]?: string[] } = {
   '/match-record-collection-page': ['/match-record-detail-page', '收藏', '/match-record-collection-page'],
   '/vip-prerogative-detail-page': ['/vip-all-prerogative-page', '头像框'],
 };
+
+const board = (matchId: number) => ({ path: '/live-tournament-details-page' as const, extra: { matchId } });
+/** The first round is over, and everybody has been told where to sit in the second. */
+const afterRound = (matchId: number) => async (world: Control) => {
+  await world.goOn(matchId);
+  await world.endRound(matchId);
+};
+
+/** What pages look like at other times. */
+export const moments: Record<string, { path: Path; extra: unknown; bring(world: Control): Promise<unknown> }> = {
+  'seats are drawn': { ...board(7001), bring: afterRound(7001) },
+  'seats in two rooms are drawn': { ...board(3001), bring: afterRound(3001) },
+  'a round of two rooms': { ...board(3001), bring: (world) => world.goOn(3001) },
+  'a bye': {
+    ...board(joined),
+    async bring(world) {
+      await world.goOn(joined);
+      await world.moveTeam(joined, user, 'rests');
+      await world.endRound(joined);
+    },
+  },
+};
