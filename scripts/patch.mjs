@@ -1,12 +1,12 @@
 // npm run patch: newer code for the installed packages of this version, built, zipped and signed. It says what must be
 // uploaded where. Another folder than dist can be named for the result.
 import { createPublicKey, sign } from 'node:crypto';
-import { mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { installPackages, must } from './install.mjs';
 import { zip } from './zip.mjs';
 
 const { PEMVO_PATCH_KEY, VITE_WEB_HOST, VITE_PATCH_PUBLIC_KEY } = process.env;
-must(PEMVO_PATCH_KEY, 'PEMVO_PATCH_KEY must name the file of the key that signs patches.');
+must(existsSync(PEMVO_PATCH_KEY ?? ''), 'PEMVO_PATCH_KEY must name the file of the key that signs patches.');
 const key = readFileSync(PEMVO_PATCH_KEY);
 
 installPackages();

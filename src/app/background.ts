@@ -1,14 +1,12 @@
 import { KtAudio } from '../common/audio.ts';
 import { SharedPreferencesWithExpiry } from '../common/expiring.ts';
 import { characters } from '../common/format.ts';
-import { KtWxUtil } from '../common/wechat.ts';
 import { RegionUtil } from '../models/region.ts';
 
 /** What the first pages can do without, started once they are there. */
 export async function initData(): Promise<void> {
   void KtAudio.instance;
   void SharedPreferencesWithExpiry.clearExpired();
-  void KtWxUtil.init();
   characters(''); // the first count takes its time, and a tap on a tab shouldn't wait for it
   // The text font comes in small slices, of which a phone loads what it shows.
   await import('@fontsource-variable/noto-sans-sc/wght.css');
