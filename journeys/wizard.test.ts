@@ -91,6 +91,7 @@ test('what is in the form outlives a slip of the finger, the login and the app, 
   await chen.isAt('/match-create-page');
   await open();
 
+  await chen.page.waitForLoadState('networkidle'); // each request of the form would be refused, and told
   await control.expireLogin(tel);
   await chen.shows(/^您的登录信息已经过期/);
   await chen.tap('确认');

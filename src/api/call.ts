@@ -27,17 +27,16 @@ export async function call<F extends Fields, T>(
  * Changes something on the server; then whatever shows it loads it anew, in this order. So it does after a failure: the
  * server may have done it all the same, or refused because something is no longer as it was shown.
  */
-export async function change<F extends Fields, T>(
+export const change = <F extends Fields, T>(
   endpoint: Endpoint<F, T>,
   input: Input<F>,
-  ...reloads: (new () => object)[]
-): Promise<T> {
-  try {
-    return await call(endpoint, input);
-  } finally {
-    for (const Event of reloads) KtEvent.fire(new Event());
-  }
-}
+  ...reloads: Reload[]
+): Promise<T> => call(endpoint, input).finally(() => reload(reloads));
+
+type Reload = new () => object;
+const reload = (reloads: Reload[]) => {
+  for (const Event of reloads) KtEvent.fire(new Event());
+};
 
 /** Changes that may have been made, or may still be: their answers got lost. */
 const uncertain = new Set<string>();
@@ -68,18 +67,19 @@ async function settle<T>(isRetry: boolean, ask: () => Promise<T>, find: () => Pr
   }
 }
 
-/** The same for a `change` that answers nothing: `isMade` asks whether things are as it wants them. */
+/**
+ * The same for a `change` that answers nothing: `isMade` asks whether things are as it wants them. What shows it
+ * waits for that answer, as a request that got lost may still be on its way.
+ */
 export async function changeOnce<F extends Fields>(
   endpoint: Endpoint<F, unknown>,
   input: Input<F>,
   isMade: () => Promise<boolean>,
-  ...reloads: (new () => object)[]
+  ...reloads: Reload[]
 ): Promise<void> {
-  await once(
-    `${endpoint.path} ${JSON.stringify(input)}`,
-    () => change(endpoint, input, ...reloads).then(() => true),
-    async () => (await isMade()) || undefined,
-  );
+  const ask = () => call(endpoint, input).then(() => true);
+  const find = async () => (await isMade()) || undefined;
+  await once(`${endpoint.path} ${JSON.stringify(input)}`, ask, find).finally(() => reload(reloads));
 }
 
 /**

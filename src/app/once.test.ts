@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { HttpApi } from '../api/http_api.ts';
 import { KtWsApi } from '../api/ws_api.ts';
+import { CommunityDetailEvent, KtEvent } from '../common/events.ts';
 import { forgetMemory } from '../common/preferences.ts';
 import { ApiError, LostAnswerError } from '../net/api_error.ts';
 import { httpManager, type Params } from '../net/http.ts';
@@ -122,4 +123,15 @@ test('a match that was made meanwhile is not taken for the one that got lost', a
   made.push('周赛');
   await act();
   expect(made).toEqual(['周赛', 'match/createMatch']);
+});
+
+test('what was found to be made after all is loaded anew by what shows it', async () => {
+  fate = { change: ['late'] };
+  const join = HttpApi.joinCommunity.bind(null, ++matchId);
+  await expect(join()).rejects.toThrow(LostAnswerError);
+  later();
+  const reload = vi.fn();
+  KtEvent.on(CommunityDetailEvent, reload);
+  await join();
+  expect(reload).toHaveBeenCalledOnce();
 });

@@ -88,6 +88,8 @@ export const allShown = (element: Element): Promise<Pictures | null> =>
       document.fonts.status === 'loaded' &&
       !element.querySelector('[aria-busy="true"]') &&
       [...element.querySelectorAll('img')].every(isThere);
+    for (const image of element.querySelectorAll('img'))
+      if (image.complete && !isThere(image)) image.setAttribute('src', image.getAttribute('src') ?? ''); // it was lost
     loadPictures(element).catch(() => {}); // the phone may have to load them twice
     do {
       if (Date.now() > end || !element.isConnected) throw new Error('The picture is not complete');
@@ -150,7 +152,8 @@ const toText = (picture: Blob) =>
   });
 
 async function load(address: string): Promise<Blob> {
-  const reply = await fetch(address, { cache: 'force-cache' }); // what the page shows already needs no line
+  // What the page shows already needs no line. But some servers let only those read a copy who ask for one to read.
+  const reply = await fetch(address, { cache: 'force-cache' }).catch(() => fetch(address, { cache: 'reload' }));
   if (!reply.ok) throw new Error(`status ${reply.status}`);
   return reply.blob();
 }

@@ -90,7 +90,8 @@ export function useVisibility(visibility: Visibility): void {
     // What a late reply brings to a page that is covered by now begins hidden.
     if (entry.kind !== 'page' || entry === stack.topPage) setSoon(true);
     const listener = (event: string) => {
-      if (event === 'poppedNext') popNext();
+      // On the way back to a page further down, those in between are only passed by.
+      if (event === 'poppedNext') queueMicrotask(() => entry === stack.topPage && popNext());
       setSoon(event === 'poppedNext');
     };
     // A dialog is covered by nothing that its content should care about.

@@ -82,12 +82,16 @@ async function request(
   }
 }
 
-/** A network that loses some answers doesn't say when it is good again. */
+/** A network that loses some answers doesn't say when it is good again. Those that get lost meanwhile put nothing off. */
 function askAgainSoon(): void {
-  clearTimeout(askingAgain);
-  askingAgain = setTimeout(() => KtEvent.fire(new AskAgainEvent()), 5000);
+  if (asksAgainSoon) return;
+  asksAgainSoon = true;
+  setTimeout(() => {
+    asksAgainSoon = false;
+    KtEvent.fire(new AskAgainEvent());
+  }, 5000);
 }
-let askingAgain: ReturnType<typeof setTimeout>;
+let asksAgainSoon = false;
 
 /** Every reply is `{ code, message, data, errorData }`; code 0 means that `data` is the answer. */
 async function openEnvelope(reply: string, checkToken: boolean): Promise<unknown> {

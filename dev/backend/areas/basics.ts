@@ -82,9 +82,8 @@ export const controls = {
   },
 
   /**
-   * Answers come up to three seconds late and overtake each other, one in ten gets lost, and one request in twenty
-   * fails before anything is done.
-   * Without a seed the line is good again.
+   * Answers come up to three seconds late and overtake each other, one in ten gets lost, and one request in twenty fails
+   * before anything is done. Without a seed the line is good again.
    */
   setBadLine(world: World, seed: number | null) {
     world.badLine = seed === null ? null : { seed, requests: {} };

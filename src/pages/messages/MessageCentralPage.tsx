@@ -20,10 +20,10 @@ import styles from './MessageCentralPage.module.css';
 export default function MessageCentralPage() {
   const { messageGroup1, messageGroup2, messageGroup3 } = useHolder(UnreadMsgCountProvider);
   const messages = useLoaded(HttpApi.getSystemMessageGroupList, { toast: true });
-  const reload = () => void messages.load({ toast: true });
+  const reload = () => void messages.load();
   useVisibility({ onPopNext: reload });
   useKtEvent(HallLoginEvent, reload);
-  useKtEvent(NewMessageEvent, () => void messages.load());
+  useKtEvent(NewMessageEvent, reload);
   useKtEvent(MsgCountEvent, ({ refreshList }) => refreshList && reload());
   useFirstFrame(() => KtEvent.fire(new MsgCountEvent(false)));
   const onRead = (id: string) => {
@@ -40,7 +40,7 @@ export default function MessageCentralPage() {
     .filter(({ rows }) => rows.length);
   return (
     <KtScaffold appBar={<KtAppBar title="消息中心" />}>
-      <KtRefreshIndicator onRefresh={reload}>
+      <KtRefreshIndicator onRefresh={() => void messages.load({ toast: true })}>
         {groups.map(({ group, unread, rows }) => (
           <section key={group} className={styles.group}>
             <KtTitle

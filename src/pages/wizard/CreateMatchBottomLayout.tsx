@@ -14,8 +14,8 @@ import type { KtFormState } from '../../ui/forms/KtForm.tsx';
 import styles from './CreateMatchBottomLayout.module.css';
 import { publish, saveTemplate } from './publish.ts';
 
-/** Whoever has only gone back to the form would send it again. */
-const isFormOpen = () => stack.pages.some(({ path }) => path === '/create-match-index-page');
+/** The page that is sent, or whose preview is. Whoever has only gone back to it would send it again. */
+const openForm = () => stack.pages.findLast(({ path }) => path === '/create-match-index-page');
 
 /** Leads from the form to its preview, and from there to the published match; or keeps all as a template. */
 export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState | null> }) {
@@ -34,10 +34,11 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
       void KtRouter.goCreateMatchPreviewPage();
       return;
     }
+    const page = openForm();
     void request(
       async () => {
         const published = await publish(draft);
-        if (isFormOpen()) KtRouter.goCreateMatchSuccessPage(published);
+        if (page?.mounted) KtRouter.goCreateMatchSuccessPage(published);
         else KtToast.showToast('赛事发布成功');
       },
       { onError: ErrorCodeUtil.handleErrorWithDialog },
@@ -45,10 +46,11 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
   };
   const putBy = () => {
     if (!isComplete()) return;
+    const page = openForm();
     void request(async () => {
       await saveTemplate(draft);
       KtToast.showToast('模板保存成功');
-      if (isFormOpen())
+      if (page?.mounted)
         KtRouter.goMatchTemplateListPage(draft.creatorId ?? 0, draft.matchLevel ?? MatchLevel.community);
     });
   };

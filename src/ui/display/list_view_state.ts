@@ -61,17 +61,18 @@ export class KtListViewState<T> extends Holder {
     this.options().onRefresh?.();
   }
 
-  /** The same, but what is there stays until all of it has come anew, and so does the place that was scrolled to. */
+  /**
+   * The same, but what is there stays until all of it has come anew, and so does the place that was scrolled to. Nobody
+   * hears of a failure: it would seem to be that of what the user has just done.
+   */
   renew(): Promise<void> {
     this.listing++;
     return this.load(0, this.pageCount);
   }
 
-  /** Tries again what has failed. The user knows of the failure already. */
+  /** Tries again what has failed. */
   recover = (): void => {
-    if (!this.hasFailed) return;
-    this.listing++;
-    void this.load(0, this.pageCount, { isQuiet: true });
+    if (this.hasFailed) void this.renew();
   };
 
   /** For the view, whenever it nears the end. Each page is asked for once; a failure ends the listing. */
@@ -83,7 +84,7 @@ export class KtListViewState<T> extends Holder {
   };
 
   /** Lists the pages from `first` on, which take the place of all that came after it: one page, or up to number `end`. */
-  private async load(first: number, end = 0, { isQuiet = false } = {}): Promise<void> {
+  private async load(first: number, end = 0): Promise<void> {
     const { listing } = this;
     const { query, filter = () => true, merge, pageNo, pageSize, autoPageLoad, onError } = this.options();
     const isWanted = () => listing === this.listing && this.view.mounted;
@@ -104,7 +105,7 @@ export class KtListViewState<T> extends Holder {
       this.items = first > 0 ? [...shown, ...items] : (this.isComplete && merge?.(shown, items)) || items;
     } catch (error) {
       if (!isWanted()) return;
-      if (!isQuiet) onError(error);
+      if (first > 0 || !this.items) onError(error);
       this.items ??= [];
       this.isComplete = true;
       this.hasFailed = true;

@@ -1,8 +1,9 @@
 import { createRef, useRef, useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
 import { KtSwitch } from '../forms/KtSwitch.tsx';
-import { openApp } from '../open_app.tsx';
+import { openApp, toast, toasted } from '../open_app.tsx';
 import { KtListView } from './KtListView.tsx';
 import { KtPaging } from './KtPaging.tsx';
 import type { KtListViewState } from './list_view_state.ts';
@@ -97,6 +98,18 @@ test('a page that changes what it asks for and refreshes its list gets the new a
   search('new');
   await vi.waitFor(() => expect(scroller.textContent).toBe('new'));
   expect(query.mock.calls).toEqual([['old'], ['new']]);
+});
+
+test('a list that comes anew by itself keeps its rows and a failure to itself', async () => {
+  const list = createRef<KtListViewState<number>>();
+  const query = vi.fn(async () => [7]);
+  const scroller = await show(<KtListView ref={list} query={query} itemBuilder={row} />);
+  await vi.waitFor(() => expect(scroller.textContent).toBe('row 7'));
+  query.mockRejectedValue(new ApiError(-1, '断线'));
+  await list.current!.renew();
+  expect([scroller.textContent, toast.mock.calls]).toEqual(['row 7', []]);
+  list.current!.refresh();
+  await toasted('断线');
 });
 
 test('a page can change the items of its list in place', async () => {

@@ -10,8 +10,9 @@ type Options = {
 };
 
 /**
- * Finds what the text in a field means. The server is asked when the typing pauses, or at once with `lookUp`, which fails if the search does. Nothing is
- * found until it has answered for just this text: the answer for an older one would bring the wrong person in.
+ * Finds what the text in a field means. The server is asked when the typing pauses, or at once with `lookUp`, which fails
+ * if the search does. Nothing is found until it has answered for just this text: the answer for an older one would bring
+ * the wrong person in.
  */
 export function useTypedSearch<T>(
   search: (text: string, isWanted: () => boolean) => Promise<T | undefined>,

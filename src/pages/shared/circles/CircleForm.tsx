@@ -214,7 +214,7 @@ function Pictures({ kind, isNew, image, background, backgrounds, onImage, onBack
 function useRegion({ provinceId = 0, cityId = 0, areaId = 0, address }: Options['start']): NamedRegion | null {
   const { data: names } = useLoaded(
     () => RegionUtil.getRegionStringByCode({ province: provinceId, city: cityId, area: areaId }),
-    { key: areaId },
+    { key: `${provinceId} ${cityId} ${areaId}` }, // not every place has an area
   );
   if (!names) return null;
   const place = { provinceId, cityId, areaId, address: address || RegionUtil.formatRegion(names) };
