@@ -26,6 +26,7 @@ export default defineConfig({
   },
   webServer: {
     command: 'node journeys/server.mjs',
+    cwd: import.meta.dirname,
     gracefulShutdown: { signal: 'SIGTERM', timeout: 2000 },
     wait: { stdout: /(?<app_address>http:\S+)/ },
   },

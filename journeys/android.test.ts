@@ -19,13 +19,18 @@ test('inside the Android host a user reads the terms, installs a newer package, 
   });
   const lastCall = (name: string) => host.calls.findLast(({ methodName }) => methodName === name);
   await host.install(new URL(baseURL!).origin);
+  /** What the kits of others were asked to do. */
+  const kitCalls = () =>
+    host.calls
+      .filter(({ pluginId }) => ['CapacitorWechat', 'face_verification'].includes(pluginId))
+      .map(({ pluginId, methodName }) => `${pluginId}.${methodName}`);
   const userIds = async () => (await control.hall()).userIds;
   await control.publishPackage({ version: '1.1.0' });
   await phone.start();
 
   await test.step('a web page gets a view of its own above the app, and hides while it asks for something', async () => {
     await phone.tap('《隐私政策》');
-    await expect.poll(() => lastCall('open')).toBeTruthy();
+    await expect.poll(() => lastCall('place')).toBeTruthy(); // React's strict mode has opened it twice by then
     const { callbackId: id } = lastCall('open')!;
     await host.reply(id, { begun: true });
     await expect.poll(() => lastCall('place')?.options).toEqual({ id, x: 0, y: 40, width: 360, height: 760 });
@@ -39,7 +44,9 @@ test('inside the Android host a user reads the terms, installs a newer package, 
   });
 
   await test.step('a newer package is loaded by the host, and handed to the installer', async () => {
+    expect(kitCalls()).toEqual([]); // not before the consent
     await phone.tap('同意并接受');
+    await expect.poll(kitCalls).toEqual(['CapacitorWechat.initialize', 'face_verification.init']);
     await phone.tap('立即下载更新');
     await phone.tap('下载完成，立即安装');
     await expect.poll(() => lastCall('installApk')?.options).toEqual({ path: '/cache/download/1-pemvo.apk' });

@@ -39,17 +39,17 @@ export class Phone {
   ) {}
 
   /** Opens the app, for somebody who has used it before unless `isNew`. Card tables can run faster than life. */
-  async start({ isNew = false, speed = 1, camera = 'granted' } = {}): Promise<void> {
+  async start({ isNew = false, speed = 1, camera = 'granted', text = 1 } = {}): Promise<void> {
     if (!isNew) await this.remember({ android_privacy_accept_state: 'flag:true' });
     // People tap once all pages have come to rest. Playwright would scroll a page into view on its way, and so turn to
     // another tab.
     const moving = this.page.locator('[data-path]:is([class*=entering], [class*=leaving])').first();
     await this.page.addLocatorHandler(moving, async () => {});
-    await this.page.goto(`/?world=${this.world}&phone=${this.name}&speed=${speed}&camera=${camera}`);
+    await this.page.goto(`/?world=${this.world}&phone=${this.name}&speed=${speed}&camera=${camera}&text=${text}`);
   }
 
   /** The same with the user of that phone number signed in. */
-  async startAs(tel: string, control: Control, options: { speed?: number; camera?: string } = {}): Promise<void> {
+  async startAs(tel: string, control: Control, options: Parameters<Phone['start']>[0] = {}): Promise<void> {
     await this.remember(await signedInMemory(control, tel, this.name));
     await this.start(options);
   }

@@ -9,6 +9,7 @@ import { build, preview } from 'vite';
 const isMeasured = process.argv.includes('--measured');
 process.env.NODE_ENV = isMeasured ? 'production' : 'development';
 process.env.WORLDS = '';
+process.env.VITE_WECHAT_ID = 'wx0123456789abcdef'; // as a release has one
 const outDir = mkdtempSync(join(tmpdir(), 'journeys-'));
 process.on('SIGTERM', () => {
   rmSync(outDir, { recursive: true });

@@ -78,7 +78,9 @@ async function link() {
     const [said, isGood] = await ask('aapt2', ...step);
     if (!isGood) return [said];
   }
-  return [];
+  // A permission may silently want a part of the phone. Devices without it are then not offered the app.
+  const [summary] = await ask('aapt2', 'dump', 'badging', `${folder}/app.apk`);
+  return summary.match(/uses-implied-feature: .* permission'/g) ?? [];
 }
 
 /** Nobody else notices a class that the manifest misspells, until the package starts. */

@@ -1,5 +1,6 @@
 // npm run package: builds the app and puts it into an Android package. It needs an Android SDK and Java 21.
 import { existsSync } from 'node:fs';
+import { resolve } from 'node:path';
 import { installPackages, run } from './install.mjs';
 
 const must = (isGood, complaint) => {
@@ -9,6 +10,12 @@ const must = (isGood, complaint) => {
 };
 must(process.env.ANDROID_HOME, 'ANDROID_HOME must name the folder of an Android SDK.');
 must(process.env.VITE_API_HOST && process.env.VITE_WEB_HOST, 'VITE_API_HOST and VITE_WEB_HOST must name the servers.');
+
+const keyStore = process.env.PEMVO_KEY_STORE;
+if (keyStore) {
+  process.env.PEMVO_KEY_STORE = resolve(keyStore); // Gradle would look for it in a folder of its own
+  must(existsSync(keyStore), `PEMVO_KEY_STORE names no file: ${process.env.PEMVO_KEY_STORE}`);
+}
 
 installPackages();
 must(run('npx', 'vite', 'build'), 'The app was not built.');

@@ -18,6 +18,7 @@ export function App() {
     void updateLanguageProvider();
     void platform.device.textScale().then((scale) => {
       document.documentElement.style.setProperty('--text-scale', String(Math.max(1, scale)));
+      document.documentElement.toggleAttribute('data-large-text', scale > 1.15);
     });
   });
   useAppLifecycle({

@@ -2,6 +2,7 @@ import { isOffline, KtFaceUtil, KtPlatformUtil, noNetwork } from '../common/devi
 import { pick } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
+import { KtWxUtil } from '../common/wechat.ts';
 import { type StackView, useFirstFrame, useView } from '../navigation/hooks.ts';
 import { preload } from '../navigation/page_loader.ts';
 import { KtRouter } from '../navigation/router.ts';
@@ -55,6 +56,8 @@ class Launch {
   private async initData(): Promise<void> {
     const offline = await noNetwork();
     if (!this.view.mounted) return;
+    // The kits of others may run from here on, and not before the consent.
+    void KtWxUtil.init();
     void KtFaceUtil.init().catch((e) => logger.error('KtFaceUtil.init e: ', e));
     if (offline) this.handleNoNetwork();
     else await this.getFunctionInfo();

@@ -1,7 +1,6 @@
 import { KtAudio } from '../common/audio.ts';
 import { SharedPreferencesWithExpiry } from '../common/expiring.ts';
 import { characters } from '../common/format.ts';
-import { KtWxUtil } from '../common/wechat.ts';
 import { RegionUtil } from '../models/region.ts';
 import { platform } from '../platform/index.ts';
 
@@ -10,7 +9,6 @@ export async function initData(): Promise<void> {
   void platform.patches?.confirm();
   void KtAudio.instance;
   void SharedPreferencesWithExpiry.clearExpired();
-  void KtWxUtil.init();
   characters(''); // the first count takes its time, and a tap on a tab shouldn't wait for it
   // The text font comes in small slices, of which a phone loads what it shows.
   await import('@fontsource-variable/noto-sans-sc/wght.css');

@@ -14,10 +14,10 @@ import { Share } from '@capacitor/share';
 import { TextZoom } from '@capacitor/text-zoom';
 import { KeepAwake } from '@capacitor-community/keep-awake';
 import { AndroidSettings, NativeSettings } from 'capacitor-native-settings';
+import { browser } from './browser.ts';
 import { openCamera } from './camera.ts';
 import { base64, face, host, once, webView } from './capacitor_host.ts';
 import { installer } from './capacitor_installer.ts';
-import { location } from './capacitor_location.ts';
 import { weChat } from './capacitor_wechat.ts';
 import { listeners } from './listeners.ts';
 import type { CameraPermission, Services, Stop } from './services.ts';
@@ -136,7 +136,8 @@ export const capacitor: Services = {
     requestPermission: async () => permissions[(await Camera.requestPermissions({ permissions: ['camera'] })).camera],
     open: openCamera,
   },
-  location,
+  // No release opens a page that asks for it, so the package has neither a plugin nor a permission for it.
+  location: browser.location,
   openSettings: async () => {
     await NativeSettings.openAndroid({ option: AndroidSettings.ApplicationDetails });
   },

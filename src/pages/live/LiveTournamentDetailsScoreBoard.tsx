@@ -96,16 +96,21 @@ function WaitingForStartScoreBoard({ match }: Options) {
 
 /** What a player sees who has signed in. */
 function SignUpScoreBoard({ match }: Options) {
-  const { roundStatus, tableId } = match.scoreboard;
+  const { matchType } = match;
+  const { roundStatus, tableId, ownSeat } = match.scoreboard;
   if (roundStatus === RoundStatus.waiting || roundStatus === RoundStatus.seated)
     return <WaitForRoundToStartScoreBoard match={match} />;
   // A team that came after its beginning has no table in this round.
   if (roundStatus === RoundStatus.finished || !tableId) return <WaitForRoundToEndScoreBoard match={match} />;
+  const hasSeat = matchType === MatchType.offline && ownSeat > 0;
   return (
     <div className={styles.main}>
-      <RoundCountDown match={match} />
+      {hasSeat ? <Seat match={match} /> : <RoundCountDown match={match} />}
       <PlayerInfoLayout match={match} />
-      <RoundInfo match={match} />
+      <div>
+        {hasSeat && <RoundCountDown match={match} />}
+        <RoundInfo match={match} />
+      </div>
     </div>
   );
 }
@@ -128,40 +133,54 @@ function WaitForRoundToEndScoreBoard({ match }: Options) {
 }
 
 function WaitForRoundToStartScoreBoard({ match }: Options) {
-  const { startLefttime } = match;
-  const { roundStatus, roundLefttime } = match.scoreboard;
+  const { matchType, randomAssignSeatSwitch, signLefttime, startLefttime } = match;
+  const { ownSeat, hasBye, roundStatus, roundLefttime } = match.scoreboard;
+  const seconds = (roundStatus === RoundStatus.seated ? roundLefttime : startLefttime) ?? 0;
+  const isAssigned = ownSeat > 0 && (!isOn(randomAssignSeatSwitch) || (signLefttime ?? 0) <= 0);
+  if (isAssigned && (hasBye || matchType === MatchType.offline))
+    return (
+      <>
+        <div className={styles.line}>
+          <Title>开赛准备</Title>
+          <BigCountDown match={match} seconds={seconds} fontSize={20} />
+        </div>
+        <Goal match={match} />
+      </>
+    );
   return (
     <>
       <Title>开赛准备</Title>
-      <BigCountDown match={match} seconds={(roundStatus === RoundStatus.seated ? roundLefttime : startLefttime) ?? 0} />
-      <NextRoundHint match={match} />
+      <BigCountDown match={match} seconds={seconds} />
+      {matchType === MatchType.online && <Prospect match={match} />}
     </>
   );
 }
 
-/** Offline, people are told where to go; online, how they stand. A team without opponents needn't go anywhere. */
-function NextRoundHint({ match }: Options) {
-  const { matchType, gameType, randomAssignSeatSwitch, signLefttime } = match;
-  const { ownSeat, hasBye, rankState, rank, currentRound, roundStatus } = match.scoreboard;
-  const isAssigned = ownSeat > 0 && (!isOn(randomAssignSeatSwitch) || (signLefttime ?? 0) <= 0);
-  if (isAssigned && hasBye)
-    return (
-      <div className={styles.line}>
-        <Tag isRound>本轮轮空</Tag>
-        <Line>请等待</Line>
-      </div>
-    );
-  if (isAssigned && matchType === MatchType.offline)
-    return (
-      <div className={styles.line}>
-        <Line>已编排桌次，请到</Line>
-        <Tag isRound>
-          <SeatName seat={ownSeat} gameType={gameType} />
-        </Tag>
-        <Line>入座</Line>
-      </div>
-    );
-  if (matchType !== MatchType.online || rankState !== TeamState.playing) return null;
+/** Where to go. A team without opponents needn't go anywhere. */
+const Goal = ({ match }: Options) =>
+  match.scoreboard.hasBye ? (
+    <>
+      <div className={styles.seat}>本轮轮空</div>
+      <Line>请等待</Line>
+    </>
+  ) : (
+    <>
+      <Line>已编排桌次，请到</Line>
+      <Seat match={match} />
+      <Line>入座</Line>
+    </>
+  );
+
+/** The largest thing on the board: people read it as they pass, a step away. */
+const Seat = ({ match: { gameType, scoreboard } }: Options) => (
+  <div className={styles.seat}>
+    <SeatName seat={scoreboard.ownSeat} gameType={gameType} />
+  </div>
+);
+
+function Prospect({ match }: Options) {
+  const { rankState, rank, currentRound, roundStatus } = match.scoreboard;
+  if (rankState !== TeamState.playing) return null;
   const isFirst = currentRound === 1 && roundStatus === RoundStatus.waiting;
   return (
     <Line>

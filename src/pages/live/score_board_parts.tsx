@@ -7,7 +7,7 @@ import { read } from '../../state/holder.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtName, KtText } from '../../ui/display/KtText.tsx';
 import { MatchTime } from '../shared/matches/MatchTime.tsx';
 import { SeatBadge } from '../shared/matches/SeatBadge.tsx';
 import styles from './score_board_parts.module.css';
@@ -19,20 +19,22 @@ type Options = { match: MatchDetailsProvider };
 /** Something has begun or ended: what comes next shouldn't wait for the next poll. */
 export const reload = ({ matchId }: MatchDetailsProvider) => KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId));
 
-export const BigCountDown = ({ match, seconds }: Options & { seconds: number }) => (
+export const BigCountDown = ({
+  match,
+  seconds,
+  fontSize = 36.67,
+}: Options & { seconds: number; fontSize?: number }) => (
   <MatchTime
     match={match}
     seconds={seconds}
     format="HH : mm : ss"
-    onChange={bigFigures}
+    onChange={(text) => (
+      <div className={styles.time}>
+        <KtFigures fontSize={fontSize}>{text}</KtFigures>
+      </div>
+    )}
     onFinish={() => reload(match)}
   />
-);
-
-const bigFigures = (text: string) => (
-  <div className={styles.time}>
-    <KtFigures>{text}</KtFigures>
-  </div>
 );
 
 // The full board: the round's time, both teams at their table, the deal that is played
@@ -151,7 +153,7 @@ export const TableInfo = ({ title, score, table }: Table) => (
     <KtFigures color="#fff" fontSize={25} fontWeight={700}>
       {score}
     </KtFigures>
-    <KtText color="#808080" fontSize="small">
+    <KtText color="var(--text-soft)" fontSize="small">
       {table ?? 0}号桌
     </KtText>
   </div>
@@ -190,9 +192,9 @@ function PlayerAvatar({ match: { matchType, gameType }, uid, icon, name, side, s
           </SeatBadge>
         )}
       </div>
-      <KtText fontSize="tiny" fontWeight={300}>
+      <KtName fontSize="tiny" fontWeight={300} textAlign="center">
         {name}
-      </KtText>
+      </KtName>
     </div>
   );
 }
@@ -211,7 +213,9 @@ const TeamId = ({ id, background }: { id: number | null; background: string }) =
 );
 
 const TeamName = ({ name }: { name: string | null }) => (
-  <KtText color="#797979" fontSize="tiny" marginTop={9} textAlign="center">
-    {name ?? '--'}
-  </KtText>
+  <div className={styles.teamName}>
+    <KtName color="var(--text-dim)" fontSize="tiny" textAlign="center">
+      {name}
+    </KtName>
+  </div>
 );

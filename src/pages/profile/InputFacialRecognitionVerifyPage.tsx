@@ -4,6 +4,7 @@ import { textLimits } from '../../common/text_limits.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
+import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -37,8 +38,16 @@ export default function InputFacialRecognitionVerifyPage() {
     const { value } = form.current;
     const person = { idType, realName: value('real_name'), idCard: value('id_card') };
     void request(() =>
-      idType === passport ? submitPassport(view, person, value('id_photo')) : verifyFace(view, person),
+      idType === passport ? submitPassport(view, person, value('id_photo')) : verifyFace(view, person, offerPassport),
     );
+  };
+  /** Where no face can be checked, people can still look at a passport. */
+  const offerPassport = () => {
+    if (!view.mounted) return;
+    KtCustomDialog.text('暂未开放，敬请期待', CertificateType.getText(idType), {
+      confirmText: CertificateType.getText(passport),
+      onConfirm: () => setIdType(passport),
+    });
   };
   return (
     <KtScaffold

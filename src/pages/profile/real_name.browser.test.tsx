@@ -5,6 +5,7 @@ import type { UserInfo } from '../../models/account.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
+import { platform } from '../../platform/index.ts';
 import { button, held, logIn, openApp, toast, toasted } from '../../ui/open_app.tsx';
 import FacialRecognitionVerifyPage from './FacialRecognitionVerifyPage.tsx';
 import FacialRecognitionVerifySuccessPage from './FacialRecognitionVerifySuccessPage.tsx';
@@ -56,6 +57,16 @@ test.each<[string, () => unknown, string]>([
     reached,
   );
   await expect.element(page.getByLabelText('证件号码')).toHaveValue('3201');
+});
+
+test('where no face can be checked nobody has failed, and a passport is offered instead', async () => {
+  vi.spyOn(platform.face, 'getMetaInfos').mockResolvedValueOnce(null);
+  await prove();
+  await expect.element(page.getByRole('dialog', { name: '中国大陆' })).toHaveTextContent('暂未开放，敬请期待');
+  await button('护照').click();
+  await expect.element(page.getByText('护照信息')).toBeVisible();
+  await expect.element(page.getByLabelText('真实姓名')).toHaveValue('安娜');
+  expect([toast.mock.calls, certify.mock.calls]).toEqual([[], []]);
 });
 
 test('who leaves the form during the check has proved nothing', async () => {

@@ -17,12 +17,15 @@ const states: Record<number, string> = {
 
 type Person = { idType: number; realName: string; idCard: string };
 
-/** The face service reports to the server, which decides. Why a check failed is for the log alone. */
-export async function verifyFace(view: View, person: Person): Promise<void> {
+/**
+ * The face service reports to the server, which decides. Why a check failed is for the log alone. `onMissing` runs where
+ * the phone has no such service.
+ */
+export async function verifyFace(view: View, person: Person, onMissing: () => void): Promise<void> {
   const { idType, realName, idCard } = person;
   try {
     const metaInfo = await KtFaceUtil.getMetaInfos();
-    if (!metaInfo) throw new Error('no meta information');
+    if (!metaInfo) return onMissing();
     const check = await HttpApi.getFacialRecognitionVerifyCertifyId(idType, realName, idCard, metaInfo);
     const { certify_id: certifyId, verify_key: verifyKey } = check;
     if (!certifyId || !verifyKey) throw new Error('no certify id');

@@ -1,4 +1,4 @@
-import { MatchLevel, RealAuth } from '../../common/enums.ts';
+import { GameType, MatchLevel, MatchType, RealAuth } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
@@ -19,21 +19,23 @@ const offline: [title: string, formats: Format[]][] = [
   [
     '线下单人赛',
     [
-      { name: '四人竞技', picture: 'spin_egg', gameType: 6 },
-      { name: '单人积分赛', picture: 'scene_single', gameType: 7 },
+      { name: '四人竞技', picture: 'spin_egg', gameType: GameType.fourPersonIndividual },
+      { name: '单人积分赛', picture: 'scene_single', gameType: GameType.singlePlayerPoints },
     ],
   ],
   [
     '线下双人赛',
     [
-      { name: '复式双人瑞士移位赛', picture: 'scene_double', gameType: 1 },
-      { name: '非复式双人组队赛', picture: 'four_person_non_duplex', gameType: 8 },
+      { name: '复式双人瑞士移位赛', picture: 'scene_double', gameType: GameType.doubleMatchPoints },
+      { name: '非复式双人组队赛', picture: 'four_person_non_duplex', gameType: GameType.doubleTeams },
       { name: '双人多阶段组合赛', picture: 'multi_type' },
     ],
   ],
-  ['线下团体赛', [{ name: '复式四人团体瑞士移位赛', picture: 'scene_team', gameType: 3 }]],
+  ['线下团体赛', [{ name: '复式四人团体瑞士移位赛', picture: 'scene_team', gameType: GameType.fourPersonSwiss }]],
 ];
-const online: typeof offline = [['线上单人赛', [{ name: '单人积分赛', picture: 'online_single', gameType: 7 }]]];
+const online: typeof offline = [
+  ['线上单人赛', [{ name: '单人积分赛', picture: 'online_single', gameType: GameType.singlePlayerPoints }]],
+];
 
 /** The formats that a venue or a zone can choose from for a new match. */
 export default function MatchCreatePage({ extra }: { extra: Extra<'/match-create-page'> }) {
@@ -56,8 +58,8 @@ export default function MatchCreatePage({ extra }: { extra: Extra<'/match-create
   return (
     <KtScaffold appBar={<KtAppBar title="赛事创建" titleSize={15.33} />}>
       <div className={styles.page}>
-        {sections(offline, 2)}
-        {matchLevel !== MatchLevel.community && sections(online, 1)}
+        {sections(offline, MatchType.offline)}
+        {matchLevel !== MatchLevel.community && sections(online, MatchType.online)}
       </div>
     </KtScaffold>
   );

@@ -10,6 +10,7 @@ import {
   PerOverOption,
   PerRoundMode,
   PlayerMatchType,
+  QualificationType,
   Switch,
 } from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
@@ -23,21 +24,21 @@ const pointsRule = `${steps}每轮比赛胜者积2分、负者积0分，平则�
 
 /** How each format begins, by `GameType`. */
 const formats: Record<number, Defaults> = {
-  1: {
+  [GameType.doubleMatchPoints]: {
     entryMode: EntryMode.team,
     ruleExplain: '首轮随机，瑞士移位',
     scoreRule: `${steps}排名依次根据场分、平均得分率、胜轮数、平轮数、升级数、对手分和上一轮排名确定名次。`,
     perRoundCount: 4,
     levelCardType: LevelCardType.random,
   },
-  3: {
+  [GameType.fourPersonSwiss]: {
     entryMode: EntryMode.team,
     ruleExplain: '分开室和闭室，首轮随机，瑞士移位',
     scoreRule: `${steps}排名依次根据级差分、胜轮数、平轮数、升级数、对手分和上一轮排名确定名次。`,
     perRoundCount: 4,
     levelCardType: LevelCardType.random,
   },
-  6: {
+  [GameType.fourPersonIndividual]: {
     entryMode: EntryMode.alone,
     scoreRule: `${steps}排名根据升级数确定名次。`,
     maxEntryLimit: 4,
@@ -54,7 +55,7 @@ const formats: Record<number, Defaults> = {
     payTributeSwitch: Switch.off,
     randomAssignSeatSwitch: Switch.off,
   },
-  7: {
+  [GameType.singlePlayerPoints]: {
     entryMode: EntryMode.alone,
     ruleExplain: '每轮随机',
     scoreRule: pointsRule,
@@ -66,7 +67,7 @@ const formats: Record<number, Defaults> = {
     eliminate: [1, 2, 3].map((round) => ({ round, percent: 50 })),
     payTributeSwitch: Switch.off,
   },
-  8: {
+  [GameType.doubleTeams]: {
     entryMode: EntryMode.team,
     ruleExplain: '首轮随机，瑞士移位',
     scoreRule: pointsRule,
@@ -96,7 +97,7 @@ const everyFormat: Defaults = {
 /** What all have but the individual competition, which begins as soon as four are there. */
 const scheduled: Defaults = {
   qualificationOption: QualificationOption.free,
-  qualificationType: 1,
+  qualificationType: QualificationType.free,
   vipFreeLevel: 0,
   maxEntryLimit: 0,
   totalRound: 4,

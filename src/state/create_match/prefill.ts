@@ -67,7 +67,7 @@ export function settingsOf(match: SavedMatch, basics: BasicParam, { isTemplate =
 const schedule = (match: SavedMatch): Settings => ({
   qualificationOption:
     match.qualification_type === QualificationType.free ? QualificationOption.free : QualificationOption.vipOrCard,
-  qualificationType: match.qualification_type ?? 1,
+  qualificationType: match.qualification_type ?? QualificationType.free,
   qualificationId: match.qualification?.id ?? null,
   qualificationTitle: match.qualification?.title ?? null,
   qualificationNum: match.qualification?.num ?? null,

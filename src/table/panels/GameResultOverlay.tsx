@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { GameType, noLimit, TeamState } from '../../common/enums.ts';
+import { DirectionType, GameType, noLimit, TeamState } from '../../common/enums.ts';
 import { UpdateRemainingTablesEvent } from '../../common/events.ts';
 import { formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
 import { figuresOf, textOf, titles } from '../../models/formats.ts';
@@ -14,7 +14,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { MatchState } from '../game/table_messages.ts';
-import { roundFigures, totalOf } from './figures.tsx';
+import { roundFigures, totalOfTeam } from './figures.tsx';
 import styles from './GameResultOverlay.module.css';
 import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';
 import { RankLink } from './RankLink.tsx';
@@ -52,7 +52,7 @@ export function GameResultOverlay({ game, data }: Options) {
         <div className={styles.totals}>
           {figuresOf(gameModel.match, 'total', 'table').map((figure) => (
             <KtText key={figure} fontSize={11.67} color="#b3b3b3">
-              总{titles[figure]}: <b>{textOf(gameModel, figure, totalOf(team))}</b>
+              总{titles[figure]}: <b>{textOf(gameModel, figure, totalOfTeam(team))}</b>
             </KtText>
           ))}
         </div>
@@ -121,7 +121,7 @@ const Line = ({ children }: { children: ReactNode }) => (
 function RoundTable({ model, team: { rounds } }: { model: GameModel; team: PBLiveMatchTeamData }) {
   const isFour = model.isFourTeamMatch();
   const deals = Array.from({ length: Math.max(0, ...rounds.map(({ games }) => games.length)) }, (_, i) => i);
-  const sides = { title: '方位', of: ({ side }: PBLiveMatchRound) => (side === 1 ? '东西' : '南北') };
+  const sides = { title: '方位', of: ({ side }: PBLiveMatchRound) => (side === DirectionType.east ? '东西' : '南北') };
   const figures = [...(GameType.isDuplicatePair(model.mMatchType) ? [sides] : []), ...roundFigures(model, smart)];
   const fixedWidth = isFour ? 390 : 350;
   return (

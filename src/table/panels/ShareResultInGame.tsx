@@ -8,7 +8,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { totalOf } from './figures.tsx';
+import { totalOfTeam } from './figures.tsx';
 import { HeadPicture } from './HeadPicture.tsx';
 import { OverlayManager } from './OverlayManager.tsx';
 import { OrganiserPicture, organiserOf } from './organiser.tsx';
@@ -114,7 +114,7 @@ function Team({ model, team }: { model: GameModel; team: PBLiveMatchTeamData }) 
         {figuresOf(model.match, 'total', 'poster').map((figure) => (
           <div key={figure}>
             <KtText fontSize={15} fontWeight={700} color="var(--gold)">
-              {textOf(model, figure, totalOf(team))}
+              {textOf(model, figure, totalOfTeam(team))}
             </KtText>
             <KtText fontSize={10} color="var(--text-dim)">
               总{titles[figure]}

@@ -9,7 +9,7 @@ type Round = PBLiveMatchRound;
 
 // The table's messages have names of their own for what counts.
 
-export const totalOf = (team: Team): Values => ({
+export const totalOfTeam = (team: Team): Values => ({
   field_points: team.totalFieldPoints,
   avg_points: team.avgPoints,
   score: team.totalScore,
@@ -39,7 +39,7 @@ export const rankFigures = ({ match }: GameModel): RankFigure[] =>
     of: (team) => {
       if (figure === 'field_points') return formatReal(team.totalFieldPoints);
       if (figure === 'score') return String(rounded(team.totalScore));
-      return textOf(match, figure, totalOf(team));
+      return textOf(match, figure, totalOfTeam(team));
     },
     isGold: i === 0 && (figure !== 'diff_score' || match.isFourPersonTeamMatch),
   }));

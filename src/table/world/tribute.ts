@@ -23,8 +23,6 @@ import type { WorldPart } from './world_part.ts';
 const yellow = picture('assets/images/gameGd/common/offline_btn_yellow.png');
 const grey = picture('assets/images/gameGd/common/offline_btn_grey.png');
 
-/** What a seat gives, as the server numbers it. */
-
 /**
  * Before a new deal is played, the losers of the last one pay their highest card to the winners and get another one back.
  * Each card lies before the seat that gave it until all of them change hands.

@@ -67,8 +67,10 @@ export function KtGestureDetector({
     action();
     if (tapSound) void KtAudio.instance.tap();
   };
-  const tap = ({ target, currentTarget }: MouseEvent | KeyboardEvent) => {
+  const tap = ({ target, currentTarget, nativeEvent }: MouseEvent<HTMLElement> | KeyboardEvent<HTMLElement>) => {
     if ((target as Element).closest('button, input, textarea, [tabindex]') !== currentTarget) return;
+    const nearest = nativeEvent instanceof PointerEvent && nearestTo(nativeEvent, currentTarget);
+    if (nearest && nearest !== currentTarget) return nearest.click();
     if (!onDoubleTap) {
       run(onTap);
       return;
@@ -85,7 +87,7 @@ export function KtGestureDetector({
       run(onDoubleTap);
     }
   };
-  const press = (event: KeyboardEvent) => {
+  const press = (event: KeyboardEvent<HTMLElement>) => {
     if (event.key !== 'Enter' && event.key !== ' ') return;
     event.preventDefault();
     tap(event);
@@ -99,11 +101,27 @@ export function KtGestureDetector({
       {...kind}
       aria-label={label}
       {...aria}
-      className={`${styles.tap} ${className}`}
+      className={`target ${styles.tap} ${className}`}
       style={style}
       onClick={tap}
     >
       <InsideContext value>{children}</InsideContext>
     </Tag>
   );
+}
+
+/** Small buttons reach beyond their edges, and over each other there. A finger means the one that it came nearest to. */
+function nearestTo({ clientX: x, clientY: y, detail }: PointerEvent, button: HTMLElement): HTMLElement {
+  if (!detail) return button; // pressed by a key or by code
+  const distance = (one: Element) => {
+    const { left, right, top, bottom } = one.getBoundingClientRect();
+    return Math.hypot(Math.max(left - x, 0, x - right), Math.max(top - y, 0, y - bottom));
+  };
+  let nearest = button;
+  for (const part of document.elementsFromPoint(x, y)) {
+    const other = part.closest<HTMLElement>('button, .target');
+    if (!other) break; // what lies below that can't be meant
+    if (!other.contains(button) && distance(other) < distance(nearest)) nearest = other;
+  }
+  return nearest;
 }

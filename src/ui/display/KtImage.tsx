@@ -102,10 +102,15 @@ function Picture({
   const [state, setState] = useState<'loading' | 'loaded' | 'known' | 'failed'>('loading');
   const [attempt, setAttempt] = useState(0);
   const image = useRef<HTMLImageElement>(null);
+  const [start] = useState(() => performance.now());
   // One that was seen a moment ago, as in a list that scrolls back, is there at once.
   useLayoutEffect(() => {
     if (image.current?.complete && image.current.naturalWidth) setState('known');
   }, []);
+  const onLoad = () => {
+    const isStored = performance.now() - start < 100; // the phone had it already, so there is nothing to wait for
+    setState((known) => (known === 'loading' ? (isStored ? 'known' : 'loaded') : known));
+  };
   const isWeb = address.startsWith('http');
   const onError = () => {
     if (isWeb && attempt < retries) setTimeout(() => setAttempt(attempt + 1), 100);
@@ -140,7 +145,7 @@ function Picture({
         aria-busy={isLoading}
         style={{ objectFit: fit }}
         className={isWeb ? { loading: styles.hidden, loaded: styles.fadeIn, known: undefined }[state] : undefined}
-        onLoad={() => setState((known) => (known === 'loading' ? 'loaded' : known))}
+        onLoad={onLoad}
         onError={onError}
       />
     </>

@@ -71,6 +71,20 @@ export function KtText({ children, maxLines = 1, isFitting, className = '', ...o
   );
 }
 
+type NameOptions = TextStyle & Pick<Options, 'textAlign' | 'className'> & { children: string | null | undefined };
+
+/**
+ * The name of a person, a team or a place in a list, where a few letters more decide who is meant: it gets a little smaller
+ * before it is cut, and takes two lines where letters are large. It is as wide as its place allows.
+ */
+export const KtName = ({ children, textAlign, className = '', ...font }: NameOptions) => (
+  <span className={`${styles.name} ${className}`} style={{ textAlign }}>
+    <span className={styles.text} style={{ ...fontOf(font), '--ems': emsOf(children ?? '') } as CSSProperties}>
+      {children || '--'}
+    </span>
+  </span>
+);
+
 /** How wide a text is, as a multiple of its size: letters and digits take a little more than half of it. */
 const emsOf = (text: string) => [...text].reduce((ems, letter) => ems + (letter <= '\x7f' ? 0.62 : 1), 0);
 

@@ -38,6 +38,24 @@ test('a row can be tapped, and what can be tapped in it keeps its taps to itself
   expect(tapped.mock.calls.flat()).toEqual(['比赛', '报名', '报名', '报名', '选择']);
 });
 
+test('a finger that misses a small button means the nearest one, and keeps its hands off what lies under a bar', async () => {
+  const tapped = vi.fn();
+  const small = (name: string) => (
+    <KtGestureDetector style={{ width: 80, height: 16, marginBottom: 4 }} onTap={() => tapped(name)}>
+      {name}
+    </KtGestureDetector>
+  );
+  show(
+    <div data-testid="column" style={{ position: 'relative', height: 120, paddingTop: 20 }}>
+      {small('弃权')}
+      {small('签到')}
+      <div style={{ position: 'absolute', inset: '50px 0 0', background: '#000', paddingTop: 10 }}>{small('确定')}</div>
+    </div>,
+  );
+  for (const y of [10, 34, 37, 41, 57, 85]) await page.getByTestId('column').click({ position: { x: 40, y } });
+  expect(tapped.mock.calls.flat()).toEqual(['弃权', '弃权', '弃权', '签到', '确定', '确定']);
+});
+
 test('what stands at the side of an app bar can be tapped however wide it is', async () => {
   const onTap = vi.fn();
   const right = <KtButton text="提交" width={200} onTap={onTap} />;

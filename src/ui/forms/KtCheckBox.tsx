@@ -18,7 +18,7 @@ export function KtCheckBox({ value, onChanged, label, activeColor, width = 16.67
   return (
     <input
       type="checkbox"
-      className={styles.box}
+      className={`target ${styles.box}`}
       style={{ width, height, '--active': activeColor } as CSSProperties}
       checked={isChecked}
       disabled={!onChanged}

@@ -1,0 +1,13 @@
+import { defineConfig } from '@playwright/test';
+import journeys from '../../playwright.config.ts';
+
+const [width, height] = process.env.SIZE!.split('x').map(Number);
+
+export default defineConfig(journeys, {
+  testDir: '.',
+  testMatch: '*.look.ts',
+  timeout: 60_000,
+  retries: 1,
+  reporter: 'line',
+  use: { viewport: { width, height } },
+});
