@@ -52,6 +52,7 @@ test('a device plays for whoever takes its seat by scanning the code', async ({ 
 });
 
 test('after a round the seat belongs to somebody else', async ({ phone, control }) => {
+  await control.setMatch(match, { per_round_ready_time: [{ round: 1, seconds: 600 }] });
   const { table, code } = await openSeat(phone, control);
   await control.takeSeat('phone-seat', east);
   await table.shows('南风知意');

@@ -202,6 +202,21 @@ test('a team whose sign-up was answered by nothing is in all the same, or can be
   await vi.waitFor(() => expect(dialog('新建队伍').query()).toBeNull());
 });
 
+test.each<[string, Partial<LiveSignUpData> | null, string, number]>([
+  ['is gone', null, '取消报名成功', 0],
+  ['has withdrawn', { status: 8 }, '取消报名成功', 0],
+  ['plays', { status: 3, state: 3 }, '请求失败', 1],
+])('after a lost answer, a team that %s tells whether it was taken out', async (_, now, words, questions) => {
+  vi.spyOn(KtWsApi, 'matchCancelSignup').mockRejectedValue(new LostAnswerError('请求失败'));
+  const before = team(1, 2, 10001, 10002);
+  await openDoor(before);
+  await button('取消报名').click();
+  vi.spyOn(HttpApi, 'getLiveSignUpList').mockResolvedValue(now ? [{ ...before, ...now }] : []);
+  await button('确定').click();
+  await toasted(words);
+  await vi.waitFor(() => expect(dialog('提示').elements()).toHaveLength(questions));
+});
+
 test('teams are let in one beside the other, but none twice at a time', async () => {
   const answer = held<null>();
   const signIn = vi.spyOn(HttpApi, 'matchSignInByReferee').mockReturnValue(answer.promise);

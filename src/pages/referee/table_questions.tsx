@@ -14,15 +14,10 @@ import styles from './table_questions.module.css';
 // What referees are asked before it is done to a table. Without a table, it is done to all of them.
 
 export const askToPause = (matchId: number, tableId: number | null = null) =>
-  askAboutPlay('暂停', <Table {...{ matchId, tableId }} />, () => HttpApi.stopMatch(matchId, tableId), '暂停比赛成功');
+  askAboutPlay('暂停', { matchId, tableId }, () => HttpApi.stopMatch(matchId, tableId), '暂停比赛成功');
 
 export const askToResume = (matchId: number, tableId: number | null = null) =>
-  askAboutPlay(
-    '恢复',
-    <Table {...{ matchId, tableId }} />,
-    () => HttpApi.resumeMatch(matchId, tableId),
-    '正在恢复比赛',
-  );
+  askAboutPlay('恢复', { matchId, tableId }, () => HttpApi.resumeMatch(matchId, tableId), '正在恢复比赛');
 
 export function askToEndCall(matchId: number, tableId: number): void {
   const question = (
@@ -35,11 +30,13 @@ export function askToEndCall(matchId: number, tableId: number): void {
   ask(question, () => HttpApi.sendMatchCallRefereeFinish(matchId, tableId), '处理成功');
 }
 
-function askAboutPlay(verb: string, table: ReactNode, run: () => Promise<unknown>, done: string): void {
+type Which = { matchId: number; tableId: number | null };
+
+function askAboutPlay(verb: string, which: Which, run: () => Promise<unknown>, done: string): void {
   const question = (
     <>
       <ErrorIcon size={16} color="var(--alert)" /> 确定要{verb}
-      {table}
+      <Table {...which} />
       比赛吗？
     </>
   );
@@ -69,12 +66,12 @@ function ask(question: ReactNode, run: () => Promise<unknown>, done: string): vo
 }
 
 /** Where there are two rooms, both have a table of each number. */
-function Table({ matchId, tableId }: { matchId: number; tableId: number | null }) {
-  const { isFourPersonTeamMatch: hasRooms } = read(MatchDetailsProvider, matchId);
+function Table({ matchId, tableId }: Which) {
   if (tableId === null) return '全部';
+  const { gameType } = read(MatchDetailsProvider, matchId);
   return (
     <b>
-      {hasRooms && (DirectionType.isOpenRoom(tableId) ? '开室' : '闭室')}
+      {DirectionType.getRoomName(tableId, gameType)}
       {DirectionType.getSeatNum(tableId)}号桌
     </b>
   );

@@ -15,9 +15,15 @@ export const hasStarted = ({ matchStatus }: Pick<Scores, 'matchStatus'>) => !Mat
 /** How far a match is, as far as that matters at its door. */
 export type Phase = { gameType: number; hasStarted: boolean; isEntryOpen: boolean };
 
+/** The team has played, and plays no more. */
+const isOut = ({ state }: LiveSignUpData) => state === TeamState.eliminated || state === TeamState.gaveUp;
+
+/** The team doesn't play, or no more, for whatever reason. */
+export const hasLeft = (team: LiveSignUpData) => isOut(team) || team.status === SignupStatus.withdrawn;
+
 /** What a referee can do with a team, as it and the match stand. */
 export function teamActions(team: LiveSignUpData, { gameType, hasStarted, isEntryOpen }: Phase): TeamAction[] {
-  if (team.state === TeamState.eliminated || team.state === TeamState.gaveUp) return [];
+  if (isOut(team)) return [];
   if (team.status !== SignupStatus.signedIn) return isEntryOpen ? ['signIn', 'cancelRegister'] : [];
   if (!hasStarted) return ['cancelSignIn'];
   return GameType.isMulti(gameType) ? ['abstain'] : [];

@@ -12,7 +12,7 @@ import { useUserRequest } from '../../ui/feedback/request.ts';
 import { usePolled } from '../../ui/useLoaded.ts';
 import { AbstainConfirmDialog } from './AbstainConfirmDialog.tsx';
 import { CreateNewTeamDialog } from './CreateNewTeamDialog.tsx';
-import { fullName, type TeamAction } from './team_actions.ts';
+import { fullName, hasLeft, type TeamAction } from './team_actions.ts';
 
 const { signedUp, signedIn, withdrawn, eliminated } = SignupStatus;
 
@@ -38,7 +38,10 @@ export function useDoor(matchId: number, gameType: number) {
 
   /** Asks before a team is out. After a failure the question is still there, unless another referee has settled it. */
   const takeOut = (team: LiveSignUpData, question: string, done: string, send: () => Promise<unknown>) => {
-    const isOut = () => list.data?.find(({ team_id }) => team_id === team.team_id)?.state !== team.state;
+    const isOut = () => {
+      const now = list.data?.find(({ team_id }) => team_id === team.team_id);
+      return !now || (hasLeft(now) && !hasLeft(team)); // who has withdrawn may still be signed up, and taken out
+    };
     const find = async () => {
       await list.load();
       return isOut() || undefined;

@@ -77,6 +77,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** Opens the table of the match for this player. */
   enter(uid: number, token: string): void {
     Object.assign(this.globalData, { uid, token });
+    this.calledAt = 0; // whoever sat here before has called
     this.initMatch();
     void this.connectGameServer();
   }

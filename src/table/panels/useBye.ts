@@ -4,13 +4,15 @@ import type { GameModel } from '../game/game_model.ts';
 
 /**
  * Whether the player of this seat has nobody to play against in the next round. The table's messages name a seat all the
- * same; the score board also tells who else is to sit there.
+ * same; only the score board knows. Undefined until it has answered: nobody is sent to a seat for nothing.
  */
-export function useBye({ match }: GameModel, nextSeat: number): boolean {
+export function useBye({ match }: GameModel, nextSeat: number): boolean | undefined {
   const ask = async () => {
     if (!nextSeat) return false;
-    const { team_data, vs_team_data } = await KtWsApi.getMatchScoreboard(match.matchId);
-    return vs_team_data?.teamid == null && Boolean(team_data?.groups?.some(({ sid_real }) => sid_real === nextSeat));
+    await KtWsApi.getMatchScoreboard(match.matchId);
+    const { ownSeat, hasBye } = match.scoreboard;
+    return hasBye && ownSeat === nextSeat;
   };
-  return useLoaded(ask).data ?? false;
+  const { data = false, isSettled } = useLoaded(ask);
+  return isSettled ? data : undefined;
 }

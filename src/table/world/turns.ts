@@ -57,6 +57,7 @@ export class Turns implements WorldPart {
   clear(): void {
     this.hideTurnBtn();
     this.handleCoundown.hideClockCoundown();
+    for (const avatar of this.world.mAvatarMap.values()) avatar.hideClockCoundown();
   }
 
   restore({ pos, lastPos }: PBTableInfoGuandan): void {
@@ -75,6 +76,11 @@ export class Turns implements WorldPart {
   }
 
   onFinalGameMsg(): void {
+    this.clear();
+  }
+
+  /** A team can give up in the middle of a deal, which then has no end of its own. */
+  onMatchLiveTeamResultMsg(): void {
     this.clear();
   }
 
