@@ -50,7 +50,7 @@ function serve(directory: string): Promise<string> {
   );
 }
 
-/** Opens the page as a new user's phone would, and tells when its first button can be tapped. */
+/** Opens the page as a new user's phone would, and tells when its first picture is seen and its first button can be tapped. */
 async function open(browser: Browser, url: string, backend: Backend, { goesOn = false } = {}) {
   const context = await browser.newContext({ viewport: { width: 360, height: 800 }, isMobile: true, hasTouch: true });
   const page = await context.newPage();
@@ -73,7 +73,10 @@ async function open(browser: Browser, url: string, backend: Backend, { goesOn = 
   // Asking all the time would slow the page down. It remembers by itself.
   await page.waitForTimeout(3000);
   const ready = await page.evaluate(() => (window as { ready?: number }).ready ?? Number.NaN);
-  const result = { ready, scripts: await size(), main: 0 };
+  const seen = await page.evaluate(
+    () => performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? Number.NaN,
+  );
+  const result = { ready, seen, scripts: await size(), main: 0 };
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   // Only now does the app ask the server. Playwright would slow every file down by watching for that before.
   await context.route('https://api.example.org/**', async (route) => {
@@ -102,10 +105,12 @@ const { runnerImport } = await import('vite');
 const backend = (await runnerImport<{ default: Backend }>(join(process.cwd(), 'dev/backend/index.ts'))).module.default;
 const [app, empty] = [await serve(await buildApp()), await serve(await buildEmptyPage())];
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-const times = { app: [] as number[], empty: [] as number[] };
+const times = { app: [] as number[], empty: [] as number[], picture: [] as number[] };
 for (let i = 0; i < runs; i++) {
   times.empty.push((await open(browser, empty, backend)).ready);
-  times.app.push((await open(browser, app, backend)).ready);
+  const { ready, seen } = await open(browser, app, backend);
+  times.app.push(ready);
+  times.picture.push(seen);
 }
 const sizes = await open(browser, app, backend, { goesOn: true });
 await browser.close();
@@ -113,6 +118,7 @@ const [appTime, emptyTime] = [median(times.app), median(times.empty)];
 console.log(
   `scripts until the launch page: ${kilobytes(sizes.scripts)}; until the main page: ${kilobytes(sizes.main)}`,
 );
+console.log(`first picture: ${median(times.picture).toFixed(0)} ms`);
 console.log(
   `first tap: ${appTime.toFixed(0)} ms; empty React page: ${emptyTime.toFixed(0)} ms; ${(appTime / emptyTime).toFixed(2)} times`,
 );
