@@ -15,6 +15,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
+import { addressText } from './format_facts.ts';
 import styles from './LiveTournamentSignInPage.module.css';
 import { MatchFact } from './MatchFact.tsx';
 
@@ -52,7 +53,7 @@ export default function LiveTournamentSignInPage({ extra }: { extra: Extra<'/liv
         <i className={styles.line} />
         <div className={styles.facts}>
           <MatchFact label="比赛时间：" value={KtTimeUtil.timeFormat(match.startTime ?? 0)} />
-          <MatchFact label="比赛地点：" value={match.address || '--'} />
+          <MatchFact label="比赛地点：" value={addressText(match.address)} />
         </div>
       </div>
     </KtScaffold>

@@ -10,8 +10,8 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
 import columns from '../shared/ranks/columns.module.css';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
+import { MembersTitle } from '../shared/ranks/MembersTitle.tsx';
 import { RankMark, RankNumber, RankScore } from '../shared/ranks/rank_parts.tsx';
-import { MembersTitle } from './MembersTitle.tsx';
 import { rankFigures } from './match_figures.ts';
 import styles from './RankByLiveTournamentDetails.module.css';
 import tabs from './tabs.module.css';
@@ -33,7 +33,7 @@ export function RankByLiveTournamentDetails({ match }: { match: MatchDetailsProv
           <div className={columns.titles}>
             <ListTitle>名次</ListTitle>
             {isMulti && <ListTitle>队伍号</ListTitle>}
-            <MembersTitle match={match}>参赛者</MembersTitle>
+            <MembersTitle hasRooms={match.isFourPersonTeamMatch}>参赛者</MembersTitle>
             <ListTitle>{rankFigures(match)[0]?.title}</ListTitle>
           </div>
         }
@@ -56,7 +56,7 @@ function ItemViewByRankDataList({ match, team }: { match: MatchDetailsProvider; 
       )}
       <div className={styles.members}>
         <TeamMembers members={groups} hasRooms={match.isFourPersonTeamMatch} />
-        {state === TeamState.eliminated && <RankMark color="#a33a3a">淘汰</RankMark>}
+        {state === TeamState.eliminated && <RankMark color="#de6464">淘汰</RankMark>}
       </div>
       {figures.length > 0 && <RankScore figures={figures} />}
       <KtButton

@@ -67,7 +67,7 @@ export function RoundInfo({ match }: Options) {
   const isPaused = roundStatus === RoundStatus.paused || matchStatus === MatchStatus.paused;
   return (
     <div className={styles.centred}>
-      <KtText color="var(--text-dim)" fontSize="small">{`${round}第 ${currentGame ?? 0} 副牌`}</KtText>
+      <KtText color="var(--text-soft)" fontSize="small">{`${round}第 ${currentGame ?? 0} 副牌`}</KtText>
       <KtText fontSize="small">{isPaused ? '暂停' : roundStatus === RoundStatus.playing && '进行中...'}</KtText>
     </div>
   );
@@ -146,7 +146,7 @@ type Table = { title?: string; score: string; table: number | null };
 export const TableInfo = ({ title, score, table }: Table) => (
   <div className={styles.table}>
     {title && (
-      <KtText color="var(--text-dim)" fontSize="tiny">
+      <KtText color="var(--text-soft)" fontSize="tiny">
         {title}
       </KtText>
     )}
