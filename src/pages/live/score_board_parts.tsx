@@ -187,7 +187,7 @@ function PlayerAvatar({ match: { matchType, gameType }, uid, icon, name, side, s
       <div className={matchType === MatchType.offline ? styles.seated : undefined}>
         <KtImage src={icon} avatarMode width={46.67} height={46.67} borderWidth={0.67} borderColor="#ffef69" />
         {matchType === MatchType.offline && (
-          <SeatBadge side={side} className={styles.side} color={isSelf ? '#fff' : undefined}>
+          <SeatBadge side={side} isFitting className={styles.side} color={isSelf ? '#fff' : undefined}>
             {isWholeSeat ? DirectionType.getSeatName(sidReal, gameType) : DirectionType.getText(side)}
           </SeatBadge>
         )}

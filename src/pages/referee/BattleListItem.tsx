@@ -82,7 +82,7 @@ function TeamInfo({ table: { isOpen, gameType }, team }: { table: Table; team: M
                 <SeatBadge side={player.side} isFitting className={styles.seat}>
                   {seatName(DirectionType.getText(player.side), player.seatNum, gameType)}
                 </SeatBadge>
-                <KtName fontSize="small" color="var(--text-soft)" textAlign="center">
+                <KtName fontSize={11} color="var(--text-soft)" textAlign="center">
                   {player.name}
                 </KtName>
               </>
