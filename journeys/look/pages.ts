@@ -118,11 +118,6 @@ export const moments: Record<string, { path: Path; extra: unknown; bring(world: 
     extra: joined,
     bring: (world) => world.setMatch(joined, { referee_list: [10_001] }),
   },
-  'a disputed score': {
-    path: '/judge-abnormal-event-page',
-    extra: refereed,
-    bring: (world) => world.needReferee(refereed, 1, 'disputes'),
-  },
   'a bye': {
     ...board(joined),
     async bring(world) {

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { SignupStatus } from '../../common/enums.ts';
 import { CheckInSuccessEvent, HallLoginEvent, KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
@@ -64,12 +64,13 @@ export default function LiveTournamentSignInPage({ extra }: { extra: Extra<'/liv
 function useCheckWithoutLine(match: MatchDetailsProvider, isOwn: boolean): void {
   const { entry } = useView();
   const { matchId, signupStatus } = useHolder(match);
-  const [statusBefore] = useState(signupStatus);
-  const isIn = signupStatus === SignupStatus.signedIn && statusBefore !== SignupStatus.signedIn;
+  const before = useRef(signupStatus); // null until the match is known
   useKtEvent(HallLoginEvent, () => KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId)));
   useEffect(() => {
-    if (isOwn && isIn) entry.close();
-  }, [entry, isOwn, isIn]);
+    const isNews = before.current !== null && before.current !== signupStatus;
+    before.current = signupStatus;
+    if (isOwn && isNews && signupStatus === SignupStatus.signedIn) entry.close();
+  }, [entry, isOwn, signupStatus]);
 }
 
 function OwnName() {
