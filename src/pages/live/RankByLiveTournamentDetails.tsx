@@ -21,9 +21,9 @@ import { useFreshList } from './useFreshList.ts';
 export function RankByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
   const list = useFreshList<MatchRankData>();
   const isMulti = GameType.isMulti(match.gameType);
-  const widths = `36px ${isMulti ? '3fr' : ''} 8fr 5fr 48px`;
+  const widths = `32px ${isMulti ? '3.4fr' : ''} 8.5fr 4.5fr 44px`;
   return (
-    <div className={tabs.list} style={{ '--columns': widths } as CSSProperties}>
+    <div className={tabs.list} style={{ '--columns': widths, '--side': '8px' } as CSSProperties}>
       <KtListView
         ref={list}
         query={() => KtWsApi.getMatchRank(match.matchId)}

@@ -192,7 +192,7 @@ function PlayerAvatar({ match: { matchType, gameType }, uid, icon, name, side, s
           </SeatBadge>
         )}
       </div>
-      <KtName fontSize="tiny" fontWeight={300} textAlign="center">
+      <KtName fontSize={11} fontWeight={300} textAlign="center">
         {name}
       </KtName>
     </div>
