@@ -113,6 +113,11 @@ export const moments: Record<string, { path: Path; extra: unknown; bring(world: 
   'seats are drawn': { ...board(7001), bring: afterRound(7001) },
   'seats in two rooms are drawn': { ...board(3001), bring: afterRound(3001) },
   'a round of two rooms': { ...board(3001), bring: (world) => world.goOn(3001) },
+  'a referee who plays': {
+    path: '/judge-management-page',
+    extra: joined,
+    bring: (world) => world.setMatch(joined, { referee_list: [10_001] }),
+  },
   'a bye': {
     ...board(joined),
     async bring(world) {

@@ -3,13 +3,15 @@ import { useHolder } from '../../state/useHolder.ts';
 import { KtCell } from '../../ui/display/KtCell.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { formatFacts } from './format_facts.ts';
+import { shortcutsOf } from './shortcuts.ts';
 import styles from './tabs.module.css';
 
 /** The first tab: the match in a few facts. */
 export function InfoByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
   const facts = formatFacts(useHolder(match));
+  const { hasTicket, hasConsole } = shortcutsOf(match);
   return (
-    <div className={styles.scroller}>
+    <div className={`${styles.scroller} ${hasTicket || hasConsole ? styles.besideShortcuts : ''}`}>
       {facts.map(([label, value], i) => (
         <KtCell
           key={label}
@@ -20,7 +22,7 @@ export function InfoByLiveTournamentDetails({ match }: { match: MatchDetailsProv
           titleWidth={92}
           valueSlot={
             <KtText
-              className={`${styles.fact} ${/[ ，/]/.test(value) ? styles.parts : ''}`}
+              className={`${styles.fact} ${/[ ，/\u200b]/.test(value) ? styles.parts : ''}`}
               fontSize={12.67}
               fontWeight={300}
               maxLines={10}

@@ -1,4 +1,4 @@
-import { DetailPageSourceType, GameType, MatchStatus, SignupStatus } from '../../common/enums.ts';
+import { DetailPageSourceType } from '../../common/enums.ts';
 import { useFirstFrame } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
@@ -24,6 +24,7 @@ import { LiveTournamentDetailsScoreBoard } from './LiveTournamentDetailsScoreBoa
 import { PlayerByLiveTournamentDetails } from './PlayerByLiveTournamentDetails.tsx';
 import { RankByLiveTournamentDetails } from './RankByLiveTournamentDetails.tsx';
 import { RuleByLiveTournamentDetails } from './RuleByLiveTournamentDetails.tsx';
+import { shortcutsOf } from './shortcuts.ts';
 import { useLiveMatch } from './useLiveMatch.ts';
 
 /** A live tournament as its players, referees and visitors follow it: how it stands, all about it, and what to do next. */
@@ -76,19 +77,19 @@ export default function LiveTournamentDetailsPage({ extra }: { extra: Extra<'/li
   );
 }
 
-/** What some people need at any time, at the edge of the screen: their ticket, and the console of a match of their own. */
 function LiveTournamentDetailsSignInAccess({ match }: { match: MatchDetailsProvider }) {
-  const { matchId, matchStatus, signupStatus, isNeedSignIn, gameType, isCreator, isJudge } = useHolder(match);
+  const { matchId } = match;
+  const { hasTicket, hasConsole } = shortcutsOf(useHolder(match));
   return (
     <div className={styles.shortcuts}>
-      {matchStatus !== MatchStatus.over && signupStatus === SignupStatus.signedIn && isNeedSignIn && (
+      {hasTicket && (
         <KtGestureDetector className={styles.shortcut} onTap={() => void KtRouter.goLiveTournamentSignInPage(matchId)}>
           <KtText fontSize={13} color="var(--text-dim)">
             打印签到
           </KtText>
         </KtGestureDetector>
       )}
-      {gameType !== GameType.fourPersonIndividual && isCreator && isJudge && (
+      {hasConsole && (
         <KtGestureDetector
           className={`${styles.shortcut} ${styles.light}`}
           onTap={() => void KtRouter.goJudgeManagementPage(matchId)}

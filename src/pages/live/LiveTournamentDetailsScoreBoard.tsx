@@ -211,7 +211,7 @@ const Title = ({ children }: { children: ReactNode }) => (
 );
 
 const Line = ({ children }: { children: ReactNode }) => (
-  <KtText className={styles.words} color="var(--text-dim)" fontSize="small">
+  <KtText className={styles.words} color="var(--text-soft)" fontSize="small">
     {children}
   </KtText>
 );

@@ -9,7 +9,7 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtName, KtText } from '../../ui/display/KtText.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import styles from './LiveTournamentRoundPage.module.css';
@@ -89,9 +89,9 @@ function Side({ match, team }: { match: MatchDetailsProvider; team: Team | VsTea
           <KtText fontSize="text" textAlign="center">
             {team?.teamid ?? '--'}队
           </KtText>
-          <KtText color="#797979" fontSize="tiny" textAlign="center">
-            {team?.team_name ?? '--'}
-          </KtText>
+          <KtName color="var(--text-dim)" fontSize="small" textAlign="center">
+            {team?.team_name}
+          </KtName>
         </>
       )}
       <PlayerPair match={match} players={[first, second]} />

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { SignupStatus } from '../../common/enums.ts';
 import { CheckInSuccessEvent, HallLoginEvent, KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
@@ -15,6 +15,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
+import { addressText } from './format_facts.ts';
 import styles from './LiveTournamentSignInPage.module.css';
 import { MatchFact } from './MatchFact.tsx';
 
@@ -52,7 +53,7 @@ export default function LiveTournamentSignInPage({ extra }: { extra: Extra<'/liv
         <i className={styles.line} />
         <div className={styles.facts}>
           <MatchFact label="比赛时间：" value={KtTimeUtil.timeFormat(match.startTime ?? 0)} />
-          <MatchFact label="比赛地点：" value={match.address || '--'} />
+          <MatchFact label="比赛地点：" value={addressText(match.address)} />
         </div>
       </div>
     </KtScaffold>
@@ -63,12 +64,13 @@ export default function LiveTournamentSignInPage({ extra }: { extra: Extra<'/liv
 function useCheckWithoutLine(match: MatchDetailsProvider, isOwn: boolean): void {
   const { entry } = useView();
   const { matchId, signupStatus } = useHolder(match);
-  const [statusBefore] = useState(signupStatus);
-  const isIn = signupStatus === SignupStatus.signedIn && statusBefore !== SignupStatus.signedIn;
+  const before = useRef(signupStatus); // null until the match is known
   useKtEvent(HallLoginEvent, () => KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId)));
   useEffect(() => {
-    if (isOwn && isIn) entry.close();
-  }, [entry, isOwn, isIn]);
+    const isNews = before.current !== null && before.current !== signupStatus;
+    before.current = signupStatus;
+    if (isOwn && isNews && signupStatus === SignupStatus.signedIn) entry.close();
+  }, [entry, isOwn, signupStatus]);
 }
 
 function OwnName() {

@@ -12,7 +12,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
 import columns from '../shared/ranks/columns.module.css';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
-import { MembersTitle } from './MembersTitle.tsx';
+import { MembersTitle } from '../shared/ranks/MembersTitle.tsx';
 import styles from './tabs.module.css';
 import { useFreshList } from './useFreshList.ts';
 
@@ -34,7 +34,7 @@ export function PlayerByLiveTournamentDetails({ match }: { match: MatchDetailsPr
         outerTop={
           <div className={columns.titles}>
             {isMulti && <ListTitle>队伍号</ListTitle>}
-            <MembersTitle match={match}>{isMulti ? '队友' : '参赛者'}</MembersTitle>
+            <MembersTitle hasRooms={match.isFourPersonTeamMatch}>{isMulti ? '队友' : '参赛者'}</MembersTitle>
             <ListTitle>状态</ListTitle>
           </div>
         }

@@ -10,8 +10,8 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
 import columns from '../shared/ranks/columns.module.css';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
+import { MembersTitle } from '../shared/ranks/MembersTitle.tsx';
 import { RankMark, RankNumber, RankScore } from '../shared/ranks/rank_parts.tsx';
-import { MembersTitle } from './MembersTitle.tsx';
 import { rankFigures } from './match_figures.ts';
 import styles from './RankByLiveTournamentDetails.module.css';
 import tabs from './tabs.module.css';
@@ -21,9 +21,9 @@ import { useFreshList } from './useFreshList.ts';
 export function RankByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
   const list = useFreshList<MatchRankData>();
   const isMulti = GameType.isMulti(match.gameType);
-  const widths = `36px ${isMulti ? '3fr' : ''} 8fr 5fr 48px`;
+  const widths = `32px ${isMulti ? '3.4fr' : ''} 8.5fr 4.5fr 44px`;
   return (
-    <div className={tabs.list} style={{ '--columns': widths } as CSSProperties}>
+    <div className={tabs.list} style={{ '--columns': widths, '--side': '8px' } as CSSProperties}>
       <KtListView
         ref={list}
         query={() => KtWsApi.getMatchRank(match.matchId)}
@@ -33,7 +33,7 @@ export function RankByLiveTournamentDetails({ match }: { match: MatchDetailsProv
           <div className={columns.titles}>
             <ListTitle>名次</ListTitle>
             {isMulti && <ListTitle>队伍号</ListTitle>}
-            <MembersTitle match={match}>参赛者</MembersTitle>
+            <MembersTitle hasRooms={match.isFourPersonTeamMatch}>参赛者</MembersTitle>
             <ListTitle>{rankFigures(match)[0]?.title}</ListTitle>
           </div>
         }
@@ -56,7 +56,7 @@ function ItemViewByRankDataList({ match, team }: { match: MatchDetailsProvider; 
       )}
       <div className={styles.members}>
         <TeamMembers members={groups} hasRooms={match.isFourPersonTeamMatch} />
-        {state === TeamState.eliminated && <RankMark color="#a33a3a">淘汰</RankMark>}
+        {state === TeamState.eliminated && <RankMark color="#de6464">淘汰</RankMark>}
       </div>
       {figures.length > 0 && <RankScore figures={figures} />}
       <KtButton

@@ -8,6 +8,7 @@ import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useMatch } from '../shared/matches/useMatch.ts';
+import { addressText } from './format_facts.ts';
 import { MatchFact } from './MatchFact.tsx';
 import styles from './SignUpSuccessPage.module.css';
 
@@ -42,7 +43,7 @@ export default function SignUpSuccessPage({ extra }: { extra: Extra<'/sign-up-su
         <div className={styles.facts}>
           <MatchFact label="参与比赛" value={title ?? '--'} />
           <MatchFact label="比赛时间" value={KtTimeUtil.timeFormat(startTime ?? 0)} />
-          <MatchFact label="比赛地点" value={address || '--'} />
+          <MatchFact label="比赛地点" value={addressText(address)} />
         </div>
       </div>
     </KtScaffold>

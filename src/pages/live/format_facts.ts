@@ -28,10 +28,14 @@ export function formatFacts(match: MatchDetailsProvider): [label: string, value:
     ['匹配规则', isIndividual ? PlayerMatchType.getName(match.playerMatchType) : (match.ruleExplain ?? '--')],
     isIndividual && ['级牌类型', LevelCardType.getName(match.levelCardType)],
     match.matchType === MatchType.offline &&
-      match.matchLevel !== MatchLevel.personal && ['比赛地点', match.address || '--'],
+      match.matchLevel !== MatchLevel.personal && ['比赛地点', addressText(match.address)],
   ];
   return facts.filter((fact) => fact !== false);
 }
+
+/** Its lines end after a district or a street, and not within a name. */
+export const addressText = (address: string | null) =>
+  address ? address.replace(/[省市区县镇乡路街巷](?!$)/g, '$&\u200b') : '--';
 
 function entryFee({ qualificationType, qualificationName, qualificationNum, vipFreeLevel }: MatchDetailsProvider) {
   const vip = vipFreeLevel ? `VIP${vipFreeLevel}` : '';

@@ -67,7 +67,7 @@ export function RoundInfo({ match }: Options) {
   const isPaused = roundStatus === RoundStatus.paused || matchStatus === MatchStatus.paused;
   return (
     <div className={styles.centred}>
-      <KtText color="var(--text-dim)" fontSize="small">{`${round}第 ${currentGame ?? 0} 副牌`}</KtText>
+      <KtText color="var(--text-soft)" fontSize="small">{`${round}第 ${currentGame ?? 0} 副牌`}</KtText>
       <KtText fontSize="small">{isPaused ? '暂停' : roundStatus === RoundStatus.playing && '进行中...'}</KtText>
     </div>
   );
@@ -146,7 +146,7 @@ type Table = { title?: string; score: string; table: number | null };
 export const TableInfo = ({ title, score, table }: Table) => (
   <div className={styles.table}>
     {title && (
-      <KtText color="var(--text-dim)" fontSize="tiny">
+      <KtText color="var(--text-soft)" fontSize="tiny">
         {title}
       </KtText>
     )}
@@ -187,12 +187,12 @@ function PlayerAvatar({ match: { matchType, gameType }, uid, icon, name, side, s
       <div className={matchType === MatchType.offline ? styles.seated : undefined}>
         <KtImage src={icon} avatarMode width={46.67} height={46.67} borderWidth={0.67} borderColor="#ffef69" />
         {matchType === MatchType.offline && (
-          <SeatBadge side={side} className={styles.side} color={isSelf ? '#fff' : undefined}>
+          <SeatBadge side={side} isFitting className={styles.side} color={isSelf ? '#fff' : undefined}>
             {isWholeSeat ? DirectionType.getSeatName(sidReal, gameType) : DirectionType.getText(side)}
           </SeatBadge>
         )}
       </div>
-      <KtName fontSize="tiny" fontWeight={300} textAlign="center">
+      <KtName fontSize={11} fontWeight={300} textAlign="center">
         {name}
       </KtName>
     </div>

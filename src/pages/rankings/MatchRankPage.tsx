@@ -12,7 +12,9 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { GameTypeBuilder } from '../shared/matches/GameTypeBuilder.tsx';
 import { MatchLevelText } from '../shared/matches/MatchLevelText.tsx';
+import { PlayerName } from '../shared/matches/PlayerName.tsx';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
+import { MembersTitle } from '../shared/ranks/MembersTitle.tsx';
 import { Fact } from './Fact.tsx';
 import styles from './MatchRankPage.module.css';
 
@@ -62,7 +64,7 @@ const TitleLayoutByMatchRank = ({ isMulti }: { isMulti: boolean }) => (
   <div className={`${styles.row} ${styles.titles}`}>
     <ListTitle>名次</ListTitle>
     {isMulti && <ListTitle>队伍号</ListTitle>}
-    <ListTitle className={styles.nameTitle}>姓名</ListTitle>
+    <MembersTitle>姓名</MembersTitle>
     <ListTitle>积分</ListTitle>
   </div>
 );
@@ -92,12 +94,7 @@ function ItemViewByMatchRank({ team: { rank, teamid, groups, points }, index, is
       )}
       <div className={styles.members}>
         {members.map(({ uid, icon, name }) => (
-          <div key={uid} className={styles.member}>
-            <KtImage src={icon} avatarMode width={22} height={22} borderWidth={0.5} borderColor="#8a8f96" />
-            <KtText color="var(--text-soft)" fontSize={13}>
-              {name ?? '--'}
-            </KtText>
-          </div>
+          <PlayerName key={uid} icon={icon} name={name} />
         ))}
       </div>
       <KtText color="var(--gold)" fontSize="text" fontWeight={500}>

@@ -9,8 +9,8 @@ import { useHolder } from '../../state/useHolder.ts';
 import { GdPreviewReplay } from '../../table/replay/GdPreviewReplay.tsx';
 import { ReplayIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
-import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { PlayerName } from '../shared/matches/PlayerName.tsx';
 import styles from './CommonPlayerInfoWidget.module.css';
 
 type Options = { deal: Game; match: MatchRecordProvider };
@@ -65,11 +65,13 @@ function PlayerInfo({ deal, player, isShowRealName }: { deal: Game; player: Play
   const { uid, icon, name, nick } = player;
   return (
     <span className={styles.player}>
-      <KtImage src={icon} avatarMode width={20} height={20} borderWidth={0.5} borderColor="#8a8f96" />
-      <KtText color={Number(uid) === userId ? 'var(--gold)' : 'var(--text-soft)'} fontSize="small">
-        {(isShowRealName ? name : nick) ?? '--'}
-      </KtText>
-      <KtText className={styles.place} color="var(--text-dim)" fontSize="tiny">
+      <PlayerName
+        isInRow
+        icon={icon}
+        name={isShowRealName ? name : nick}
+        color={Number(uid) === userId ? 'var(--gold)' : undefined}
+      />
+      <KtText color="var(--text-dim)" fontSize="tiny">
         {placeOf(deal, player)}
       </KtText>
     </span>

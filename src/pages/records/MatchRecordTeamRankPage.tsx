@@ -11,10 +11,11 @@ import { useHolder } from '../../state/useHolder.ts';
 import { ForwardIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
-import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { PlayerName } from '../shared/matches/PlayerName.tsx';
+import columnStyles from '../shared/ranks/columns.module.css';
 import { RankNumber } from '../shared/ranks/rank_parts.tsx';
 import styles from './MatchRecordTeamRankPage.module.css';
 
@@ -49,7 +50,7 @@ export default function MatchRecordTeamRankPage() {
 /** The place, the players, what counts in this match, and the arrow. */
 function columns(): string {
   const widths = figures().map((figure) => `minmax(0, ${figure === 'avg_points' ? 2 : 1}fr)`);
-  return [`${hasTeamNumbers() ? 64 : 36}px`, 'minmax(0, 2fr)', ...widths, '12px'].join(' ');
+  return [`${hasTeamNumbers() ? 50 : 36}px`, 'minmax(0, 3fr)', ...widths, '12px'].join(' ');
 }
 
 const figures = () => figuresOf(read(MatchRecordProvider), 'total', 'records');
@@ -61,8 +62,10 @@ function TitleLayoutByMatchRecordTeamRank() {
   const hasTeammates = gameType !== GameType.singlePlayerPoints && !isFourPersonTeamMatch;
   return (
     <div className={`${styles.row} ${styles.titles}`}>
-      <Title>{hasTeamNumbers() ? '名次/队号' : '名次'}</Title>
-      <Title className={styles.membersTitle}>{hasTeammates ? '队友' : '选手'}</Title>
+      <span className={styles.figure}>
+        <Title isFitting>{hasTeamNumbers() ? '名次/队号' : '名次'}</Title>
+      </span>
+      <Title className={columnStyles.besidePictures}>{hasTeammates ? '队友' : '选手'}</Title>
       {figures().map((figure) => (
         <span key={figure} className={styles.figure}>
           <Title isFitting>{titles[figure]}</Title>
@@ -95,17 +98,13 @@ function ItemViewByMatchRecordTeamRank({ team, type }: Row) {
       </span>
       <span className={styles.members}>
         {groups?.map(({ uid, icon, name }) => (
-          <span key={uid} className={styles.member}>
-            <KtImage src={icon} avatarMode width={20} height={20} borderWidth={0.5} borderColor="#8a8f96" />
-            <KtText
-              color={marksUser && uid === userId ? 'var(--gold)' : 'var(--text-soft)'}
-              fontSize="small"
-              lineHeight={1.2}
-              maxLines={3}
-            >
-              {name ?? '--'}
-            </KtText>
-          </span>
+          <PlayerName
+            key={uid}
+            isInRow
+            icon={icon}
+            name={name}
+            color={marksUser && uid === userId ? 'var(--gold)' : undefined}
+          />
         ))}
       </span>
       {figures().map((figure) => (

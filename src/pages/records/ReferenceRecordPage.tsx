@@ -51,7 +51,7 @@ const SampleCard = ({ title, result }: Sample) => (
       {title}
     </KtText>
     <div className={styles.line}>
-      <KtText color="var(--text-off)" fontSize="small">
+      <KtText color="#666" fontSize="small">
         2-29 13:00
       </KtText>
       <KtText color="#222" fontSize="small">

@@ -7,7 +7,7 @@ import { toPlayerInfo } from '../../models/scoreboard.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtName, KtText } from '../../ui/display/KtText.tsx';
 import { SeatBadge } from '../shared/matches/SeatBadge.tsx';
 import { AbnormalEvent } from './abnormal_events.ts';
 import styles from './BattleListItem.module.css';
@@ -45,9 +45,13 @@ export const BattleListItem = memo(function BattleListItem(options: Options) {
         <TeamInfo table={table} team={item.team} />
         <TableInfo {...table} />
         <TeamInfo table={table} team={item.vs_team} />
-        {!isOverdue && tag && <div className={styles.corner}>{tag}</div>}
-        <TableMarker {...table} />
       </div>
+      {fromType && !isOverdue && (
+        <div className={styles.event}>
+          {tag}
+          <TableMarker {...table} />
+        </div>
+      )}
       <TableButtons {...table} />
     </article>
   );
@@ -65,9 +69,9 @@ function TeamInfo({ table: { isOpen, gameType }, team }: { table: Table; team: M
   const first = isOpen === false ? 2 : 0; // the other two of a team of four play in the other room
   return (
     <div className={styles.team}>
-      <KtText fontSize="tiny" color="var(--text-dim)" textAlign="center">
-        {team?.team_name ?? '--'}
-      </KtText>
+      <KtName fontSize="small" color="var(--text-dim)" textAlign="center">
+        {team?.team_name}
+      </KtName>
       <div className={styles.players}>
         {[players[first], players[first + 1]].map((player, place) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two places, and whoever sits there
@@ -78,9 +82,9 @@ function TeamInfo({ table: { isOpen, gameType }, team }: { table: Table; team: M
                 <SeatBadge side={player.side} isFitting className={styles.seat}>
                   {seatName(DirectionType.getText(player.side), player.seatNum, gameType)}
                 </SeatBadge>
-                <KtText fontSize="tiny" color="var(--text-dim)" textAlign="center">
+                <KtName fontSize={11} color="var(--text-soft)" textAlign="center">
                   {player.name}
-                </KtText>
+                </KtName>
               </>
             )}
           </div>
@@ -98,9 +102,9 @@ function TableInfo({ item, roundIndex, tableId, gameType, isFinished }: Table) {
     item.state === TableState.paused
       ? ['暂停中', '#cc6733']
       : isFinished
-        ? ['已结束', '#4d4d4d']
+        ? ['已结束', 'var(--text-off)']
         : isBye
-          ? ['轮空', '#4d4d4d']
+          ? ['轮空', 'var(--text-off)']
           : ['比赛中', '#2e985f'];
   return (
     <div className={styles.table}>

@@ -18,6 +18,7 @@ import {
 } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtCell } from '../../ui/display/KtCell.tsx';
+import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { useLoaded, useWatched } from '../../ui/useLoaded.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
@@ -34,7 +35,8 @@ export default function JudgeManagementPage({ extra: matchId }: { extra: number 
   // Whoever plays in the match doesn't run it.
   const player = useLoaded(() => HttpApi.getHasSignup(matchId));
   useKtEvent(ManageSelfMatchPlayerEvent, () => void player.load());
-  const isInCharge = player.data !== undefined && !isYes(player.data);
+  const isPlayer = isYes(player.data);
+  const isInCharge = player.data !== undefined && !isPlayer;
 
   // On devices, scores come in by themselves.
   const isPokerCard = cardPlayingMode === CardPlayingMode.pokerCard;
@@ -50,6 +52,7 @@ export default function JudgeManagementPage({ extra: matchId }: { extra: number 
   return (
     <KtScaffold appBar={<KtAppBar title="裁判管理" />}>
       <Engine match={match} />
+      {isPlayer && !isCreator && <KtNoItemsFoundIndicator />}
       <div className={styles.items}>
         {isInCharge && (
           <>

@@ -2,7 +2,6 @@ import type { CSSProperties } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { GameType } from '../../common/enums.ts';
 import { roundNumber } from '../../common/format.ts';
-import type { RefereeMatchRankData } from '../../models/rankings.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
@@ -15,6 +14,7 @@ import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import columns from '../shared/ranks/columns.module.css';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
+import { MembersTitle } from '../shared/ranks/MembersTitle.tsx';
 import { RankNumber, RankScore } from '../shared/ranks/rank_parts.tsx';
 import styles from './JudgeManagementRanking.module.css';
 import { getRankFormatByGameType, placeOf, shownFigures } from './rank_format.ts';
@@ -32,6 +32,7 @@ export default function JudgeManagementRanking({ extra: matchId }: { extra: numb
           controller={tabs}
           tabs={[{ title: '总排名' }, ...rounds.map((round) => ({ title: `第${roundNumber(round)}轮` }))]}
           bgColor="none"
+          height={40}
           itemPaddingLeft={14}
           itemPaddingRight={14}
         />
@@ -52,7 +53,7 @@ function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: n
   const [main] = getRankFormatByGameType(match);
   const isTotal = round === undefined;
   const isMulti = GameType.isMulti(gameType);
-  const hasRooms = ({ groups }: RefereeMatchRankData) => gameType === GameType.fourPersonSwiss && groups?.length === 4;
+  const isSwiss = gameType === GameType.fourPersonSwiss;
   const query = async () => {
     const teams = await HttpApi.getMatchRankByRound(matchId, { roundId: round });
     return teams.toSorted((a, b) => (placeOf(a, isTotal) ?? 9999) - (placeOf(b, isTotal) ?? 9999));
@@ -67,7 +68,7 @@ function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: n
             <div className={columns.titles}>
               <ListTitle>名次</ListTitle>
               {isMulti && <ListTitle>队伍号</ListTitle>}
-              <ListTitle>{isMulti ? '队友' : '选手'}</ListTitle>
+              <MembersTitle hasRooms={isSwiss}>{isMulti ? '队友' : '选手'}</MembersTitle>
               <ListTitle>{main.title}</ListTitle>
             </div>
           )
@@ -81,9 +82,7 @@ function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: n
                   {team.teamid ?? '--'}队
                 </KtText>
               )}
-              <div className={hasRooms(team) ? styles.rooms : styles.members}>
-                <TeamMembers members={team.groups} hasRooms={hasRooms(team)} />
-              </div>
+              <TeamMembers members={team.groups} hasRooms={isSwiss && team.groups?.length === 4} />
               <RankScore figures={shownFigures(match, team, isTotal)} />
             </div>
           )

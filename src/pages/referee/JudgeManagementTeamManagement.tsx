@@ -13,6 +13,7 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import columns from '../shared/ranks/columns.module.css';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
+import { MembersTitle } from '../shared/ranks/MembersTitle.tsx';
 import { ItemViewByJudgeManagementSignIn } from './ItemViewByJudgeManagementSignIn.tsx';
 import styles from './JudgeManagementTeamManagement.module.css';
 import { PrintSignDialog } from './PrintSignDialog.tsx';
@@ -82,7 +83,7 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
         </div>
         <div className={columns.titles}>
           <ListTitle>队号</ListTitle>
-          <ListTitle>队员</ListTitle>
+          <MembersTitle>队员</MembersTitle>
           <ListTitle>签到</ListTitle>
         </div>
         <div className={styles.list}>

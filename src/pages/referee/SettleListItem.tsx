@@ -10,7 +10,7 @@ import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { ErrorIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtName, KtText } from '../../ui/display/KtText.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { SeatBadge } from '../shared/matches/SeatBadge.tsx';
 import { announce } from './announce.ts';
@@ -48,7 +48,13 @@ export function SettleListItem(deal: Options) {
         </KtText>
         <Actions {...{ deal, teams, countsPoints }} />
       </header>
-      <div className={styles.content}>
+      {isObjected && (
+        <div className={styles.objection}>
+          <ErrorIcon size={18} color="var(--alert)" />
+          <KtText fontSize="text">成绩有异议</KtText>
+        </div>
+      )}
+      <div>
         {teams.map((players) => (
           <div key={players[0].teamId} className={styles.team}>
             {players[0].teamId > 0 && (
@@ -70,12 +76,6 @@ export function SettleListItem(deal: Options) {
             </div>
           </div>
         ))}
-        {isObjected && (
-          <div className={styles.objection}>
-            <ErrorIcon size={18} color="var(--alert)" />
-            <KtText fontSize="text">成绩有异议</KtText>
-          </div>
-        )}
       </div>
     </section>
   );
@@ -85,9 +85,9 @@ const PlayerInfoItem = ({ deal, player, finishOrder }: CombinedSettlePlayerInfo 
   <div className={styles.player}>
     <SeatBadge side={sideOf(deal.game, deal.isOpen, player.uid)} className={styles.side} />
     <KtImage src={player.icon} avatarMode width={26} height={26} borderWidth={0.5} borderColor="var(--text-off)" />
-    <KtText className={styles.playerName} fontSize="text" color="var(--text-soft)" maxLines={2}>
+    <KtName className={styles.playerName} fontSize="text" color="var(--text-soft)">
       {player.name}
-    </KtText>
+    </KtName>
     <KtText fontSize="text">{placeNames[finishOrder - 1]}</KtText>
   </div>
 );

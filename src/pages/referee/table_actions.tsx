@@ -34,7 +34,7 @@ export type Table = {
 /** In place of a number, for the list of the round that is played. */
 export const currentRound = -1;
 
-/** Lies over the table that somebody calls from, or whose score is disputed. */
+/** Stands below the table that somebody calls from, or whose score is disputed. */
 export function TableMarker(table: Table) {
   const settle = useSettlement(table);
   const { match, fromType, tableId, item } = table;

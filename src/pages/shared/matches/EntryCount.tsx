@@ -7,7 +7,7 @@ import styles from './EntryCount.module.css';
 export const EntryCount = ({ match: { entryCount, maxEntryLimit } }: { match: MatchDetailsProvider }) => (
   <div className={styles.line}>
     <PeopleIcon size={14} color="#63758c" />
-    <KtText color="var(--text-dim)" fontSize="small">
+    <KtText color="var(--text-soft)" fontSize="small">
       已报名：{entryCount ?? 0}队{maxEntryLimit ? `/${maxEntryLimit}队` : '/无上限'}
     </KtText>
   </div>

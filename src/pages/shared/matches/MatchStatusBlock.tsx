@@ -19,7 +19,7 @@ export function MatchStatusBlock({ status }: { status: MatchShowStatus }) {
 }
 
 const colors: Partial<Record<MatchShowStatus, string>> = {
-  [MatchShowStatus.end]: '#596063',
+  [MatchShowStatus.end]: 'var(--text-off)',
   [MatchShowStatus.inProgress]: '#97aacc',
   [MatchShowStatus.registered]: '#2e985f',
   [MatchShowStatus.enteredGame]: '#2e985f',

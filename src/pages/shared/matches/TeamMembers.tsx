@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
-import { KtImage } from '../../../ui/display/KtImage.tsx';
 import { KtText } from '../../../ui/display/KtText.tsx';
-import { KtPopup } from '../../../ui/feedback/KtPopup.tsx';
+import { PlayerName } from './PlayerName.tsx';
 import styles from './TeamMembers.module.css';
 
 type Player = { icon: string | null; name: string | null };
@@ -12,10 +11,12 @@ type Options = {
   hasRooms: boolean;
 };
 
-/** Who plays together, one below the other. A tap on a long name shows all of it. */
+/** Who plays together, one below the other. */
 export function TeamMembers({ members, hasRooms }: Options) {
   const places = members ?? [];
-  const show = (place: number) => <Member key={place} {...places[place]} />;
+  const show = (place: number) => (
+    <PlayerName key={place} icon={places[place]?.icon} name={places[place]?.name} borderColor="#d6c56d" />
+  );
   if (!hasRooms) return <div className={styles.pair}>{places.map((_, place) => show(place))}</div>;
   return (
     <div className={styles.rooms}>
@@ -31,17 +32,5 @@ const Room = ({ name, children }: { name: string; children: ReactNode }) => (
       {name}
     </KtText>
     <div className={styles.pair}>{children}</div>
-  </div>
-);
-
-const Member = ({ icon, name }: Partial<Player>) => (
-  <div className={styles.member}>
-    <KtImage src={icon} avatarMode width={20} height={20} borderWidth={0.5} borderColor="#d6c56d" />
-    {KtPopup.text(
-      <KtText color="var(--text-soft)" fontSize="small" fontWeight={500}>
-        {name ?? '--'}
-      </KtText>,
-      name ?? '--',
-    )}
   </div>
 );
