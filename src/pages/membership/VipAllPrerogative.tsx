@@ -76,7 +76,7 @@ function VipPrerogativeItem({ level, item }: { level: number; item: VipPrerogati
       </KtText>
       {tag && (
         <span className={styles.tag} style={{ background: `linear-gradient(to right, ${tag.colors})` }}>
-          <KtText color="#fff" fontSize={9}>
+          <KtText color="#fff" fontSize="tiny">
             {tag.name}
           </KtText>
         </span>

@@ -98,7 +98,7 @@ type Row = { record: VipExpRecordListItemData; isFirst: boolean; isLast: boolean
 
 /** The rows make up one card. */
 function ItemViewByVipExpRecordList({ record, isFirst, isLast }: Row) {
-  const expired = isYes(record.is_expire) ? '#525766' : undefined;
+  const expired = isYes(record.is_expire) ? 'var(--text-off)' : undefined;
   return (
     <div className={`${styles.record} ${isFirst ? styles.first : ''} ${isLast ? styles.last : ''}`}>
       <div className={styles.words}>

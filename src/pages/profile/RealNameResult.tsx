@@ -1,7 +1,7 @@
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import styles from './real_name.module.css';
@@ -22,7 +22,7 @@ export function RealNameResult({ text }: { text: string }) {
           {text}
         </KtText>
       </div>
-      <KtButton text="完成" margin="56px 32px 24px" onTap={() => KtRouter.pop(view)} />
+      <KtFootButton text="完成" marginTop={56} onTap={() => KtRouter.pop(view)} />
     </KtScaffold>
   );
 }
