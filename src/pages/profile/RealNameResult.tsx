@@ -7,13 +7,13 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import styles from './real_name.module.css';
 
 /** Took the place of the form: from here one is back where the name was asked for. */
-export function RealNameResult({ text }: { text: string }) {
+export function RealNameResult({ picture, text }: { picture: string; text: string }) {
   const view = useView();
   return (
     <KtScaffold appBar={<KtAppBar title="实名认证" />}>
       <div className={styles.result}>
         <img
-          src="assets/images/main/person_center/facial_recognition_verify/img_upload_success.png"
+          src={`assets/images/main/person_center/facial_recognition_verify/${picture}.png`}
           alt=""
           width={120}
           height={120}
