@@ -99,14 +99,23 @@ export default {
       `<rect x="1" y="1" width="198" height="124" rx="10" fill="${color.card}" stroke="${color.greyBlue}" stroke-dasharray="6 5"/><g transform="translate(58 22) scale(3.5)">${line(glyphs.id, color.greyBlue, 0.8)}</g>
        <circle cx="139" cy="90" r="14" fill="${gold}"/><path d="M139 83v14M132 90h14" stroke="${color.ink}" stroke-width="2.6" stroke-linecap="round"/>`,
     ),
-    'facial_recognition_verify/img_upload_success': picture(
-      120,
-      120,
-      `<defs>${radial('lampOver', [0.5, 0.5, 0.5], [0, color.green, 0.4], [1, color.green, 0])}</defs><circle cx="60" cy="60" r="60" fill="url(#lampOver)"/>
-       <path d="M60 18 92 29V57C92 78 79 92 60 101C41 92 28 78 28 57V29Z" fill="${gold}"/><path d="M45 59l11 11 20-21" fill="none" stroke="${color.ink}" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/>`,
+    'facial_recognition_verify/img_upload_success': shield(color.green, '<path d="M45 59l11 11 20-21"/>'),
+    'facial_recognition_verify/img_wait_for_review': shield(
+      color.gold,
+      '<circle cx="60" cy="58" r="18"/><path d="M60 48V59L67 64"/>',
     ),
   }),
 };
+
+/** What becomes of a name that was sent in, in a light of its colour. */
+function shield(light, sign) {
+  return picture(
+    120,
+    120,
+    `<defs>${radial('lampOver', [0.5, 0.5, 0.5], [0, light, 0.4], [1, light, 0])}</defs><circle cx="60" cy="60" r="60" fill="url(#lampOver)"/>
+     <path d="M60 18 92 29V57C92 78 79 92 60 101C41 92 28 78 28 57V29Z" fill="${gold}"/><g fill="none" stroke="${color.ink}" stroke-width="6" stroke-linecap="round" stroke-linejoin="round">${sign}</g>`,
+  );
+}
 
 function crown(x, y, scale) {
   return `<g transform="translate(${x} ${y}) scale(${scale})"><path d="M-25 16-30-14-14-2 0-24 14-2 30-14 25 16Z" fill="#face"/><rect x="-25" y="19" width="50" height="6" rx="3" fill="#face"/></g>`;

@@ -49,17 +49,6 @@ export default {
     25.67,
     `<path d="M12 3.4a6 6 0 0 1 6 6v3.8l1.8 3.4H4.2L6 13.2V9.4a6 6 0 0 1 6-6Z"/><path d="M9.8 19.8a2.6 2.6 0 0 0 4.4 0" stroke="${color.gold}"/>`,
   ),
-  'common/share.png': icon(
-    28,
-    28,
-    `<path d="M11 4.4H6.4A2.4 2.4 0 0 0 4 6.8v10.8A2.4 2.4 0 0 0 6.4 20h10.8a2.4 2.4 0 0 0 2.4-2.4V13"/>
-     <path d="M15 3.8h5.2V9M19.8 4.2l-8.4 8.4" stroke="${color.gold}"/>`,
-  ),
-  'common/icon_share_match.png': icon(
-    28,
-    28,
-    `<path d="M13.6 4.6 21 11.4l-7.4 6.8v-4c-5 0-7.8 1.3-10.2 4.8C3.6 13 7 9 13.6 8.6Z" fill="${gold}" stroke="${gold}" stroke-width="1.2"/>`,
-  ),
   'common/icon_online_coupon.png': picture(
     14,
     10,

@@ -67,7 +67,7 @@ export const extras: { [path in Path]?: unknown | ((setting: Setting) => unknown
   '/edit-union-page': zone,
   '/community-assets-manage-page': { unionId: zone, isFromMessageCenter: false },
   '/union-business-card-page': zone,
-  '/match-create-page': { creatorId: zone, matchLevel: 2, isTest: false },
+  '/match-create-page': { creatorId: venue, matchLevel: 3, isTest: false },
   '/match-manage-page': { creatorType: 2, creatorId: zone },
   '/match-manage-detail-page': { creatorType: 2, creatorId: zone, matchType: 2 },
   '/community-match-invitation-page': { communityId: venue, matchId: 8301 },
@@ -90,7 +90,7 @@ export const extras: { [path in Path]?: unknown | ((setting: Setting) => unknown
 /** Only other pages know what these are told: the way there, by pages that open and texts that are tapped. */
 export const ways: { [path in Path]?: string[] } = {
   '/judge-settlement-page': ['/judge-abnormal-event-page', '成绩异议', '结算'],
-  '/create-match-index-page': ['/match-create-page', '非复式双人组队赛'],
+  '/create-match-index-page': ['/community-detail-page', '/match-create-page', '非复式双人组队赛'],
   '/create-match-preview-page': ['/create-match-index-page', '发布赛事'],
   '/match-template-page': ['/create-match-index-page', '存为模板'],
   '/honor-wall-page': ['/person-rank-detail-page', '荣誉墙'],
@@ -98,6 +98,7 @@ export const ways: { [path in Path]?: string[] } = {
   '/match-record-team-rank-page': ['/match-record-page', '初冬双人组队赛'],
   '/match-record-detail-page': ['/match-record-team-rank-page', '南风知意'],
   '/match-record-collection-page': ['/match-record-detail-page', '收藏', '/match-record-collection-page'],
+  '/vip-all-prerogative-page': ['/vip-intro-page', '/vip-all-prerogative-page'],
   '/vip-prerogative-detail-page': ['/vip-all-prerogative-page', '头像框'],
 };
 

@@ -5,7 +5,7 @@ import type { ApiError } from '../../net/api_error.ts';
 import { AgreementStatusProvider, LoginPhoneNumberProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtAgreeViewDialog } from '../../ui/dialogs/KtAgreeViewDialog.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { type FieldName, KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
 import {
@@ -95,7 +95,7 @@ export function AccountForm({ passwd, smsCode, gap, button, send, onSuccess, onE
           )}
         </div>
       </KtForm>
-      <KtButton text={button} margin="42px 32px 0" onTap={submit} />
+      <KtFootButton text={button} marginTop={42} onTap={submit} />
     </>
   );
 }

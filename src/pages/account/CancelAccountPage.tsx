@@ -3,7 +3,7 @@ import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import styles from './CancelAccountPage.module.css';
@@ -27,11 +27,7 @@ export default function CancelAccountPage() {
     <KtScaffold
       appBar={<KtAppBar title="注销账号" />}
       bottomNavigationBar={
-        <KtButton
-          text="确认"
-          margin="12px 32px 20px"
-          onTap={() => KtNoTitleDialog.show('确定要注销账号吗？', sendCode)}
-        />
+        <KtFootButton text="确认" onTap={() => KtNoTitleDialog.show('确定要注销账号吗？', sendCode)} />
       }
     >
       <div className={styles.warnings}>

@@ -3,7 +3,7 @@ import { pick } from '../../common/language.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import styles from './ChangePhoneNumberPage.module.css';
@@ -25,9 +25,9 @@ export default function ChangePhoneNumberPage() {
           {`+${areaCode} ${phoneNum}`}
         </KtText>
       </div>
-      <KtButton
+      <KtFootButton
         text={pick('更换手机号', '更換手機號', 'Change Phone Number')}
-        margin="56px 32px 24px"
+        marginTop={56}
         onTap={() => openCodePage({ source: VerificationCodeType.verifyOldPhoneNumber, areaCode, phoneNum })}
       />
     </KtScaffold>

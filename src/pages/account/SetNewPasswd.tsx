@@ -4,7 +4,7 @@ import { pick } from '../../common/language.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtTextFieldWithPasswd } from '../../ui/forms/account_fields.tsx';
 import { AccountFrame, HintLayout } from './frame.tsx';
@@ -35,7 +35,7 @@ export default function SetNewPasswd({ extra }: { extra: Extra<'/set-new-passwd'
       <div className={styles.field}>
         <KtTextFieldWithPasswd autoComplete="new-password" onTextChange={setNewPasswd} />
       </div>
-      <KtButton text={pick('确定修改', '確定修改', 'Sure to change')} margin="64px 32px 0" onTap={save} />
+      <KtFootButton text={pick('确定修改', '確定修改', 'Sure to change')} marginTop={64} onTap={save} />
     </AccountFrame>
   );
 }

@@ -8,7 +8,7 @@ import type { Extra } from '../../navigation/routes.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
@@ -64,7 +64,7 @@ export default function SetNewPasswordPage({ extra: smsCode }: { extra: Extra<'/
           </KtText>
         </div>
       </KtForm>
-      <KtButton text={pick('提交', '提交', 'Confirm')} margin="42px 32px 24px" onTap={submit} />
+      <KtFootButton text={pick('提交', '提交', 'Confirm')} marginTop={42} onTap={submit} />
     </KtScaffold>
   );
 }

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { VerificationCodeType } from '../../common/enums.ts';
 import { pick } from '../../common/language.ts';
 import type { Extra } from '../../navigation/routes.ts';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtTextFieldWithPhoneNum } from '../../ui/forms/account_fields.tsx';
 import { AccountFrame, HintLayout } from './frame.tsx';
 import styles from './SetNewPasswd.module.css';
@@ -40,7 +40,7 @@ export default function SetNewPhoneNumPage({ extra: oldSmsCode }: { extra: Extra
           }}
         />
       </div>
-      <KtButton text={pick('下一步', '下一步', 'Next')} margin="64px 32px 24px" onTap={next} />
+      <KtFootButton text={pick('下一步', '下一步', 'Next')} marginTop={64} onTap={next} />
     </AccountFrame>
   );
 }

@@ -6,7 +6,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtWebview } from '../../ui/media/KtWebview.tsx';
 import { KtShareUtil } from '../../ui/share/KtShareUtil.tsx';
-import { ShareIcons, ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
+import { ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
 
 /** A web address inside the app. One that begins with "/" lies on the content server. */
 export default function WebPage({ extra: { url, shareWebPageData } }: { extra: Extra<'/web-page'> }) {
@@ -19,10 +19,7 @@ export default function WebPage({ extra: { url, shareWebPageData } }: { extra: E
           title={shareWebPageData?.title}
           right={
             shareWebPageData && (
-              <ShareIconWidget
-                icon={ShareIcons.shareIconFill}
-                onTap={() => void KtShareUtil.shareWebPageUniversal(view, shareWebPageData)}
-              />
+              <ShareIconWidget onTap={() => void KtShareUtil.shareWebPageUniversal(view, shareWebPageData)} />
             )
           }
         />

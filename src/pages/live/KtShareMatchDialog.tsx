@@ -81,7 +81,7 @@ function Card({ id, match, level, holder }: Poster & { id: number }) {
             )}
           </div>
         </Wreath>
-        <KtText color="var(--gold)" fontWeight={600} isFitting>
+        <KtText color="var(--gold)" fontWeight={600} lineHeight={1.3} maxLines={2} textAlign="center">
           {holder.title}
         </KtText>
         <KtText color="var(--text-soft)" fontSize="tiny">
@@ -90,7 +90,7 @@ function Card({ id, match, level, holder }: Poster & { id: number }) {
       </div>
       <div className={styles.panel}>
         <div className={styles.head}>
-          <KtText fontWeight={600} isFitting>
+          <KtText fontWeight={600} lineHeight={1.3} maxLines={2} textAlign="center">
             {match.title}
           </KtText>
           <Invitation match={match} height={46} />

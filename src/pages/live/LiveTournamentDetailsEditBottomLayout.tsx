@@ -4,11 +4,10 @@ import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { isOffered } from '../../state/create_match/defaults.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton, KtFootButtons } from '../../ui/display/KtButton.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { DeleteMatchDialog } from '../shared/matches/DeleteMatchDialog.tsx';
-import styles from './LiveTournamentDetailsEditBottomLayout.module.css';
 
 /** What those who manage a match do with it. It can be changed until somebody has signed up. */
 export function LiveTournamentDetailsEditBottomLayout({ match }: { match: MatchDetailsProvider }) {
@@ -41,10 +40,10 @@ export function LiveTournamentDetailsEditBottomLayout({ match }: { match: MatchD
       },
     );
   return (
-    <div className={styles.bar}>
-      <KtButton text="删除赛事" onTap={remove} />
-      <KtButton text="修改赛事" onTap={edit} />
-    </div>
+    <KtFootButtons>
+      <KtFootButton text="删除赛事" onTap={remove} />
+      <KtFootButton text="修改赛事" onTap={edit} />
+    </KtFootButtons>
   );
 }
 

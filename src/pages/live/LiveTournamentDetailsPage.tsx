@@ -13,7 +13,7 @@ import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
 import { KtShareDialog } from '../../ui/share/poster.tsx';
-import { ShareIcons, ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
+import { ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
 import { AwardByLiveTournamentDetails } from './AwardByLiveTournamentDetails.tsx';
 import { InfoByLiveTournamentDetails } from './InfoByLiveTournamentDetails.tsx';
 import { KtShareMatchDialog } from './KtShareMatchDialog.tsx';
@@ -44,7 +44,7 @@ export default function LiveTournamentDetailsPage({ extra }: { extra: Extra<'/li
     );
   return (
     <KtScaffold
-      appBar={<KtAppBar title={title} right={<ShareIconWidget icon={ShareIcons.shareIconFill} onTap={share} />} />}
+      appBar={<KtAppBar title={title} right={<ShareIconWidget onTap={share} />} />}
       bottomNavigationBar={
         match.isLoaded &&
         (DetailPageSourceType.isEdit(source) ? (

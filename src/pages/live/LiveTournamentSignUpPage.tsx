@@ -10,7 +10,7 @@ import { read } from '../../state/holder.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { EditIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
@@ -58,7 +58,7 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
   return (
     <KtScaffold
       appBar={<KtAppBar title="赛事报名" />}
-      bottomNavigationBar={<KtButton text="提交报名" height={40} margin="12px 20px" onTap={submit} />}
+      bottomNavigationBar={<KtFootButton text="提交报名" onTap={submit} />}
     >
       <div className={styles.card}>
         <KtFormItemTheme labelWidth={200} labelColor="var(--text)">

@@ -5,7 +5,7 @@ import { KtTimeUtil } from '../../common/time.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtSignatureDialog } from '../../ui/dialogs/KtSignatureDialog.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
@@ -46,10 +46,8 @@ export default function SignDeclarationPage({ extra: matchId }: { extra: number 
     <KtScaffold
       appBar={<KtAppBar title="签署声明" />}
       bottomNavigationBar={
-        <KtButton
+        <KtFootButton
           text={signature ? '确认签署' : '签名'}
-          height={40}
-          margin="12px 20px"
           onTap={() => {
             if (signature) void confirm(signature);
             else KtSignatureDialog.show((drawn) => setSignature(onBlack(drawn)));

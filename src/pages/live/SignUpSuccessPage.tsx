@@ -3,7 +3,7 @@ import type { SingUpTeammateInfo } from '../../models/signup.ts';
 import { useView } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -21,7 +21,7 @@ export default function SignUpSuccessPage({ extra }: { extra: Extra<'/sign-up-su
   return (
     <KtScaffold
       appBar={<KtAppBar title="报名成功" />}
-      bottomNavigationBar={<KtButton text="完成" height={40} margin="12px 20px" onTap={() => entry.close()} />}
+      bottomNavigationBar={<KtFootButton text="完成" onTap={() => entry.close()} />}
     >
       <div className={styles.page}>
         <KtText fontSize={24} fontWeight={600} color="var(--gold)" textAlign="center" marginBottom={12}>

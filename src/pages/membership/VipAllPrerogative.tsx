@@ -67,7 +67,7 @@ function VipPrerogativeItem({ level, item }: { level: number; item: VipPrerogati
       </span>
       <span className={styles.title}>
         {isYes(isShowVip) && <img className={isLock ? styles.dim : ''} src={VipLevel.getVipIcon(level)} alt="" />}
-        <KtText color={isLock ? 'var(--text-off)' : 'var(--text-soft)'} fontSize={13}>
+        <KtText color={isLock ? 'var(--text-off)' : 'var(--text-soft)'} fontSize={13} maxLines={2} textAlign="center">
           {title ?? '--'}
         </KtText>
       </span>
@@ -76,7 +76,7 @@ function VipPrerogativeItem({ level, item }: { level: number; item: VipPrerogati
       </KtText>
       {tag && (
         <span className={styles.tag} style={{ background: `linear-gradient(to right, ${tag.colors})` }}>
-          <KtText color="#fff" fontSize={9}>
+          <KtText color="#fff" fontSize="tiny">
             {tag.name}
           </KtText>
         </span>

@@ -56,15 +56,10 @@ function Standing() {
           {VipLevel.getVipName(level)}
         </KtText>
         {VipLevel.isVip(level) && (
-          <>
-            <KtText color="var(--text-off)" fontSize="small">
-              |
-            </KtText>
-            <KtGestureDetector className={styles.validity} onTap={() => KtVipDeadlineDialog.show()}>
-              <VipValidity color="var(--text-soft)" />
-              <HelpIcon size={14} />
-            </KtGestureDetector>
-          </>
+          <KtGestureDetector className={styles.validity} onTap={() => KtVipDeadlineDialog.show()}>
+            <VipValidity color="var(--text-soft)" />
+            <HelpIcon size={14} />
+          </KtGestureDetector>
         )}
       </div>
       <div className={styles.exp}>
@@ -98,14 +93,14 @@ type Row = { record: VipExpRecordListItemData; isFirst: boolean; isLast: boolean
 
 /** The rows make up one card. */
 function ItemViewByVipExpRecordList({ record, isFirst, isLast }: Row) {
-  const expired = isYes(record.is_expire) ? '#525766' : undefined;
+  const expired = isYes(record.is_expire) ? 'var(--text-off)' : undefined;
   return (
     <div className={`${styles.record} ${isFirst ? styles.first : ''} ${isLast ? styles.last : ''}`}>
       <div className={styles.words}>
         <KtText color={expired ?? 'var(--text-soft)'} fontSize="text">
           {record.title ?? '--'}
         </KtText>
-        <KtText color={expired ?? 'var(--text-dim)'} fontSize={11}>
+        <KtText color={expired ?? 'var(--text-dim)'} fontSize={11} maxLines={2}>
           有效期：{KtTimeUtil.timeFormat(record.expire_time ?? 0)}
         </KtText>
       </div>

@@ -5,13 +5,13 @@ import { HallLoginEvent, NewMessageEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton, KtFootButtons } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { SettledButton } from '../shared/circles/SettledButton.tsx';
-import { MessageActions, MessageText } from './MessageText.tsx';
+import { MessageText } from './MessageText.tsx';
 
 type Options = {
   message: SystemMessageData;
@@ -39,9 +39,9 @@ export function JoinRequest({ message, circle, isIn, children, onReview }: Optio
     <KtScaffold
       appBar={<KtAppBar title={message.title ?? '消息'} />}
       bottomNavigationBar={
-        <MessageActions>
-          {isWaiting ? <KtButton text="前往审核" onTap={() => request(review)} /> : <SettledButton isIn={isIn} />}
-        </MessageActions>
+        <KtFootButtons>
+          {isWaiting ? <KtFootButton text="前往审核" onTap={() => request(review)} /> : <SettledButton isIn={isIn} />}
+        </KtFootButtons>
       }
     >
       <MessageText message={message}>{children}</MessageText>

@@ -1,12 +1,12 @@
 import type { SystemMessageData } from '../../models/messages.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { keyOf } from '../../ui/keys.ts';
 import { CardBagStyleEntity, OnlineCardItem, OtherCardItem, SceneCardItem } from '../shared/cards/CardBagRows.tsx';
 import styles from './MatchRewardDistributionPage.module.css';
-import { MessageActions, MessageContent } from './MessageText.tsx';
+import { MessageContent } from './MessageText.tsx';
 
 const items: Record<number, typeof OtherCardItem> = { 1: OnlineCardItem, 2: SceneCardItem };
 
@@ -15,11 +15,7 @@ export default function MatchRewardDistributionPage({ extra: message }: { extra:
   return (
     <KtScaffold
       appBar={<KtAppBar title={message.title ?? '赛事奖励'} />}
-      bottomNavigationBar={
-        <MessageActions>
-          <KtButton text="前往查看" onTap={() => void KtRouter.goCardBagPage()} />
-        </MessageActions>
-      }
+      bottomNavigationBar={<KtFootButton text="前往查看" onTap={() => void KtRouter.goCardBagPage()} />}
     >
       <div className={styles.prizes}>
         <MessageContent message={message} />

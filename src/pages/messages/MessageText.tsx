@@ -39,8 +39,3 @@ export const MessageFact = ({ label, value }: { label: string; value: ReactNode 
     </KtText>
   </div>
 );
-
-/** What can be done about the message, at the foot of its page. */
-export const MessageActions = ({ children }: { children: ReactNode }) => (
-  <div className={styles.actions}>{children}</div>
-);

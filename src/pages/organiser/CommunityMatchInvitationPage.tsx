@@ -5,7 +5,7 @@ import type { CommunityMemberData } from '../../models/venues.ts';
 import { useView } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
@@ -45,7 +45,7 @@ export default function CommunityMatchInvitationPage({ extra }: { extra: Extra<'
   return (
     <KtScaffold
       appBar={<KtAppBar title="邀请成员参赛" />}
-      bottomNavigationBar={<KtButton text="确定邀请" height={40} margin="10px 32px" onTap={invite} />}
+      bottomNavigationBar={<KtFootButton text="确定邀请" onTap={invite} />}
     >
       <KtListView
         ref={list}

@@ -5,7 +5,7 @@ import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
@@ -22,12 +22,7 @@ export default function MatchTemplatePage({ extra }: { extra: Extra<'/match-temp
     <KtScaffold
       appBar={<KtAppBar title="赛事模板" />}
       bottomNavigationBar={
-        <KtButton
-          text="创建模板"
-          height={40}
-          margin="10px 32px"
-          onTap={() => void KtRouter.goMatchCreatePage(creatorId, matchLevel)}
-        />
+        <KtFootButton text="创建模板" onTap={() => void KtRouter.goMatchCreatePage(creatorId, matchLevel)} />
       }
     >
       <div className={styles.page}>

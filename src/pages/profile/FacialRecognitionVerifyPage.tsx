@@ -3,7 +3,7 @@ import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -20,9 +20,8 @@ export default function FacialRecognitionVerifyPage() {
       appBar={<KtAppBar title="实名信息" />}
       bottomNavigationBar={
         isRefused && (
-          <KtButton
+          <KtFootButton
             text="重新提交"
-            margin="12px 32px 20px"
             onTap={() => void KtRouter.goInputFacialRecognitionVerifyPage({ replace: true })}
           />
         )

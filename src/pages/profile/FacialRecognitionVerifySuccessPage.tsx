@@ -1,5 +1,5 @@
 import { RealNameResult } from './RealNameResult.tsx';
 
 export default function FacialRecognitionVerifySuccessPage() {
-  return <RealNameResult text="实名认证成功" />;
+  return <RealNameResult picture="img_upload_success" text="实名认证成功" />;
 }

@@ -6,7 +6,7 @@ import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
@@ -52,7 +52,7 @@ export default function InputFacialRecognitionVerifyPage() {
   return (
     <KtScaffold
       appBar={<KtAppBar title="实名认证" />}
-      bottomNavigationBar={<KtButton text="去认证" margin="12px 32px 20px" onTap={submit} />}
+      bottomNavigationBar={<KtFootButton text="去认证" onTap={submit} />}
     >
       <KtText className={styles.notice} color="var(--text-dim)" fontSize="small" lineHeight={1.7} maxLines={20}>
         根据国家相关法律法规规定以及确保账号的真实性和安全性，需进行本人实名认证，以获得更多操作权限。证件信息绑定后将不可修改，请如实填写。

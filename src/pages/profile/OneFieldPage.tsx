@@ -2,7 +2,7 @@ import { type ComponentProps, type ReactNode, useRef } from 'react';
 import { type StackView, useView } from '../../navigation/hooks.ts';
 import { useLeaveQuestion } from '../../ui/dialogs/useLeaveQuestion.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
@@ -39,7 +39,7 @@ export function OneFieldPage({ title, field, save, children }: Options) {
         </KtForm>
         {children}
       </div>
-      <KtButton text="确认" margin="42px 32px 24px" onTap={confirm} />
+      <KtFootButton text="确认" marginTop={42} onTap={confirm} />
     </KtScaffold>
   );
 }

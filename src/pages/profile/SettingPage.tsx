@@ -67,7 +67,15 @@ export default function SettingPage() {
         <SettingCell title="注销账号" onTap={() => void KtRouter.goCancelAccountPage()} />
         {isTester(userId) && <SettingCell title="开发者模式" onTap={() => void KtRouter.goDevlopmentModePage()} />}
       </CellGroup>
-      <KtButton text={pick('退出账号', '退出賬號', 'Exit')} margin="42px 32px" onTap={askToLogOut} />
+      <KtButton
+        text={pick('退出账号', '退出賬號', 'Exit')}
+        textColor="var(--text-soft)"
+        bgColor="transparent"
+        borderColor="var(--text-off)"
+        borderWidth={1}
+        margin="42px 32px"
+        onTap={askToLogOut}
+      />
     </KtScaffold>
   );
 }

@@ -11,7 +11,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtOptionOverlay } from '../../ui/feedback/KtOptionOverlay.tsx';
 import { KtShareDialog } from '../../ui/share/poster.tsx';
-import { ShareIcons, ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
+import { ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
 import { ItemViewByRankList, TitleLayoutByRankList } from '../shared/ranks/ItemViewByRankList.tsx';
 import { RankPodium } from '../shared/ranks/RankPodium.tsx';
 import styles from './AllRankListPage.module.css';
@@ -55,9 +55,7 @@ export default function AllRankListPage() {
     if (players) KtShareDialog.show(<KtShareRankDialog {...{ topThree, own }} players={players.slice(0, 15)} />);
   };
   return (
-    <KtScaffold
-      appBar={<KtAppBar title="积分排行榜" right={<ShareIconWidget icon={ShareIcons.shareIconFill} onTap={share} />} />}
-    >
+    <KtScaffold appBar={<KtAppBar title="积分排行榜" right={<ShareIconWidget onTap={share} />} />}>
       <div className={styles.page}>
         <div className={styles.bar}>
           <KtOptionOverlay

@@ -19,7 +19,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { KtShareDialog } from '../../ui/share/poster.tsx';
-import { ShareIcons, ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
+import { ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { MatchLevelText } from '../shared/matches/MatchLevelText.tsx';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
@@ -48,7 +48,6 @@ export default function PersonRankDetailPage({
           right={
             card?.uid === user.userId && (
               <ShareIconWidget
-                icon={ShareIcons.shareIconFill}
                 onTap={() => KtShareDialog.show(<KtShareHonorDialog {...{ card, priorityShowRealName }} />)}
               />
             )

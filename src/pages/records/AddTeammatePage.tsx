@@ -3,6 +3,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import type { SearchTeammateData } from '../../models/users.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtSearch } from '../../ui/forms/KtSearch.tsx';
@@ -27,6 +28,7 @@ export default function AddTeammatePage() {
         {found.data?.map((player) => (
           <ItemViewByAddTeammate key={player.id} player={player} />
         ))}
+        {!found.data?.length && <KtNoItemsFoundIndicator />}
       </div>
     </KtScaffold>
   );

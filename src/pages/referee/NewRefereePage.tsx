@@ -3,6 +3,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { logger } from '../../common/logger.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
@@ -51,6 +52,7 @@ export default function NewRefereePage({ extra: matchId }: { extra: number }) {
             </div>
           ))}
         </div>
+        {!found?.length && <KtNoItemsFoundIndicator />}
       </div>
     </KtScaffold>
   );

@@ -5,7 +5,7 @@ import type { CommunityMemberData } from '../../models/venues.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { ErrorCodeUtil } from '../../ui/dialogs/error_codes.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -55,9 +55,7 @@ export default function CommunityAddManagePage({ extra: communityId }: { extra: 
   return (
     <KtScaffold
       appBar={<KtAppBar title="赛馆成员" />}
-      bottomNavigationBar={
-        isCreator && <KtButton text="确定" height={40} margin="10px 16px" textSize={15.33} onTap={confirm} />
-      }
+      bottomNavigationBar={isCreator && <KtFootButton text="确定" onTap={confirm} />}
     >
       <Access circle={venue} isAllowed={isCreator}>
         <KtListView

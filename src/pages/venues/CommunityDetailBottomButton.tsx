@@ -4,7 +4,7 @@ import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { DetailButtons, DetailSingleButton, OrganiserButtons } from '../shared/circles/DetailButtons.tsx';
+import { DetailSingleButton, OrganiserButtons } from '../shared/circles/DetailButtons.tsx';
 
 /** What there is to do in the venue: to come in, or to hold a match. Members and those whom nothing is known of see none. */
 export function CommunityDetailBottomButton({ venue, join }: { venue: CommunityDetailsProvider; join: () => void }) {
@@ -22,17 +22,13 @@ export function CommunityDetailBottomButton({ venue, join }: { venue: CommunityD
     });
 
   if (role === CircleRole.visitor)
-    return (
-      <DetailButtons>
-        {isYes(applied) ? (
-          <DetailSingleButton
-            text="取消申请"
-            onTap={() => KtCustomDialog.text('确定取消申请加入该赛馆吗？', '取消申请', { onConfirm: cancelApply })}
-          />
-        ) : (
-          <DetailSingleButton text="加入赛馆" onTap={askToJoin} />
-        )}
-      </DetailButtons>
+    return isYes(applied) ? (
+      <DetailSingleButton
+        text="取消申请"
+        onTap={() => KtCustomDialog.text('确定取消申请加入该赛馆吗？', '取消申请', { onConfirm: cancelApply })}
+      />
+    ) : (
+      <DetailSingleButton text="加入赛馆" onTap={askToJoin} />
     );
   return isManager ? <OrganiserButtons id={id} level={MatchLevel.community} /> : null;
 }

@@ -10,7 +10,7 @@ import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { LeaveIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -36,13 +36,7 @@ export default function CommunityManageMemberPage({ extra: communityId }: { extr
       appBar={<KtAppBar title="赛馆成员" right={<LeaveButton venue={venue} />} />}
       bottomNavigationBar={
         role === CircleRole.creator && (
-          <KtButton
-            text="添加/删除管理员"
-            height={40}
-            margin="10px 16px"
-            textSize={15.33}
-            onTap={() => void KtRouter.goCommunityAddManagePage(communityId)}
-          />
+          <KtFootButton text="添加/删除管理员" onTap={() => void KtRouter.goCommunityAddManagePage(communityId)} />
         )
       }
     >

@@ -1,7 +1,7 @@
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtRichText } from '../../ui/display/KtText.tsx';
 import styles from './CreateCommunityAgreement.module.css';
@@ -20,9 +20,7 @@ export default function CreateCommunityAgreement() {
   return (
     <KtScaffold
       appBar={<KtAppBar title="赛馆创建声明" />}
-      bottomNavigationBar={
-        <KtButton text="知道了" height={40} margin="10px 16px" textSize={15.33} onTap={() => KtRouter.pop(view)} />
-      }
+      bottomNavigationBar={<KtFootButton text="知道了" onTap={() => KtRouter.pop(view)} />}
     >
       <div className={styles.text}>
         {paragraphs.map((text) => (

@@ -180,6 +180,7 @@ test('what was typed about a venue outlives a failure and the changes of others'
   await submit();
   await expect.element(page.getByRole('alert')).toHaveTextContent('请输入赛馆名称');
   await page.getByLabelText('赛馆名称').fill('玄武');
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
   await page.getByLabelText('赛馆简介').fill('湖边的老朋友');
   await submit();
   await toasted('请求失败');

@@ -8,7 +8,6 @@ import { ConfigData, QualificationOption } from '../../state/create_match/option
 import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { DropDownMenuList } from '../../ui/forms/DropDownMenuList.tsx';
-import { KtFormItem } from '../../ui/forms/KtFormItem.tsx';
 import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
 import { KtMultiSelect } from '../../ui/forms/KtMultiSelect.tsx';
 import { digitsOnly, KtTextController } from '../../ui/forms/text.ts';
@@ -116,10 +115,11 @@ function Card({ offered }: { offered: ReturnType<typeof useOfferedCards> }) {
               onChanged={(picked) => ask(cards.find(({ value }) => value === picked)!)}
             />
           </HorizontalItemWrapper>
-          <KtFormItem label="资格卡数量" labelWidth={100} labelWeight={400} labelColor="#63758c" margin="5px 0">
+          <HorizontalItemWrapper title="资格卡数量" isSubRow>
             <KtFormTextField
               {...fieldLook}
               name="qualificationNum"
+              label="资格卡数量"
               textEditingController={numText}
               hint="输入资格卡数量"
               keyboardType="numeric"
@@ -128,7 +128,7 @@ function Card({ offered }: { offered: ReturnType<typeof useOfferedCards> }) {
               validator={(text) => Number(text) < 1 && '请填写资格卡数量'}
               onTextChange={(text) => change({ qualificationNum: Number(text) })}
             />
-          </KtFormItem>
+          </HorizontalItemWrapper>
         </>
       )}
     </>

@@ -2,7 +2,6 @@ import { isOn, MatchLevel, MatchType } from '../../common/enums.ts';
 import { textLimits } from '../../common/text_limits.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
 import { read } from '../../state/holder.ts';
-import { KtFormItem } from '../../ui/forms/KtFormItem.tsx';
 import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
 import { KtTextField } from '../../ui/forms/KtTextField.tsx';
 import { digitsOnly } from '../../ui/forms/text.ts';
@@ -62,10 +61,11 @@ type TextOptions = { name: 'title' | 'address'; title: string; isLast: boolean }
 function RequiredText({ name, title, isLast }: TextOptions) {
   const hint = `请输入${title}`;
   return (
-    <KtFormItem label={title} labelWidth={100} labelWeight={400} labelColor="var(--text-soft)" margin="5px 0">
+    <HorizontalItemWrapper title={title}>
       <KtFormTextField
         {...fieldLook}
         name={name}
+        label={title}
         value={read(CreateMatchProvider)[name] ?? ''}
         hint={hint}
         maxLength={textLimits[name]}
@@ -73,6 +73,6 @@ function RequiredText({ name, title, isLast }: TextOptions) {
         validator={(text) => !text && hint}
         onTextChange={(text) => change({ [name]: text })}
       />
-    </KtFormItem>
+    </HorizontalItemWrapper>
   );
 }

@@ -66,7 +66,7 @@ export const fieldLook: KtTextFieldOptions = {
   paddingLeft: 16.67,
   valueColor: 'var(--text)',
   valueSize: 14,
-  hintColor: '#525766',
+  hintColor: 'var(--text-off)',
   hintSize: 14,
   clearIcon: <CommonTextFieldClearIcon />,
 };
@@ -148,7 +148,7 @@ export function SettingTime({ name, hint = '选择时间', ...row }: Row & { nam
   return (
     <HorizontalItemWrapper {...row}>
       <KtGestureDetector label={`${row.title} ${value || hint}`} className={styles.time} onTap={choose}>
-        <KtText color={value ? 'var(--text)' : '#525766'} fontSize="text" lineHeight={1.25} maxLines={2}>
+        <KtText color={value ? 'var(--text)' : 'var(--text-off)'} fontSize="text">
           {value || hint}
         </KtText>
         <img src="assets/images/main/scene_module/icon_calendar_blue.png" alt="" width={18} height={18} />

@@ -7,6 +7,7 @@ import { useKtEvent } from '../../navigation/hooks.ts';
 import type { UnionDetailsProvider } from '../../state/circles.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtSlidable } from '../../ui/display/KtSlidable.tsx';
@@ -15,7 +16,6 @@ import { useUserRequest } from '../../ui/feedback/request.ts';
 import { Access } from '../shared/circles/Access.tsx';
 import { CommunityMemberUserInfoLayout } from '../shared/circles/CommunityMemberUserInfoLayout.tsx';
 import { useZone } from '../shared/circles/circles.ts';
-import { DetailButtons, DetailSingleButton } from '../shared/circles/DetailButtons.tsx';
 import { mayRemove } from '../shared/circles/roles.ts';
 import { ApplyManageDialog } from './ApplyManageDialog.tsx';
 
@@ -27,9 +27,7 @@ export default function ManageManagerPage({ extra: unionId }: { extra: number })
       appBar={<KtAppBar title="赛区管理员" />}
       bottomNavigationBar={
         zone.unionRole === CircleRole.creator && (
-          <DetailButtons>
-            <DetailSingleButton text="添加管理员" onTap={() => ApplyManageDialog.show(unionId)} />
-          </DetailButtons>
+          <KtFootButton text="添加管理员" onTap={() => ApplyManageDialog.show(unionId)} />
         )
       }
     >

@@ -6,7 +6,7 @@ import type { UnionDetailsProvider } from '../../state/circles.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { DetailButtons, DetailSingleButton, OrganiserButtons } from '../shared/circles/DetailButtons.tsx';
+import { DetailSingleButton, OrganiserButtons } from '../shared/circles/DetailButtons.tsx';
 import { JoinBySelectCommunityDialog } from './JoinBySelectCommunityDialog.tsx';
 
 /**
@@ -18,18 +18,9 @@ export function UnionDetailBottomButton({ zone }: { zone: UnionDetailsProvider }
   const { join, cancelApply } = useMembership(zone);
 
   const isApplied = memberStatus === ZoneStanding.applied;
-  if (communityId !== null && isApplied)
-    return (
-      <DetailButtons>
-        <DetailSingleButton text="取消申请" onTap={cancelApply} />
-      </DetailButtons>
-    );
+  if (communityId !== null && isApplied) return <DetailSingleButton text="取消申请" onTap={cancelApply} />;
   if (memberStatus === ZoneStanding.none && (communityId !== null || !isManager))
-    return (
-      <DetailButtons>
-        <DetailSingleButton text="加入赛区" onTap={join} />
-      </DetailButtons>
-    );
+    return <DetailSingleButton text="加入赛区" onTap={join} />;
   return isManager ? <OrganiserButtons id={id} level={MatchLevel.union} /> : null;
 }
 

@@ -75,3 +75,11 @@ export function KtButton({
     </KtGestureDetector>
   );
 }
+
+/** What a page comes down to: the button at its foot, or below its fields. All pages have the same. */
+export const KtFootButton = ({ className = '', ...options }: Options) => (
+  <KtButton textSize={15.33} className={`${styles.foot} ${className}`} {...options} />
+);
+
+/** Several of them, side by side. */
+export const KtFootButtons = ({ children }: { children: ReactNode }) => <div className={styles.row}>{children}</div>;

@@ -1,4 +1,4 @@
-import { useEffectEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { type CSSProperties, useEffectEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import { KtAudio } from '../../common/audio.ts';
 import { KtBadge } from './KtBadge.tsx';
 import styles from './KtTabs.module.css';
@@ -88,7 +88,7 @@ export function KtTabs({
       ref={strip}
       role="tablist"
       className={`${styles.strip} ${isScrollable ? '' : styles.shared}`}
-      style={{ height, background: bgColor }}
+      style={{ '--height': `${height}px`, '--ground': bgColor } as CSSProperties}
     >
       {tabs.map(({ title, badgeCount, showBadge }, index) => (
         <button
@@ -118,7 +118,7 @@ export function KtTabs({
       ))}
       <i
         className={styles.bar}
-        style={{ width: barWidth, bottom: barBottomSpace }}
+        style={{ width: barWidth, '--space': `${barBottomSpace}px` } as CSSProperties}
         // Drawn by a finger it keeps to it; else it glides.
         data-gliding={Number.isInteger(position) || undefined}
       />

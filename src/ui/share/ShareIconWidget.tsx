@@ -1,13 +1,9 @@
+import { ShareIcon } from '../display/icons.tsx';
 import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 
-export const ShareIcons = {
-  shareIconFill: 'assets/images/common/icon_share_match.png',
-  shareIconOutline: 'assets/images/common/share.png',
-} as const;
-
 /** The share button of app bars. */
-export const ShareIconWidget = ({ icon = ShareIcons.shareIconOutline as string, onTap = () => {} }) => (
+export const ShareIconWidget = ({ onTap }: { onTap: () => void }) => (
   <KtGestureDetector label="分享" onTap={onTap}>
-    <img src={icon} alt="" width={28} height={28} />
+    <ShareIcon size={26} strokeWidth={1.5} color="var(--text-soft)" />
   </KtGestureDetector>
 );

@@ -4,7 +4,7 @@ import { KtButton } from '../../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../../ui/media/KtQRCode.tsx';
-import { ShareIcons, ShareIconWidget } from '../../../ui/share/ShareIconWidget.tsx';
+import { ShareIconWidget } from '../../../ui/share/ShareIconWidget.tsx';
 import { usePicture } from '../../../ui/share/usePicture.ts';
 import { Access } from './Access.tsx';
 import styles from './BusinessCard.module.css';
@@ -21,12 +21,7 @@ export function BusinessCard({ circle, kind, link }: Options) {
   const { share, save } = usePicture(card);
   return (
     <KtScaffold
-      appBar={
-        <KtAppBar
-          title={`${kind}二维码名片`}
-          right={circle.isManager && <ShareIconWidget icon={ShareIcons.shareIconFill} onTap={share} />}
-        />
-      }
+      appBar={<KtAppBar title={`${kind}二维码名片`} right={circle.isManager && <ShareIconWidget onTap={share} />} />}
     >
       <Access circle={circle}>
         <div className={styles.page}>

@@ -6,9 +6,9 @@ import type { BackGroundData } from '../../../models/content.ts';
 import { RegionUtil } from '../../../models/region.ts';
 import { KtCityPickerModal } from '../../../ui/dialogs/KtCityPickerModal.tsx';
 import { useLeaveQuestion } from '../../../ui/dialogs/useLeaveQuestion.ts';
-import { PictureIcon } from '../../../ui/display/icons.tsx';
+import { PictureIcon, UnfoldIcon } from '../../../ui/display/icons.tsx';
 import { KtAppBar } from '../../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../../ui/display/KtButton.tsx';
 import { KtGestureDetector } from '../../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../../ui/display/KtImage.tsx';
 import { KtScaffold } from '../../../ui/display/KtScaffold.tsx';
@@ -59,6 +59,11 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
     () => title.text !== (start.title ?? '') || memo.text !== (start.memo ?? '') || Object.keys(chosen).length > 0,
   );
 
+  /** What was missing is there with its first letter. */
+  const settleTitle = () => {
+    const field = form.current?.fields.get('title');
+    if (field?.errorText) field.validate();
+  };
   const submit = () => {
     if (!form.current?.validate() || !region) return;
     const { image: picture, id } = background ?? {};
@@ -81,10 +86,10 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
     <KtScaffold
       appBar={<KtAppBar title={options.pageTitle} />}
       bottomNavigationBar={
-        <div className={styles.bottom}>
+        <>
           {options.children}
-          <KtButton text={options.submitText} height={40} textSize={15.33} onTap={submit} />
-        </div>
+          <KtFootButton text={options.submitText} onTap={submit} />
+        </>
       }
     >
       <KtForm ref={form}>
@@ -114,6 +119,7 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
                   valueColor={isTitleFixed ? 'var(--text-dim)' : undefined}
                   minHeight={46.67}
                   validator={(title) => !title && `请${isNew ? '填写' : '输入'}${kind}名称`}
+                  onTextChange={settleTitle}
                 />
               </KtFormItem>
               <KtFormItem label="所在地区" labelOnTop required={isNew}>
@@ -241,6 +247,7 @@ function RegionField({ region, onChange }: { region: NamedRegion | null; onChang
               <KtText fontSize="text" color={region ? undefined : 'var(--text-off)'}>
                 {region?.text ?? '请选择所在地区'}
               </KtText>
+              <UnfoldIcon size={16} color="var(--text-dim)" />
             </KtGestureDetector>
             {region && (
               <KtGestureDetector label="清空" onTap={() => onChange(null)}>

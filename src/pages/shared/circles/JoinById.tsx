@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { useView } from '../../../navigation/hooks.ts';
 import { KtAppBar } from '../../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../../ui/display/KtText.tsx';
 import { KtToast } from '../../../ui/feedback/KtToast.tsx';
@@ -70,8 +70,8 @@ export function JoinById({ circle, digits, lookUp, open }: Options) {
             {errorTip}
           </KtText>
         )}
-        <KtButton marginTop={16} onTap={confirm} />
       </div>
+      <KtFootButton onTap={confirm} />
     </KtScaffold>
   );
 }
