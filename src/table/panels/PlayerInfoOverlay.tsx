@@ -3,7 +3,7 @@ import { TableState } from '../../common/enums.ts';
 import { HonorType } from '../../common/honors.ts';
 import type { UserHonorRankData } from '../../models/users.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtName, KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import { HeadPicture } from './HeadPicture.tsx';
 import { CloseMark } from './NoticeFrame.tsx';
@@ -28,9 +28,9 @@ export function PlayerInfoOverlay({ game, data, sid, name }: Options) {
       <header>
         <HeadPicture icon={icon} size={51} />
         <div className={styles.names}>
-          <KtText fontSize={14} fontWeight={700}>
+          <KtName fontSize={14} fontWeight={700}>
             {name}
-          </KtText>
+          </KtName>
           <div className={styles.id}>
             <img src="assets/images/gameGd/common/id.png" alt="ID" />
             <KtText fontSize={11} color="var(--text-dim)">
