@@ -102,14 +102,11 @@ const Item = ({
   </div>
 );
 
-const size = 233;
-
 /** By the local seat: in the way of nothing that matters during a deal, in the middle before it. */
 function placeBeside(localSeat: number, isWaiting: boolean): CSSProperties {
-  const middleX = { left: `calc(50% - ${size / 2}px)` };
-  const middleY = { top: `calc(50% - ${size / 2}px)` };
-  if (localSeat === 1) return { right: 110, ...middleY };
-  if (localSeat === 3) return { left: 110, ...middleY };
-  if (isWaiting) return { ...middleX, ...middleY };
-  return localSeat === 0 ? { left: 110, top: `calc(100% - ${size}px)` } : { left: 'calc(50% - 30px)', top: 14 };
+  const middle = { top: 0, bottom: 0, margin: 'auto' };
+  if (localSeat === 1) return { right: 110, ...middle };
+  if (localSeat === 3) return { left: 110, ...middle };
+  if (isWaiting) return { left: 0, right: 0, ...middle };
+  return localSeat === 0 ? { left: 110, bottom: 0 } : { left: 'calc(50% - 30px)', top: 14 };
 }
