@@ -83,7 +83,14 @@ function Information({ game, data }: Options) {
       <div className={styles.middle}>
         {hasClock ? <MatchCountDown game={game} seconds={data.roundLeftTime} onChange={large} /> : large(deal)}
         {rule && (
-          <KtText fontSize={10} fontWeight={500} color="var(--text-soft)">
+          <KtText
+            fontSize={10}
+            fontWeight={500}
+            lineHeight={1.2}
+            color="var(--text-soft)"
+            textAlign="center"
+            maxLines={2}
+          >
             {rule}
           </KtText>
         )}
