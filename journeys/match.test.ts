@@ -28,10 +28,14 @@ test('a practice match: each deal is settled, and in the end everybody knows who
   await theirs.open(practice);
 
   const settlement = table.panel('pairSettlement');
+  await theirs.tap('7'); // the head of 秦淮河畔
+  const card = theirs.panel('playerInfo');
+  await expect(card).toBeVisible();
   await control.endDeal(practice, [2, 4, 1, 3]);
   await expect(settlement).toContainText('第 1 副');
   await expect(settlement).toContainText(/\+0\s*南风知意.*\+3\s*阿杰/s); // the own pair first, though it lost
   await expect(theirs.panel('pairSettlement')).toContainText(/\+3\s*阿杰.*\+0\s*南风知意/s); // the winners first
+  await expect(card).toBeHidden();
   await table.shows('opponent_play'); // the next deal begins
   await expect(settlement).toBeHidden();
 

@@ -259,6 +259,9 @@ const looks: Record<string, Look> = {
   'round, pairs': roundResult('pairs'),
   'round, fours': roundResult('fours', MatchState.seated),
   'round, first, fours': roundResult('fours', 6, { round: 1, team: team('fours', { rounds: rounds(1, 9) }) }),
+  'round, fours, one room still plays': roundResult('fours', 6, {
+    team: team('fours', { rounds: [{ vsTeamid: 108, games: [{ lvupOpen: 2, finishedUidOpen: [1, 3, 2, 4] }] }] }),
+  }),
   'round, bye': roundResult('pairs', 6, { team: team('pairs', { rounds: [{ rank: 4 }] }) }),
   'round, single': roundResult('single', MatchState.seated),
   'round, knockout': roundResult('knockout'),

@@ -36,6 +36,7 @@ export class StraightFlushBtn extends Component {
       ({ x, colour }, i) =>
         new VisibleSpriteButtonComponent(colour, () => this.selectSuit(i), {
           size: [60, 60],
+          reach: [71, 90], // cards lie around them
           position: [x, 39],
         }),
     );

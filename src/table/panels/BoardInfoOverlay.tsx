@@ -4,7 +4,7 @@ import { useFirstFrame } from '../../navigation/hooks.ts';
 import { PBLiveMatchTeamData, type PBMatchLiveServer2Client } from '../../net/generated/messages.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtName, KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import styles from './BoardInfoOverlay.module.css';
 import { rankFigures, rounded } from './figures.tsx';
@@ -19,6 +19,7 @@ import {
   RankTable,
   rankColumn,
   stateColumn,
+  TeamName,
   Value,
 } from './RankTable.tsx';
 import { useRanking } from './ranking.ts';
@@ -45,9 +46,9 @@ export function BoardInfoOverlay({ game, data }: Options) {
     <PopUp onClose={close} dim={0.6} className={styles.panel}>
       <div className={styles.board}>
         <img src="assets/images/gameGd/share/logo.png" alt="Pemvo" className={styles.logo} />
-        <KtText fontSize={12.67} color="var(--text-dim)" className={styles.match}>
+        <KtName fontSize={12.67} color="var(--text-dim)" textAlign="center" isOneLine className={styles.match}>
           {gameModel.mMatchName}
-        </KtText>
+        </KtName>
         <KtGestureDetector className={styles.turn} onTap={turn}>
           <KtText fontSize={11.33} color="var(--gold)">
             {isRanking ? '赛事信息' : '赛事排名'}
@@ -82,7 +83,14 @@ function Information({ game, data }: Options) {
       <div className={styles.middle}>
         {hasClock ? <MatchCountDown game={game} seconds={data.roundLeftTime} onChange={large} /> : large(deal)}
         {rule && (
-          <KtText fontSize={10} fontWeight={500} color="var(--text-soft)">
+          <KtText
+            fontSize={10}
+            fontWeight={500}
+            lineHeight={1.2}
+            color="var(--text-soft)"
+            textAlign="center"
+            maxLines={2}
+          >
             {rule}
           </KtText>
         )}
@@ -123,7 +131,7 @@ const Fact = ({ title, children }: { title: string; children: ReactNode }) => (
     <KtText fontSize={12} color="var(--text-dim)">
       {title}
     </KtText>
-    <KtText fontSize={13.33} fontWeight={700} color="var(--text)">
+    <KtText fontSize={13.33} fontWeight={700} color="var(--text)" isFitting={typeof children === 'string'}>
       {children}
     </KtText>
     <img src="assets/images/gameGd/board/line.png" alt="" />
@@ -149,7 +157,7 @@ function Ranking({ game: { gameModel }, pages, onScroll }: RankingOptions) {
             ? individualColumns(hasPairs)
             : [
                 { ...rankColumn, width: 40 },
-                { ...(isFour ? teamColumn(isOwn) : playersColumn), width: 80 },
+                { ...(isFour ? teamColumn(isOwn) : playersColumn), width: 110 },
                 ...rankFigures(gameModel).map((figure) => ({ ...figureColumn(figure), ...onBoard[figure.title] })),
                 ...(match.eliminatesPlayers ? [stateColumn] : []),
               ]
@@ -172,7 +180,7 @@ const onBoard: Record<string, Partial<Column>> = {
 
 const teamColumn = (isOwn: (team: PBLiveMatchTeamData) => boolean): Column => ({
   title: '队伍名',
-  cell: (team) => <Value color={isOwn(team) ? 'var(--gold)' : undefined}>{team.teamName}</Value>,
+  cell: (team) => <TeamName color={isOwn(team) ? 'var(--gold)' : undefined}>{team.teamName}</TeamName>,
 });
 
 /** Four people have their places by order; two of a fixed pair share one. */

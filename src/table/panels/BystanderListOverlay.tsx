@@ -1,5 +1,5 @@
 import { Fragment } from 'react';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtName } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import styles from './BystanderListOverlay.module.css';
 import { HeadPicture } from './HeadPicture.tsx';
@@ -28,9 +28,9 @@ export function BystanderListOverlay({
           {i > 0 && <hr />}
           <div className={styles.row}>
             <HeadPicture icon={icon} size={18} />
-            <KtText fontSize={11} fontWeight={700} color="var(--text-soft)">
+            <KtName fontSize={11} fontWeight={700} color="var(--text-soft)" isOneLine>
               {nick}
-            </KtText>
+            </KtName>
           </div>
         </Fragment>
       ))}

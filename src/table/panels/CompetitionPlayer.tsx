@@ -1,4 +1,4 @@
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtName } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import styles from './CompetitionPlayer.module.css';
 import { HeadPicture } from './HeadPicture.tsx';
@@ -14,7 +14,9 @@ export function CompetitionPlayer({ model, uid, isLeader }: Options) {
         <HeadPicture icon={player?.icon ?? '1'} size={22} />
         {isLeader && <img src="assets/images/gameGd/share/crown.png" alt="" className={styles.crown} />}
       </div>
-      <KtText fontSize={10.5}>{player && ((model.isShowRealName && player.name) || player.nick)}</KtText>
+      <KtName fontSize={10.5} textAlign="left">
+        {player ? (model.isShowRealName && player.name) || player.nick : ' '}
+      </KtName>
     </div>
   );
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtName, KtText } from '../../ui/display/KtText.tsx';
 import { type GameModel, seatDirection } from '../game/game_model.ts';
 import styles from './DealResult.module.css';
 import { HeadPicture } from './HeadPicture.tsx';
@@ -39,9 +39,9 @@ export const DealResult = ({ model, title, deal, width, placeOf, children }: Opt
               {direction}
             </KtText>
             <HeadPicture icon={player.icon} size={28} />
-            <KtText fontSize={11.33} className={styles.name}>
+            <KtName fontSize={11.33} className={styles.name}>
               {model.nameOf(player)}
-            </KtText>
+            </KtName>
             {placeOf(player.uid)}
           </div>
         );

@@ -4,17 +4,12 @@ import { UpdateRemainingTablesEvent } from '../../common/events.ts';
 import { formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
 import { figuresOf, textOf, titles } from '../../models/formats.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
-import type {
-  PBLiveMatchGame,
-  PBLiveMatchRound,
-  PBLiveMatchTeamData,
-  PBMatchLiveTeamResult,
-} from '../../net/generated/messages.ts';
+import type { PBLiveMatchRound, PBLiveMatchTeamData, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { MatchState } from '../game/table_messages.ts';
-import { roundFigures, totalOfTeam } from './figures.tsx';
+import { levelsOf, roundFigures, totalOfTeam } from './figures.tsx';
 import styles from './GameResultOverlay.module.css';
 import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';
 import { RankLink } from './RankLink.tsx';
@@ -121,8 +116,13 @@ const Line = ({ children }: { children: ReactNode }) => (
 function RoundTable({ model, team: { rounds } }: { model: GameModel; team: PBLiveMatchTeamData }) {
   const isFour = model.isFourTeamMatch();
   const deals = Array.from({ length: Math.max(0, ...rounds.map(({ games }) => games.length)) }, (_, i) => i);
+  const number = {
+    title: '轮数',
+    of: (round: PBLiveMatchRound) => `第${model.convertToChineseNumbers(rounds.indexOf(round) + 1)}轮`,
+  };
   const sides = { title: '方位', of: ({ side }: PBLiveMatchRound) => (side === DirectionType.east ? '东西' : '南北') };
-  const figures = [...(GameType.isDuplicatePair(model.mMatchType) ? [sides] : []), ...roundFigures(model, smart)];
+  const isPair = GameType.isDuplicatePair(model.mMatchType);
+  const columns = [number, ...(isPair ? [sides] : []), ...roundFigures(model, smart)];
   const fixedWidth = isFour ? 390 : 350;
   return (
     <div className={styles.rounds}>
@@ -131,7 +131,11 @@ function RoundTable({ model, team: { rounds } }: { model: GameModel; team: PBLiv
           height={37}
           fixedWidth={fixedWidth}
           fixed={[
-            ...cells(['轮数', ...figures.map(({ title }) => title)], 11),
+            ...columns.map(({ title }) => (
+              <Figure key={title} title={title} fontSize={11}>
+                {title}
+              </Figure>
+            )),
             isFour && <Room key="room">开闭室</Room>,
           ]}
           deals={deals.map((deal) => (
@@ -147,7 +151,11 @@ function RoundTable({ model, team: { rounds } }: { model: GameModel; team: PBLiv
             height={40}
             fixedWidth={fixedWidth}
             fixed={[
-              ...cells([`第${model.convertToChineseNumbers(i + 1)}轮`, ...figures.map(({ of }) => of(round))]),
+              ...columns.map(({ title, of }) => (
+                <Figure key={title} title={title}>
+                  {of(round)}
+                </Figure>
+              )),
               isFour && (
                 <Room key="room">
                   开室
@@ -156,7 +164,11 @@ function RoundTable({ model, team: { rounds } }: { model: GameModel; team: PBLiv
                 </Room>
               ),
             ]}
-            deals={cells(deals.map((deal) => levelsOf(round.games[deal], isFour)))}
+            deals={deals.map((deal) => (
+              <KtText key={deal} fontSize={13.3} color="#d9d9d9">
+                {levelsOf(round.games[deal], model).flatMap((level, room) => [room > 0 && <br key="below" />, level])}
+              </KtText>
+            ))}
           />
         ))}
       </ScoreSheet>
@@ -167,28 +179,19 @@ function RoundTable({ model, team: { rounds } }: { model: GameModel; team: PBLiv
   );
 }
 
-const cells = (values: ReactNode[], fontSize = 13.3) =>
-  values.map((value, i) => (
-    // biome-ignore lint/suspicious/noArrayIndexKey: columns keep their places
-    <KtText key={i} fontSize={fontSize} color="#d9d9d9">
-      {value}
+type FigureOptions = { title: string; fontSize?: number; children: ReactNode };
+
+/** Its column is wider where the title is long. */
+const Figure = ({ title, fontSize = 13.3, children }: FigureOptions) => (
+  <div style={{ flexGrow: Math.max(3, title.length) }}>
+    <KtText fontSize={fontSize} color="#d9d9d9">
+      {children}
     </KtText>
-  ));
+  </div>
+);
 
 const Room = ({ children }: { children: ReactNode }) => (
   <KtText fontSize={11} color="var(--text-off)" className={styles.room}>
     {children}
   </KtText>
 );
-
-/** In four-person teams the closed room plays the same deal; its levels stand below. */
-function levelsOf(deal: PBLiveMatchGame | undefined, isFour: boolean): ReactNode {
-  if (!isFour) return deal?.lvupOpen ?? '-';
-  return (
-    <>
-      {deal?.lvupOpen ?? '-'}
-      <br />
-      {deal?.lvupClose ?? '-'}
-    </>
-  );
-}

@@ -8,7 +8,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { SeatName } from '../../ui/display/SeatName.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import { MatchState } from '../game/table_messages.ts';
-import { roundFigures } from './figures.tsx';
+import { levelsOf, roundFigures } from './figures.tsx';
 import styles from './GameRoundResultOverlay.module.css';
 import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';
 import { RankLink } from './RankLink.tsx';
@@ -126,9 +126,9 @@ function RoundFigures({ game, round, hasDeals }: { game: GdGame; round: PBLiveMa
             {isFour && (
               <Deal title="开闭室" levels={['开室', '闭室']} color="var(--text-off)" className={styles.rooms} />
             )}
-            {round.games.map(({ lvupOpen, lvupClose }, i) => (
+            {round.games.map((deal, i) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: deals have no other name than their number
-              <Deal key={i} title={`${i + 1}副`} levels={isFour ? [lvupOpen, lvupClose] : [lvupOpen]} />
+              <Deal key={i} title={`${i + 1}副`} levels={levelsOf(deal, gameModel)} />
             ))}
           </div>
         </div>

@@ -29,7 +29,7 @@ export function MatchRankOverlay({ game, teams }: { game: GdGame; teams: PBLiveM
     ? [{ ...rankColumn, width: 53 }, numberColumn, { ...nameColumn, width: 146 }]
     : [
         { ...rankColumn, width: 73 },
-        { ...playersColumn, width: 146 },
+        { ...playersColumn, width: 170 },
       ];
   return (
     <PopUp onClose={close} dim={0.6} className={`${styles.panel} ${hasPairs ? styles.ofPairs : ''}`}>

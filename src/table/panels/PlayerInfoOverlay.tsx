@@ -3,7 +3,7 @@ import { TableState } from '../../common/enums.ts';
 import { HonorType } from '../../common/honors.ts';
 import type { UserHonorRankData } from '../../models/users.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtName, KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
 import { HeadPicture } from './HeadPicture.tsx';
 import { CloseMark } from './NoticeFrame.tsx';
@@ -28,9 +28,9 @@ export function PlayerInfoOverlay({ game, data, sid, name }: Options) {
       <header>
         <HeadPicture icon={icon} size={51} />
         <div className={styles.names}>
-          <KtText fontSize={14} fontWeight={700}>
+          <KtName fontSize={14} fontWeight={700}>
             {name}
-          </KtText>
+          </KtName>
           <div className={styles.id}>
             <img src="assets/images/gameGd/common/id.png" alt="ID" />
             <KtText fontSize={11} color="var(--text-dim)">
@@ -102,14 +102,11 @@ const Item = ({
   </div>
 );
 
-const size = 233;
-
 /** By the local seat: in the way of nothing that matters during a deal, in the middle before it. */
 function placeBeside(localSeat: number, isWaiting: boolean): CSSProperties {
-  const middleX = { left: `calc(50% - ${size / 2}px)` };
-  const middleY = { top: `calc(50% - ${size / 2}px)` };
-  if (localSeat === 1) return { right: 110, ...middleY };
-  if (localSeat === 3) return { left: 110, ...middleY };
-  if (isWaiting) return { ...middleX, ...middleY };
-  return localSeat === 0 ? { left: 110, top: `calc(100% - ${size}px)` } : { left: 'calc(50% - 30px)', top: 14 };
+  const middle = { top: 0, bottom: 0, margin: 'auto' };
+  if (localSeat === 1) return { right: 110, ...middle };
+  if (localSeat === 3) return { left: 110, ...middle };
+  if (isWaiting) return { left: 0, right: 0, ...middle };
+  return localSeat === 0 ? { left: 110, bottom: 0 } : { left: 'calc(50% - 30px)', top: 14 };
 }

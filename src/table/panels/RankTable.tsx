@@ -1,7 +1,7 @@
 import { type CSSProperties, memo, type ReactNode, type UIEvent } from 'react';
 import { TeamState } from '../../common/enums.ts';
 import type { PBLiveMatchTeamData } from '../../net/generated/messages.ts';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtName, KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { RankFigure } from './figures.tsx';
 import { HeadPicture } from './HeadPicture.tsx';
@@ -31,16 +31,11 @@ export function RankTable({ columns, pages, rowHeight, isOwn, onScroll }: Option
     <>
       <div className={styles.titles} style={{ gridTemplateColumns }}>
         {columns.map(({ title, isLeft }) => (
-          <KtText
-            key={title}
-            fontSize={11.33}
-            fontWeight={300}
-            color="var(--text-dim)"
-            textAlign={isLeft ? 'left' : undefined}
-            padding={isLeft ? '0 12px' : undefined}
-          >
-            {title}
-          </KtText>
+          <div key={title} className={isLeft ? styles.left : ''}>
+            <KtText fontSize={11.33} fontWeight={300} color="var(--text-dim)" isFitting>
+              {title}
+            </KtText>
+          </div>
         ))}
       </div>
       <ol className={styles.rows} onScroll={onScroll}>
@@ -80,6 +75,12 @@ export const Value = ({ children, color = 'var(--text)' }: { children: ReactNode
   </KtText>
 );
 
+export const TeamName = ({ children, color = 'var(--text)' }: { children: string; color?: string }) => (
+  <KtName fontSize={14} fontWeight={700} color={color}>
+    {children}
+  </KtName>
+);
+
 export const rankColumn: Column = {
   title: '名次',
   cell: (team) => (team.state === TeamState.gaveUp ? <StateBadge {...team} /> : <Value>{team.rank}</Value>),
@@ -92,15 +93,15 @@ export const playersColumn: Column = {
     groups.map(({ uid, name, icon }) => (
       <div key={uid} className={styles.player}>
         <HeadPicture icon={icon} size={14} />
-        <KtText fontSize={11} fontWeight={300} color="#c2c2c2">
+        <KtName fontSize={11} fontWeight={300} color="#c2c2c2" isOneLine>
           {name}
-        </KtText>
+        </KtName>
       </div>
     )),
 };
 
 export const numberColumn: Column = { title: '队伍号', width: 53, cell: ({ teamid }) => <Value>{teamid}队</Value> };
-export const nameColumn: Column = { title: '队名', cell: ({ teamName }) => <Value>{teamName}</Value> };
+export const nameColumn: Column = { title: '队名', cell: ({ teamName }) => <TeamName>{teamName}</TeamName> };
 export const stateColumn: Column = { title: '状态', cell: (team) => <StateBadge {...team} /> };
 
 export const figureColumn = ({ title, of, isGold }: RankFigure): Column => ({
@@ -109,8 +110,8 @@ export const figureColumn = ({ title, of, isGold }: RankFigure): Column => ({
 });
 
 const states: Record<number, [string, string]> = {
-  [TeamState.eliminated]: ['淘汰', '#a33a3a'],
-  [TeamState.gaveUp]: ['弃权', '#63758c'],
+  [TeamState.eliminated]: ['淘汰', '#e86060'],
+  [TeamState.gaveUp]: ['弃权', '#8a98a9'],
 };
 
 function StateBadge({ state }: Team) {

@@ -8,11 +8,18 @@ export const ScoreSheet = ({ dealWidth, children }: { dealWidth: number; childre
   </div>
 );
 
-type RowOptions = { height: number; isOwn?: boolean; fixed: ReactNode; fixedWidth: number; deals: ReactNode };
+type RowOptions = {
+  /** Large letters take more. */
+  height: number;
+  isOwn?: boolean;
+  fixed: ReactNode;
+  fixedWidth: number;
+  deals: ReactNode;
+};
 
 /** What is `fixed` stays while the deals scroll sideways. */
 export const SheetRow = ({ height, isOwn = false, fixed, fixedWidth, deals }: RowOptions) => (
-  <div className={`${styles.row} ${isOwn ? styles.own : ''}`} style={{ height }}>
+  <div className={`${styles.row} ${isOwn ? styles.own : ''}`} style={{ minHeight: height }}>
     <div className={styles.fixed} style={{ width: fixedWidth }}>
       {fixed}
     </div>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { PBLiveMatchGroupData, PBLiveMatchTeamData } from '../../net/generated/messages.ts';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtName, KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import { HeadPicture } from './HeadPicture.tsx';
 import styles from './TeamCard.module.css';
@@ -25,7 +25,7 @@ export function TeamCard({ model, team: { teamid, teamName, groups }, tagOf }: O
             <i>- </i>
             {teamid}队<i> -</i>
           </KtText>
-          <KtText fontSize={10} fontWeight={300} color="#ababab">
+          <KtText fontSize={10} fontWeight={300} color="#ababab" maxLines={2} lineHeight={1.2}>
             {teamName}
           </KtText>
         </div>
@@ -55,8 +55,8 @@ const TeamMember = ({ icon, name, tag }: Member & { tag: ReactNode }) => (
       <HeadPicture icon={icon} size={44} />
       {tag && <div className={styles.tag}>{tag}</div>}
     </div>
-    <KtText fontSize={10.5} fontWeight={300} color="#c2c2c2">
+    <KtName fontSize={10.5} fontWeight={300} color="#c2c2c2">
       {name}
-    </KtText>
+    </KtName>
   </div>
 );

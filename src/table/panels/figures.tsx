@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { formatReal } from '../../common/format.ts';
 import { colorOf, figuresOf, textOf, titles, type Values } from '../../models/formats.ts';
-import type { PBLiveMatchRound, PBLiveMatchTeamData } from '../../net/generated/messages.ts';
+import type { PBLiveMatchGame, PBLiveMatchRound, PBLiveMatchTeamData } from '../../net/generated/messages.ts';
 import type { GameModel } from '../game/game_model.ts';
 
 type Team = PBLiveMatchTeamData;
@@ -60,3 +60,13 @@ export const roundFigures = (model: GameModel, points: (value: number) => string
       return figure === 'result' ? <span style={{ color: colorOf(figure, values) }}>{text}</span> : text;
     },
   }));
+
+/** The levels won in a deal, by room: four-person teams play it in two. "-" stands for a room that hasn't played it yet. */
+export function levelsOf(deal: PBLiveMatchGame | undefined, { isFourTeamMatch }: GameModel): (number | string)[] {
+  if (!deal) return isFourTeamMatch() ? ['-', '-'] : ['-'];
+  const { lvupOpen, lvupClose, finishedUidOpen: open, finishedUidClose: close } = deal;
+  if (!isFourTeamMatch()) return [lvupOpen];
+  const inRoom = (levels: number, order: number[], elsewhere: number[]) =>
+    levels || order.length || !elsewhere.length ? levels : '-';
+  return [inRoom(lvupOpen, open, close), inRoom(lvupClose, close, open)];
+}

@@ -13,7 +13,7 @@ import {
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { GameModel } from '../game/game_model.ts';
 import { rankCompetitors } from './competition.ts';
-import { rankFigures, roundFigures } from './figures.tsx';
+import { levelsOf, rankFigures, roundFigures } from './figures.tsx';
 import { boardTexts, firstDealRules } from './rule_texts.ts';
 import { sidesOf } from './settlement.ts';
 
@@ -123,4 +123,13 @@ test.each([
     partners,
   );
   expect(ranking.map(({ uids, values, total }) => `${uids} [${values}]=${total}`).join(' | ')).toBe(expected);
+});
+
+test.each([
+  [{ lvupOpen: 3, finishedUidOpen: [1], finishedUidClose: [2] }, [3, 0]], // lost in the closed room
+  [{ finishedUidOpen: [2] }, [0, '-']], // which still plays
+  [{ lvupClose: 1, finishedUidClose: [1] }, ['-', 1]],
+  [undefined, ['-', '-']],
+])('a deal of four-person teams tells a room that has lost from one that still plays', (deal, levels) => {
+  expect(levelsOf(deal && new PBLiveMatchGame(deal), tableOf({ game_type: 3 }))).toEqual(levels);
 });

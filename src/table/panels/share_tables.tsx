@@ -1,5 +1,5 @@
 import { type CSSProperties, type ReactNode, useState } from 'react';
-import { figuresOf, textOf, titles } from '../../models/formats.ts';
+import { colorOf, figuresOf, textOf, titles } from '../../models/formats.ts';
 import type { PBLiveMatchRound, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import type { GameModel } from '../game/game_model.ts';
 import { CompetitionPlayer } from './CompetitionPlayer.tsx';
@@ -18,7 +18,7 @@ export function RoundTable({ model, rounds }: { model: GameModel; rounds: PBLive
         ...figures.map((figure) => (
           <span
             key={figure}
-            style={{ color: figure === 'result' ? (resultColors[round.result] ?? '#cddefd') : undefined }}
+            style={{ color: colorOf(figure, roundOf(round)) ?? (figure === 'result' ? '#cddefd' : undefined) }}
           >
             {textOf(model, figure, roundOf(round))}
           </span>
@@ -27,9 +27,6 @@ export function RoundTable({ model, rounds }: { model: GameModel; rounds: PBLive
     />
   );
 }
-
-/** On the dark green of the poster. */
-const resultColors: Record<number, string> = { 1: 'var(--gold)', '-1': '#cb4545' };
 
 /** Four people, or two pairs, and what each deal has brought them. */
 export function CompetitionTable({ model, data }: { model: GameModel; data: PBMatchLiveTeamResult }) {

@@ -87,14 +87,16 @@ export class VisibleSpriteComponent extends VisibleComponent {
 
 /** A picture to press. It gives way a little under the finger, and acts when the finger leaves it. */
 export class VisibleSpriteButtonComponent extends Component implements Touchable {
+  readonly reach?: Pair;
   private readonly view: VisibleSpriteComponent;
 
   constructor(
     sprite: Texture,
     private readonly onPressed: () => void,
-    place: Place & { size: Pair },
+    { reach, ...place }: Place & { size: Pair; reach?: Pair },
   ) {
     super(place);
+    this.reach = reach;
     const [width, height] = this.size;
     this.view = new VisibleSpriteComponent(sprite, { size: this.size, position: [width / 2, height / 2] });
     this.addChild(this.view);

@@ -168,9 +168,11 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.isUiHidden = false;
   }
 
-  /** Only the felt stays. Each frame of the table begins from here. */
+  /** Only the felt stays, without what was opened from the table. Each frame of the table begins from here. */
   hideUI(): void {
     this.isUiHidden = true;
+    for (const name of ['boardInfoOverlay', 'playerInfoOverlay', 'bystanderListOverlay'] as const)
+      OverlayManager.removeOverlay(name);
     const { mLogoSprite, mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo } = this;
     for (const part of [mLogoSprite, mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo])
       part.isVisible = false;
@@ -218,7 +220,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     const show = async () => {
       const data = await KtWsApi.userHonorRank(player.uid);
       const card = <PlayerInfoOverlay game={game} data={data} sid={serverSeatIdx} name={player.name} />;
-      if (game.isActive) OverlayManager.showOverlay(game.view, 'playerInfoOverlay', card);
+      if (game.isActive && !this.isUiHidden) OverlayManager.showOverlay(game.view, 'playerInfoOverlay', card);
     };
     await userRequest(game.view, show, { onError: () => !game.isActive });
   }

@@ -34,7 +34,6 @@ export class Results implements WorldPart {
     // The result of the round tells of its last deal, too. Where levels rise, that of the match first says why it is over.
     if (mPerRound === mNowPer && !this.tellsWhyOver(data)) return;
     if (!(await this.isStillNews(mGameState === TableState.settled ? 0 : lastLook))) return;
-    OverlayManager.removeOverlay('boardInfoOverlay');
     this.show('pairSettlementOverlay', <PairSettlementOverlay game={this.world.game} data={data} />);
   }
 

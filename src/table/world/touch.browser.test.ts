@@ -98,3 +98,17 @@ test('a button that is taken away under the finger does nothing', () => {
   touch('up', 50, 50);
   expect(run).not.toHaveBeenCalled();
 });
+
+test('a small button takes a whole finger, but where others are near', () => {
+  const [menu, suit] = [vi.fn(), vi.fn()];
+  const small = { size: [40, 40] } as const;
+  world.addChild(
+    new VisibleSpriteButtonComponent(Texture.WHITE, menu, { ...small, position: [80, 80] }),
+    new VisibleSpriteButtonComponent(Texture.WHITE, suit, { ...small, reach: [50, 50], position: [220, 80] }),
+  );
+  tap(25, 135);
+  tap(190, 80);
+  expect([menu, suit].map((run) => run.mock.calls.length)).toEqual([1, 0]);
+  tap(198, 80);
+  expect(suit).toHaveBeenCalledOnce();
+});

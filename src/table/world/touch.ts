@@ -1,5 +1,8 @@
 import type { Container } from 'pixi.js';
 
+/** A finger takes so much of the table, whose width is 2400: 40 pixels of a phone. */
+const finger = 120;
+
 /** Beyond this way, in pixels of the screen, a finger drags and taps nothing. */
 const dragFrom = 10;
 
@@ -8,6 +11,8 @@ export type Point = { x: number; y: number };
 /** What takes taps. A touch goes to the topmost of them under the finger, as far as it is drawn. */
 export interface Touchable {
   readonly size: readonly [width: number, height: number];
+  /** How much of a finger it takes, if it is smaller and others are near. */
+  readonly reach?: readonly [width: number, height: number];
   touchDown?(): void;
   /** The finger left it where it had come down. */
   touchUp?(): void;
@@ -103,8 +108,9 @@ function topmost(part: Container, at: Point, world: Container): (Container & Tou
   }
   if (!isTouchable(part)) return;
   const { x, y } = part.toLocal(at, world);
-  const [width, height] = part.size;
-  if (x >= 0 && y >= 0 && x < width && y < height) return part;
+  const { size, reach = [finger, finger] } = part;
+  const isWithin = (place: number, i: 0 | 1) => Math.abs(place - size[i] / 2) < Math.max(size[i], reach[i]) / 2;
+  if (isWithin(x, 0) && isWithin(y, 1)) return part;
 }
 
 /** A tap may have taken its own button away between down and up. */

@@ -71,14 +71,19 @@ export function KtText({ children, maxLines = 1, isFitting, className = '', ...o
   );
 }
 
-type NameOptions = TextStyle & Pick<Options, 'textAlign' | 'className'> & { children: string | null | undefined };
+type NameOptions = TextStyle &
+  Pick<Options, 'textAlign' | 'className'> & {
+    children: string | null | undefined;
+    /** Several stand one below the other in a row: each keeps to its line. */
+    isOneLine?: boolean;
+  };
 
 /**
  * The name of a person, a team or a place in a list, where a few letters more decide who is meant: it gets a little smaller
  * before it is cut, and takes two lines where letters are large. It is as wide as its place allows.
  */
-export const KtName = ({ children, textAlign, className = '', ...font }: NameOptions) => (
-  <span className={`${styles.name} ${className}`} style={{ textAlign }}>
+export const KtName = ({ children, isOneLine, textAlign, className = '', ...font }: NameOptions) => (
+  <span className={`${styles.name} ${isOneLine ? styles.oneLine : ''} ${className}`} style={{ textAlign }}>
     <span className={styles.text} style={{ ...fontOf(font), '--ems': emsOf(children ?? '') } as CSSProperties}>
       {children || '--'}
     </span>
