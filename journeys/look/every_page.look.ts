@@ -25,6 +25,7 @@ for (const [name, look] of looks)
       await open(phone, path, { world: control, home: `${new URL(baseURL!).origin}/~${world}` });
     else await phone.open(path, look.extra);
     await phone.at(path).waitFor();
+    if (typeof look !== 'string' && look.shows) await phone.shows(look.shows);
     await phone.page.waitForTimeout(2000); // what comes from the server, and fades in
     const file = join(folder!, name.replace('/', ''));
     await phone.page.screenshot({ path: `${file}.png` });

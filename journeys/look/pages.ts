@@ -110,9 +110,16 @@ const afterRound = (matchId: number) => async (world: Control) => {
 };
 
 /** What pages look like at other times. */
-export const moments: Record<string, { path: Path; extra: unknown; bring(world: Control): Promise<unknown> }> = {
-  'seats are drawn': { ...board(7001), bring: afterRound(7001) },
-  'seats in two rooms are drawn': { ...board(3001), bring: afterRound(3001) },
+type Moment = {
+  path: Path;
+  extra: unknown;
+  bring(world: Control): Promise<unknown>;
+  /** Once it has come. */
+  shows?: string;
+};
+export const moments: Record<string, Moment> = {
+  'seats are drawn': { ...board(7001), bring: afterRound(7001), shows: '入座' },
+  'seats in two rooms are drawn': { ...board(3001), bring: afterRound(3001), shows: '入座' },
   'a round of two rooms': { ...board(3001), bring: (world) => world.goOn(3001) },
   'a referee who plays': {
     path: '/judge-management-page',
@@ -121,6 +128,7 @@ export const moments: Record<string, { path: Path; extra: unknown; bring(world: 
   },
   'a bye': {
     ...board(joined),
+    shows: '本轮轮空',
     async bring(world) {
       await world.goOn(joined);
       await world.moveTeam(joined, user, 'rests');
