@@ -11,7 +11,7 @@ import { KtName, KtText } from '../../ui/display/KtText.tsx';
 import { SeatBadge } from '../shared/matches/SeatBadge.tsx';
 import { AbnormalEvent } from './abnormal_events.ts';
 import styles from './BattleListItem.module.css';
-import { currentRound, type Table, TableButtons, TableMarker } from './table_actions.tsx';
+import { roundInPlay, type Table, TableButtons, TableMarker } from './table_actions.tsx';
 
 type Options = Pick<Table, 'item' | 'roundIndex' | 'match' | 'fromType'> & {
   /** The room of the list; without one, the table's id tells. */
@@ -117,7 +117,7 @@ function TableInfo({ item, roundIndex, tableId, gameType, isFinished }: Table) {
       <KtText fontSize="small" color="var(--text-dim)">
         {DirectionType.getSeatNum(tableId)}号桌
       </KtText>
-      {roundIndex === currentRound && (
+      {roundIndex === roundInPlay && (
         <KtText fontSize="tiny" color="var(--text-dim)" className={styles.deal}>
           {gameType !== GameType.fourPersonIndividual && (
             <>

@@ -14,12 +14,12 @@ import { BattleListItem } from './BattleListItem.tsx';
 import { LiveTables } from './live_tables.ts';
 import styles from './referee.module.css';
 import { ShowBeforeMatchStart } from './ShowBeforeMatchStart.tsx';
-import { currentRound } from './table_actions.tsx';
+import { roundInPlay } from './table_actions.tsx';
 import { askToPause, askToResume } from './table_questions.tsx';
 
 type Options = {
   match: MatchDetailsProvider;
-  /** From 0, or `currentRound`. */
+  /** From 0, or `roundInPlay`. */
   roundIndex: number;
   /** The room, or null where there is only one. */
   isOpen: boolean | null;
@@ -29,7 +29,7 @@ type Options = {
 export function BattleListPage({ match, roundIndex, isOpen }: Options) {
   const view = useView();
   const { matchId, scoreboard } = match;
-  const isCurrentRound = roundIndex === currentRound;
+  const isCurrentRound = roundIndex === roundInPlay;
   const isNotStarted = useHolderValue(scoreboard, ({ matchStatus }) => MatchStatus.isWaiting(matchStatus));
   const isRest = useHolderValue(
     scoreboard,

@@ -13,7 +13,7 @@ import { useMatch } from '../shared/matches/useMatch.ts';
 import { AbnormalEventFloatingButton } from './AbnormalEventFloatingButton.tsx';
 import { BattleListPage } from './BattleListPage.tsx';
 import styles from './referee.module.css';
-import { currentRound } from './table_actions.tsx';
+import { roundInPlay } from './table_actions.tsx';
 
 /** The tables of the match: those that play now, and each round by itself. */
 export default function JudgeManagementMatchManagement({ extra: matchId }: { extra: number }) {
@@ -41,7 +41,7 @@ export default function JudgeManagementMatchManagement({ extra: matchId }: { ext
           />
           {isOpen !== null && <RoomSwitch isOpen={isOpen} onChanged={setIsOpenRoom} />}
           <KtTabView controller={tabs}>
-            {[currentRound, ...rounds].map((roundIndex) => (
+            {[roundInPlay, ...rounds].map((roundIndex) => (
               // The other room has tables, and a place in them, of its own.
               <BattleListPage key={`${roundIndex} ${isOpen}`} {...{ match, roundIndex, isOpen }} />
             ))}

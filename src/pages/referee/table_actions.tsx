@@ -19,7 +19,7 @@ import { askToEndCall, askToPause, askToResume } from './table_questions.tsx';
 
 export type Table = {
   item: MatchLiveTableData;
-  /** From 0, or `currentRound`. */
+  /** From 0, or `roundInPlay`. */
   roundIndex: number;
   match: MatchDetailsProvider;
   /** Which list of events shows it, if one does. */
@@ -32,7 +32,7 @@ export type Table = {
 };
 
 /** In place of a number, for the list of the round that is played. */
-export const currentRound = -1;
+export const roundInPlay = -1;
 
 /** Stands below the table that somebody calls from, or whose score is disputed. */
 export function TableMarker(table: Table) {
@@ -67,10 +67,10 @@ export function TableButtons(table: Table) {
   const isMatchOver = useHolderValue(match.scoreboard, ({ matchStatus }) => matchStatus === MatchStatus.over);
   const isOtherRound = useHolderValue(
     match.scoreboard,
-    (board) => roundIndex !== currentRound && roundIndex + 1 !== board.currentRound,
+    (board) => roundIndex !== roundInPlay && roundIndex + 1 !== board.currentRound,
   );
   const mayCorrect = !GameType.isDuplicate(gameType) && (isMatchOver || isOtherRound || Boolean(item.result));
-  const mayPause = roundIndex === currentRound && !isFinished;
+  const mayPause = roundIndex === roundInPlay && !isFinished;
 
   const pause =
     item.state === TableState.paused ? (
@@ -90,7 +90,7 @@ export function TableButtons(table: Table) {
       <Action text="结算" className={styles.settle} onTap={settle} />
       {mayPause && pause}
       {/* The others don't move when the table has ended. */}
-      {roundIndex === currentRound && !mayCorrect && !mayPause && <i />}
+      {roundIndex === roundInPlay && !mayCorrect && !mayPause && <i />}
     </div>
   );
 }
@@ -112,7 +112,7 @@ function useSettlement({ item, roundIndex, match, fromType, tableId, isOpen }: T
       isOpen,
       matchId: match.matchId,
       members,
-      round: roundIndex === currentRound ? (item.round ?? 0) - 1 : roundIndex,
+      round: roundIndex === roundInPlay ? (item.round ?? 0) - 1 : roundIndex,
       tableId,
     });
 }
@@ -120,7 +120,7 @@ function useSettlement({ item, roundIndex, match, fromType, tableId, isOpen }: T
 /** The levels that one side of the table has risen. */
 function useCorrection({ item, roundIndex, match: { matchId }, tableId }: Table) {
   const request = useUserRequest();
-  const round = roundIndex === currentRound ? (item.round ?? 0) : roundIndex + 1;
+  const round = roundIndex === roundInPlay ? (item.round ?? 0) : roundIndex + 1;
   const teamOn = (side: DirectionType) =>
     [item.team, item.vs_team].find((team) =>
       team?.groups?.some(({ sid_real }) => DirectionType.getSeatSide(sid_real) === side),
