@@ -7,6 +7,8 @@ export const smallTargets = (page: Page): Promise<string[]> =>
     const targets =
       'button, [role=button], [role=tab], [role=radio], [role=checkbox], [role=switch], a, label, input, textarea';
     const found: string[] = [];
+    const edge = document.querySelector<HTMLElement>('[class*=_edge_]');
+    if (edge) edge.style.pointerEvents = 'none'; // taps go through it
     for (const target of document.querySelectorAll(targets)) {
       if (target.closest('[inert]') || target.matches(':disabled')) continue;
       const { left, top, width, height } = target.getBoundingClientRect();

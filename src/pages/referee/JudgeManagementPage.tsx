@@ -52,8 +52,8 @@ export default function JudgeManagementPage({ extra: matchId }: { extra: number 
   return (
     <KtScaffold appBar={<KtAppBar title="裁判管理" />}>
       <Engine match={match} />
-      {isPlayer && !isCreator && <KtNoItemsFoundIndicator />}
       <div className={styles.items}>
+        {isPlayer && !isCreator && <KtNoItemsFoundIndicator />}
         {isInCharge && (
           <>
             <Item title="队伍管理" icon={PeopleIcon} onTap={() => void KtRouter.goJudgeSignInPage(matchId)} />
