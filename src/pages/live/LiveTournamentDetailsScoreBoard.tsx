@@ -97,12 +97,12 @@ function WaitingForStartScoreBoard({ match }: Options) {
 /** What a player sees who has signed in. */
 function SignUpScoreBoard({ match }: Options) {
   const { matchType } = match;
-  const { roundStatus, tableId, ownSeat } = match.scoreboard;
+  const { roundStatus, tableId, ownSeat, hasBye } = match.scoreboard;
   if (roundStatus === RoundStatus.waiting || roundStatus === RoundStatus.seated)
     return <WaitForRoundToStartScoreBoard match={match} />;
   // A team that came after its beginning has no table in this round.
   if (roundStatus === RoundStatus.finished || !tableId) return <WaitForRoundToEndScoreBoard match={match} />;
-  const hasSeat = matchType === MatchType.offline && ownSeat > 0;
+  const hasSeat = hasBye || (matchType === MatchType.offline && ownSeat > 0);
   return (
     <div className={styles.main}>
       {hasSeat ? <Seat match={match} /> : <RoundCountDown match={match} />}
@@ -157,24 +157,21 @@ function WaitForRoundToStartScoreBoard({ match }: Options) {
 }
 
 /** Where to go. A team without opponents needn't go anywhere. */
-const Goal = ({ match }: Options) =>
-  match.scoreboard.hasBye ? (
+function Goal({ match }: Options) {
+  const { hasBye } = match.scoreboard;
+  return (
     <>
-      <div className={styles.seat}>本轮轮空</div>
-      <Line>请等待</Line>
-    </>
-  ) : (
-    <>
-      <Line>已编排桌次，请到</Line>
+      {!hasBye && <Line>已编排桌次，请到</Line>}
       <Seat match={match} />
-      <Line>入座</Line>
+      <Line>{hasBye ? '请等待' : '入座'}</Line>
     </>
   );
+}
 
 /** The largest thing on the board: people read it as they pass, a step away. */
 const Seat = ({ match: { gameType, scoreboard } }: Options) => (
   <div className={styles.seat}>
-    <SeatName seat={scoreboard.ownSeat} gameType={gameType} />
+    {scoreboard.hasBye ? '本轮轮空' : <SeatName seat={scoreboard.ownSeat} gameType={gameType} />}
   </div>
 );
 

@@ -7,7 +7,7 @@ import { logger } from '../../common/logger.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton, KtFootButtons } from '../../ui/display/KtButton.tsx';
 import { KtPaging } from '../../ui/display/KtPaging.tsx';
 import { usePolling } from '../../ui/usePolling.ts';
 import { BattleListItem } from './BattleListItem.tsx';
@@ -84,17 +84,15 @@ export function BattleListPage({ match, roundIndex, isOpen }: Options) {
 
 /** For all tables at once. */
 const PauseAndResume = ({ matchId }: { matchId: number }) => (
-  <div className={styles.bottom}>
-    <KtButton text="暂停全部" height={40} textSize={15.33} onTap={() => askToPause(matchId)} />
-    <KtButton
+  <KtFootButtons isBar>
+    <KtFootButton text="暂停全部" onTap={() => askToPause(matchId)} />
+    <KtFootButton
       text="恢复全部"
-      height={40}
-      textSize={15.33}
       textColor="#20d473"
       bgColor="transparent"
       borderColor="#2e985f"
       borderWidth={1}
       onTap={() => askToResume(matchId)}
     />
-  </div>
+  </KtFootButtons>
 );

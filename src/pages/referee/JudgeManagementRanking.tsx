@@ -51,6 +51,7 @@ export default function JudgeManagementRanking({ extra: matchId }: { extra: numb
 function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: number }) {
   const { matchId, gameType } = match;
   const [main] = getRankFormatByGameType(match);
+  if (!main) return null; // what kind of match it is comes in a moment
   const isTotal = round === undefined;
   const isMulti = GameType.isMulti(gameType);
   const isSwiss = gameType === GameType.fourPersonSwiss;
@@ -64,29 +65,25 @@ function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: n
         query={query}
         autoPageLoad={false}
         innerTop={
-          main && (
-            <div className={columns.titles}>
-              <ListTitle>名次</ListTitle>
-              {isMulti && <ListTitle>队伍号</ListTitle>}
-              <MembersTitle hasRooms={isSwiss}>{isMulti ? '队友' : '选手'}</MembersTitle>
-              <ListTitle>{main.title}</ListTitle>
-            </div>
-          )
+          <div className={columns.titles}>
+            <ListTitle>名次</ListTitle>
+            {isMulti && <ListTitle>队伍号</ListTitle>}
+            <MembersTitle hasRooms={isSwiss}>{isMulti ? '队友' : '选手'}</MembersTitle>
+            <ListTitle>{main.title}</ListTitle>
+          </div>
         }
-        itemBuilder={(team) =>
-          main && (
-            <div className={columns.row}>
-              <RankNumber rank={placeOf(team, isTotal)} state={team.state} />
-              {isMulti && (
-                <KtText color="var(--text-dim)" fontSize="small" fontWeight={500}>
-                  {team.teamid ?? '--'}队
-                </KtText>
-              )}
-              <TeamMembers members={team.groups} hasRooms={isSwiss && team.groups?.length === 4} />
-              <RankScore figures={shownFigures(match, team, isTotal)} />
-            </div>
-          )
-        }
+        itemBuilder={(team) => (
+          <div className={columns.row}>
+            <RankNumber rank={placeOf(team, isTotal)} state={team.state} />
+            {isMulti && (
+              <KtText color="var(--text-dim)" fontSize="small" fontWeight={500}>
+                {team.teamid ?? '--'}队
+              </KtText>
+            )}
+            <TeamMembers members={team.groups} hasRooms={isSwiss && team.groups?.length === 4} />
+            <RankScore figures={shownFigures(match, team, isTotal)} />
+          </div>
+        )}
       />
     </div>
   );

@@ -5,7 +5,7 @@ import type { MatchDetailsProvider } from '../../state/match.ts';
 import { ClipboardUtil } from '../../ui/clipboard.ts';
 import { CheckIcon, DetailsIcon, LiveIcon, RankingIcon, SeatIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton, KtFootButtons } from '../../ui/display/KtButton.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -54,9 +54,9 @@ export default function JudgeManagementScreenCasting({ extra: matchId }: { extra
     <KtScaffold
       appBar={<KtAppBar title="投屏控制" />}
       bottomNavigationBar={
-        <footer className={styles.bottom}>
-          <KtButton text="投屏" height={40} onTap={cast} />
-        </footer>
+        <KtFootButtons isBar>
+          <KtFootButton text="投屏" onTap={cast} />
+        </KtFootButtons>
       }
     >
       <Link url={match?.match_screen_link_url ?? ''} />

@@ -4,7 +4,7 @@ import { useHolderValue } from '../../state/useHolder.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { AddPersonIcon, PeopleIcon, ScanIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtButton, KtFootButton, KtFootButtons } from '../../ui/display/KtButton.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtPaging } from '../../ui/display/KtPaging.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
@@ -47,18 +47,17 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
       appBar={<KtAppBar title="队伍管理" />}
       bottomNavigationBar={
         !phase.hasStarted && (
-          <footer className={styles.bottom}>
-            <KtButton text="一键签到" height={40} onTap={askSignInAll} />
-            <KtButton
+          <KtFootButtons isBar>
+            <KtFootButton text="一键签到" onTap={askSignInAll} />
+            <KtFootButton
               text="一键取消签到"
-              height={40}
               textColor="var(--text-soft)"
               bgColor="transparent"
               borderColor="var(--text-off)"
               borderWidth={0.67}
               onTap={askCancelAll}
             />
-          </footer>
+          </KtFootButtons>
         )
       }
     >

@@ -11,7 +11,7 @@ import { LostAnswerError } from '../../net/api_error.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { AskDialog } from '../../ui/dialogs/AskDialog.tsx';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtRefreshIndicator } from '../../ui/display/KtRefreshIndicator.tsx';
@@ -114,9 +114,7 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
           ))}
         </div>
       </KtRefreshIndicator>
-      <div className={styles.bottom}>
-        <KtButton text="确认" height={40} textSize={15.33} onTap={confirm} />
-      </div>
+      <KtFootButton text="确认" onTap={confirm} />
     </div>
   );
 }

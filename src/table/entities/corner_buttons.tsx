@@ -42,7 +42,6 @@ export class BackBtn extends Component {
       size: 42,
     });
     this.addChild(
-      new VisibleButtonComponent(game.leave, { size: [120, 120], position: [left + 60, y] }), // a finger is broad
       new VisibleSpriteButtonComponent(back, game.leave, { size: [73, 73], position: [left + 60, y] }),
       this.mCloseBg,
       this.mInfoTextCom,

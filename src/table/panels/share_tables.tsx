@@ -46,7 +46,7 @@ export function CompetitionTable({ model, data }: { model: GameModel; data: PBMa
       rows={competitors.map(({ uids, values, total }) => [
         <div key="players" className={styles.players}>
           {uids.map((uid) => (
-            <CompetitionPlayer key={uid} {...{ model, uid }} />
+            <CompetitionPlayer key={uid} {...{ model, uid }} isOneLine />
           ))}
         </div>,
         <b key="total" style={{ color: total < 0 ? '#38e4ff' : '#e9c13f' }}>

@@ -12,7 +12,8 @@ export class Standings implements WorldPart {
   constructor(private readonly world: GdGameWorld) {}
 
   onMatchLiveServer2ClientMsg(data: PBMatchLiveServer2Client): void {
-    const { game } = this.world;
+    const { game, isUiHidden } = this.world;
+    if (isUiHidden) return; // a result has come meanwhile
     OverlayManager.showOverlay(game.view, 'boardInfoOverlay', <BoardInfoOverlay game={game} data={data} />);
   }
 

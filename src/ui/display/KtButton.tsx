@@ -81,5 +81,7 @@ export const KtFootButton = ({ className = '', ...options }: Options) => (
   <KtButton textSize={15.33} className={`${styles.foot} ${className}`} {...options} />
 );
 
-/** Several of them, side by side. */
-export const KtFootButtons = ({ children }: { children: ReactNode }) => <div className={styles.row}>{children}</div>;
+/** Several of them, side by side. A bar sets them off from what scrolls above them. */
+export const KtFootButtons = ({ isBar, children }: { isBar?: boolean; children: ReactNode }) => (
+  <div className={`${styles.row} ${isBar ? styles.bar : ''}`}>{children}</div>
+);
