@@ -19,6 +19,7 @@ export type Column = {
 type Options = {
   columns: Column[];
   pages: Team[][];
+  /** Large letters take more. */
   rowHeight: number;
   isOwn: (team: Team) => boolean;
   onScroll: (event: UIEvent) => void;
@@ -41,7 +42,7 @@ export function RankTable({ columns, pages, rowHeight, isOwn, onScroll }: Option
       <ol className={styles.rows} onScroll={onScroll}>
         {pages.map((teams, number) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: pages are only added
-          <Page key={number} {...{ teams, columns, isOwn }} row={{ gridTemplateColumns, height: rowHeight }} />
+          <Page key={number} {...{ teams, columns, isOwn }} row={{ gridTemplateColumns, minHeight: rowHeight }} />
         ))}
       </ol>
     </>
