@@ -111,12 +111,10 @@ test('back from the rounds of a team, the ranking is fresh and stands where it s
   await openMatch(phone, teams);
   await details(phone).getByRole('tab', { name: '排名' }).tap();
   const place = details(phone).getByText('51', { exact: true });
+  const list = details(phone).locator('[class*=scroller]').last();
   await expect(async () => {
-    await details(phone)
-      .locator('[class*=scroller]')
-      .last()
-      .evaluate((list) => list.scrollBy(0, 300));
-    await expect(place).toBeInViewport({ timeout: 100 });
+    await list.evaluate((rows) => rows.scrollTo(0, rows.scrollHeight * 0.47)); // of 103 teams
+    await expect(place).toBeInViewport({ timeout: 2000 });
   }).toPass();
   await place.evaluate((element) => element.scrollIntoView({ block: 'center' }));
   await phone.page.waitForTimeout(300); // a list that moves takes no taps
