@@ -5,11 +5,11 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { extname, join } from 'node:path';
 import { gzipSync } from 'node:zlib';
-import { type Browser, chromium } from '@playwright/test';
+import { chromium } from '@playwright/test';
 import { build } from 'vite';
 import type { Backend } from '../dev/plugin.ts';
 
-const runs = 5;
+const runs = 11;
 const folder = mkdtempSync(join(tmpdir(), 'start-'));
 const apiHost = 'api.example.org/~bench';
 
@@ -50,8 +50,50 @@ function serve(directory: string): Promise<string> {
   );
 }
 
-/** Opens the page as a new user's phone would, and tells when its first picture is seen and its first button can be tapped. */
-async function open(browser: Browser, url: string, backend: Backend, { goesOn = false } = {}) {
+/**
+ * Opens the page as a new user's phone would, and tells when its first picture is seen and its first button can be tapped.
+ * The phone asks for these moments itself, as Playwright watches its own pages in a way that makes scripts start late.
+ */
+async function times(url: string): Promise<{ seen: number; ready: number }> {
+  const devtools = await browser.newBrowserCDPSession();
+  const { browserContextId } = await devtools.send('Target.createBrowserContext');
+  const { targetId } = await devtools.send('Target.createTarget', { url: 'about:blank', browserContextId });
+  const { sessionId } = await devtools.send('Target.attachToTarget', { targetId });
+  const answers = new Map<number, (result: { result: { value: string } }) => void>();
+  devtools.on('Target.receivedMessageFromTarget', ({ message }) => {
+    const { id, result } = JSON.parse(message);
+    answers.get(id)?.(result);
+  });
+  const send = (method: string, params: object = {}) =>
+    new Promise<{ result: { value: string } }>((resolve) => {
+      const id = answers.size + 1;
+      answers.set(id, resolve);
+      const message = JSON.stringify({ id, method, params });
+      void devtools.send('Target.sendMessageToTarget', { sessionId, message });
+    });
+  await send('Emulation.setDeviceMetricsOverride', { width: 360, height: 800, deviceScaleFactor: 1, mobile: true });
+  await send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await send('Page.enable');
+  await send('Page.addScriptToEvaluateOnNewDocument', { source: `(${watch})()` });
+  await send('Page.navigate', { url });
+  await new Promise((resolve) => setTimeout(resolve, 2500));
+  const expression = `JSON.stringify({ ready, seen: performance.getEntriesByName('first-contentful-paint')[0].startTime })`;
+  const { result } = await send('Runtime.evaluate', { expression });
+  await devtools.send('Target.disposeBrowserContext', { browserContextId });
+  return JSON.parse(result.value);
+}
+
+function watch(): void {
+  new MutationObserver((_, observer) => {
+    const button = [...document.querySelectorAll('button')].find((one) => one.textContent === '暂不同意');
+    if (!button || button.closest('[inert]')) return;
+    Object.assign(window, { ready: performance.now() });
+    observer.disconnect();
+  }).observe(document, { childList: true, subtree: true, attributes: true });
+}
+
+/** How many bytes of scripts have come until the launch page, and until the main page. */
+async function sizes(url: string, backend: Backend): Promise<number[]> {
   const context = await browser.newContext({ viewport: { width: 360, height: 800 }, isMobile: true, hasTouch: true });
   const page = await context.newPage();
   const bodies: Promise<Buffer>[] = [];
@@ -59,26 +101,6 @@ async function open(browser: Browser, url: string, backend: Backend, { goesOn = 
     if (response.url().endsWith('.js')) bodies.push(response.body());
   });
   const size = async () => (await Promise.all(bodies)).reduce((sum, body) => sum + gzipSync(body).length, 0);
-  await context.addInitScript(() => {
-    new MutationObserver((_, observer) => {
-      const button = [...document.querySelectorAll('button')].find((one) => one.textContent === '暂不同意');
-      if (!button || button.closest('[inert]')) return;
-      Object.assign(window, { ready: performance.now() });
-      observer.disconnect();
-    }).observe(document, { childList: true, subtree: true, attributes: true });
-  });
-  const devtools = await context.newCDPSession(page);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  await page.goto(url, { waitUntil: 'commit' });
-  // Asking all the time would slow the page down. It remembers by itself.
-  await page.waitForTimeout(3000);
-  const ready = await page.evaluate(() => (window as { ready?: number }).ready ?? Number.NaN);
-  const seen = await page.evaluate(
-    () => performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? Number.NaN,
-  );
-  const result = { ready, seen, scripts: await size(), main: 0 };
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
-  // Only now does the app ask the server. Playwright would slow every file down by watching for that before.
   await context.route('https://api.example.org/**', async (route) => {
     const request = route.request();
     const { pathname, search } = new URL(request.url());
@@ -89,13 +111,13 @@ async function open(browser: Browser, url: string, backend: Backend, { goesOn = 
     const reply = await backend.fetch(new Request(`http://localhost${pathname}${search}`, init));
     return route.fulfill({ status: reply.status, headers, body: await reply.text() });
   });
-  if (goesOn) {
-    await page.getByRole('button', { name: '同意并接受' }).tap();
-    await page.getByRole('button', { name: '我的' }).waitFor();
-    result.main = await size();
-  }
-  await context.close();
-  return result;
+  await page.goto(url);
+  const consent = page.getByRole('button', { name: '同意并接受' });
+  await consent.waitFor();
+  const launch = await size();
+  await consent.tap();
+  await page.getByRole('button', { name: '我的' }).waitFor();
+  return [launch, await size()];
 }
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
@@ -105,22 +127,17 @@ const { runnerImport } = await import('vite');
 const backend = (await runnerImport<{ default: Backend }>(join(process.cwd(), 'dev/backend/index.ts'))).module.default;
 const [app, empty] = [await serve(await buildApp()), await serve(await buildEmptyPage())];
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-const times = { app: [] as number[], empty: [] as number[], picture: [] as number[] };
+const [launch, main] = await sizes(app, backend);
+console.log(`scripts until the launch page: ${kilobytes(launch)}; until the main page: ${kilobytes(main)}`);
+const [pictures, taps, emptyTaps]: number[][] = [[], [], []];
 for (let i = 0; i < runs; i++) {
-  times.empty.push((await open(browser, empty, backend)).ready);
-  const { ready, seen } = await open(browser, app, backend);
-  times.app.push(ready);
-  times.picture.push(seen);
+  const { seen, ready } = await times(app);
+  pictures.push(seen);
+  taps.push(ready);
+  emptyTaps.push((await times(empty)).ready);
 }
-const sizes = await open(browser, app, backend, { goesOn: true });
-await browser.close();
-const [appTime, emptyTime] = [median(times.app), median(times.empty)];
-console.log(
-  `scripts until the launch page: ${kilobytes(sizes.scripts)}; until the main page: ${kilobytes(sizes.main)}`,
-);
-console.log(`first picture: ${median(times.picture).toFixed(0)} ms`);
-console.log(
-  `first tap: ${appTime.toFixed(0)} ms; empty React page: ${emptyTime.toFixed(0)} ms; ${(appTime / emptyTime).toFixed(2)} times`,
-);
+const [picture, tap, emptyTap] = [pictures, taps, emptyTaps].map(median);
+console.log(`first picture: ${picture.toFixed(0)} ms`);
+console.log(`first tap: ${tap.toFixed(0)} ms, ${(tap - emptyTap).toFixed(0)} ms after that of an empty React page`);
 backend.stop();
 process.exit();

@@ -50,9 +50,12 @@ function connect() {
   window.addEventListener('keydown', (event) => {
     if (event.key === 'Escape' && !event.isComposing) pressBack();
   });
-  // One entry is always ahead of the first, so that the browser's back comes here and doesn't leave the page.
-  history.replaceState('first', '');
-  history.pushState('app', '');
+  // One entry is always ahead of the first, so that the browser's back comes here and doesn't leave the page. It notes who
+  // asks for it: were that the file itself, it would read the whole of it once more, which a slow phone would feel.
+  queueMicrotask(() => {
+    history.replaceState('first', '');
+    history.pushState('app', '');
+  });
   window.addEventListener('popstate', (event) => {
     if (event.state !== 'first') return;
     history.pushState('app', '');
