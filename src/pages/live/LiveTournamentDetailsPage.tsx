@@ -3,7 +3,7 @@ import { useFirstFrame } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { useHolder } from '../../state/useHolder.ts';
+import { useHolder, useHolderValue } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
@@ -35,7 +35,7 @@ export default function LiveTournamentDetailsPage({ extra }: { extra: Extra<'/li
   const tabs = useTabController();
   const share = () => KtShareDialog.show(<KtShareMatchDialog matchId={matchId} />);
   useFirstFrame(() => isNew && share());
-  const title = match.title ?? '';
+  const title = useHolderValue(match, ({ title }) => title) ?? '';
   if (isGone)
     return (
       <KtScaffold appBar={<KtAppBar title={title} />}>

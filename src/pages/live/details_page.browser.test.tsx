@@ -113,9 +113,10 @@ test('each page shows its own match, and no answer that comes late lands in anot
   await shows('比赛进行中');
   expect(send.mock.calls.map(([, params]) => params)).toEqual([{ matchid: 2 }]); // the page below asks nothing
 
+  matches[1].match = { title: '重阳赛' };
   stack.pop();
   await settled();
-  await shows(/第1赛.*比赛结束/);
+  await shows(/重阳赛.*比赛结束/);
 });
 
 test('matches of zones and venues are for those who belong there; anybody else is told, and led there', async () => {
