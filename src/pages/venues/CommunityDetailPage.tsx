@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchLevel, ZoneStanding } from '../../common/enums.ts';
 import { CommunityDetailEvent, KtEvent, MatchListEvent } from '../../common/events.ts';
@@ -41,16 +41,17 @@ export default function CommunityDetailPage({ extra: communityId }: { extra: num
       poster={<KtShareCommunityDialog communityId={communityId} />}
       bottom={<CommunityDetailBottomButton {...{ venue, join }} />}
     >
-      <CommunityInfoLayout venue={venue} />
-      {venue.isManager && <ManagerButtons venue={venue} />}
-      <CommunityMemberLayout {...{ venue, join }} />
-      <div className={styles.title}>
-        <KtTitle
-          title="线下赛事"
-          rightSlot={<JoinRoomButton matchLevel={MatchLevel.community} creatorId={communityId} />}
-        />
-      </div>
-      <CommunityMatchFragment communityId={communityId} matchType={2} />
+      <CommunityMatchFragment communityId={communityId} matchType={2}>
+        <CommunityInfoLayout venue={venue} />
+        {venue.isManager && <ManagerButtons venue={venue} />}
+        <CommunityMemberLayout {...{ venue, join }} />
+        <div className={styles.title}>
+          <KtTitle
+            title="线下赛事"
+            rightSlot={<JoinRoomButton matchLevel={MatchLevel.community} creatorId={communityId} />}
+          />
+        </div>
+      </CommunityMatchFragment>
     </DetailFrame>
   );
 }
@@ -78,8 +79,10 @@ function ManagerButtons({ venue: { id, reviewCount, memberStatus, unionId } }: {
   );
 }
 
-/** The venue's matches in the hall (2) or online (1). */
-function CommunityMatchFragment({ communityId, matchType }: { communityId: number; matchType: number }) {
+type MatchFragmentOptions = { communityId: number; matchType: number; children: ReactNode };
+
+/** The venue's matches in the hall (2) or online (1). What stands above them scrolls with them: a low screen has little room. */
+function CommunityMatchFragment({ communityId, matchType, children }: MatchFragmentOptions) {
   const list = useRef<KtListViewState<MatchLiveListItemData>>(null);
   const query = (page: number, pageSize: number) =>
     KtWsApi.getCommunityMatchesList(communityId, matchType, page, pageSize);
@@ -91,6 +94,7 @@ function CommunityMatchFragment({ communityId, matchType }: { communityId: numbe
       pageNo={0}
       query={query}
       onRefresh={() => KtEvent.fire(new CommunityDetailEvent())}
+      innerTop={children}
       itemBuilder={(match) => <MatchItemView match={match} />}
     />
   );

@@ -21,9 +21,10 @@ export default function UnionDetailPage({ extra: { unionId } }: { extra: Extra<'
       poster={<KtShareUnionDialog unionId={unionId} />}
       bottom={<UnionDetailBottomButton zone={zone} />}
     >
-      <UnionInfoLayout zone={zone} />
-      {zone.isManager && <ManagerButtons zone={zone} />}
-      <UnionMatchList unionId={unionId} />
+      <UnionMatchList unionId={unionId}>
+        <UnionInfoLayout zone={zone} />
+        {zone.isManager && <ManagerButtons zone={zone} />}
+      </UnionMatchList>
     </DetailFrame>
   );
 }

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
 import { KtEvent, MatchListEvent, UnionDetailEvent } from '../../common/events.ts';
@@ -19,8 +19,11 @@ import styles from './UnionMatchList.module.css';
 const online = 1;
 const offline = 2;
 
-/** The zone's matches: those in the halls, of which two are enough at first, above those online. */
-export function UnionMatchList({ unionId }: { unionId: number }) {
+/**
+ * The zone's matches: those in the halls, of which two are enough at first, above those online. What stands above them
+ * scrolls with them.
+ */
+export function UnionMatchList({ unionId, children }: { unionId: number; children?: ReactNode }) {
   const list = useRef<KtListViewState<MatchLiveListItemData>>(null);
   const offlineMatches = useLoaded(() => KtWsApi.getUnionMatchesList(unionId, offline, 0, 999));
   const [isOnlineEmpty, setIsOnlineEmpty] = useState(false);
@@ -60,6 +63,7 @@ export function UnionMatchList({ unionId }: { unionId: number }) {
       noItemsFoundWidget={isSettled && !data.length && isOnlineEmpty ? <KtNoItemsFoundIndicator /> : null}
       innerTop={
         <>
+          {children}
           {(data.length > 0 || isOnlineEmpty) && title('线下赛事')}
           <OfflineMatches matches={data} />
           {/* Not before those above it are known: they would push it away. */}
