@@ -1,4 +1,4 @@
-import { type ReactNode, useReducer } from 'react';
+import { type CSSProperties, type ReactNode, useReducer } from 'react';
 import { MatchLevel, MatchMode, MatchType, QualificationType, SignupStatus, VipLevel } from '../../../common/enums.ts';
 import { KtEvent, MatchListEvent } from '../../../common/events.ts';
 import { LocalIconUtil } from '../../../common/pictures.ts';
@@ -158,7 +158,7 @@ export function EntryFee({ match, hasLevel }: FeeOptions) {
 /** A long one scrolls sideways. */
 export const Address = ({ address }: { address: string }) => (
   <Fact icon={<PlaceIcon size={13.5} />}>
-    <span className={styles.address} style={{ maxWidth: addressWidth() }}>
+    <span className={styles.address} style={{ '--room': `${addressWidth()}px` } as CSSProperties}>
       {address}
     </span>
   </Fact>
