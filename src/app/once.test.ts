@@ -14,6 +14,7 @@ import { CreateMatchProvider } from '../state/create_match/draft.ts';
 import { read } from '../state/holder.ts';
 
 vi.mock('../net/http.ts', () => ({ httpManager: {} }));
+vi.mock(import('../api/login.ts'), async (load) => ({ ...(await load()), loginSuccess: async () => {} }));
 
 const refusal = () => {
   throw new ApiError(-1, 'refused');
@@ -47,7 +48,7 @@ const line = async (path: string, params: Params = {}) => {
     if (isQuestionLost) throw new LostAnswerError('lost');
     return answer(params);
   }
-  const make = () => made.push(String(params.new_passwd ?? path));
+  const make = () => made.push(String(params.new_passwd ?? params.passwd ?? path));
   const happens = fate.change[tries++] ?? 'arrives';
   if (happens === 'refused') refusal();
   isQuestionLost = fate.questions === 'lost' && happens === 'answer lost';
@@ -80,6 +81,13 @@ const deeds: [string, () => Promise<() => Promise<unknown>>][] = [
   ['a template', form(saveTemplate)],
   ['a request to a venue', async () => HttpApi.joinCommunity.bind(null, ++matchId)],
   ['a new manager', async () => HttpApi.addCommunityAdmin.bind(null, ++matchId, 5)],
+  [
+    'a new account',
+    async () => {
+      const account = { areaCode: '86', phoneNumber: String(++matchId), smsCode: '1', passwd: 'hidden' };
+      return () => HttpApi.phoneNumberRegister({ mounted: true }, account);
+    },
+  ],
   [
     'a new password',
     async () => {

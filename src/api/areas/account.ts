@@ -42,10 +42,16 @@ export function smsCodeLogin(view: View, { smsCode, ...account }: Account & { sm
   return login(view, () => call(endpoints.smsCodeLogin, { ...numberOf(account), sms_code: smsCode }));
 }
 
-export const phoneNumberRegister = (
+/** Where the answer gets lost, the chosen password opens the new account. */
+export function phoneNumberRegister(
   view: View,
   { passwd, smsCode, ...account }: Account & { passwd: string; smsCode: string },
-) => login(view, () => call(endpoints.phoneNumberRegister, { ...numberOf(account), sms_code: smsCode, passwd }));
+): Promise<UserInfo> {
+  const phone = numberOf(account);
+  const register = () => call(endpoints.phoneNumberRegister, { ...phone, sms_code: smsCode, passwd });
+  const find = () => orRefusal(call(endpoints.passwdLogin, { ...phone, passwd }), () => undefined);
+  return login(view, () => once(`account of ${account.areaCode} ${account.phoneNumber}`, register, find));
+}
 
 export async function getUserInfo(view: View): Promise<UserInfo> {
   const user = await refreshUser(() => call(endpoints.getUserInfo, {}));
