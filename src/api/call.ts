@@ -114,3 +114,10 @@ export const orRefusal = <T, Told>(asked: Promise<T>, told: (refusal: ApiError) 
     if (failure instanceof LostAnswerError || !(failure instanceof ApiError)) throw failure;
     return told(failure);
   });
+
+/** Whether a record holds all that was given for it. Codes may have been given as texts, and 0 for none. */
+export const holds = (record: object, given: object): boolean =>
+  Object.entries(given).every(
+    ([key, value]) => value === undefined || plain(record[key as keyof object]) === plain(value),
+  );
+const plain = (value: unknown) => (Number(value ?? 0) === 0 ? '' : String(value));

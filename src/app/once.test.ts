@@ -32,7 +32,7 @@ const answers: Record<string, (params: Params) => unknown> = {
   'match/getMatchTemplateList': listed,
   'match/editMatch': () => ({}),
   'match/editMatchTemplate': () => ({}),
-  'community/getCommunityDetail': () => ({ applied: made.length }),
+  'community/getCommunityDetail': () => ({ applied: made.length, title: made.length ? '鼓楼' : '玄武', area_id: 3 }),
   'community/getCommunityMemberList': () => ({ list: [{ user_id: 5, role: made.length ? 2 : 3 }] }),
   'users/passwdLogin': ({ passwd }) => (made.includes(String(passwd)) ? { user_id: 1 } : refusal()),
 };
@@ -80,6 +80,10 @@ const deeds: [string, () => Promise<() => Promise<unknown>>][] = [
   ['a match', form(publish)],
   ['a template', form(saveTemplate)],
   ['a request to a venue', async () => HttpApi.joinCommunity.bind(null, ++matchId)],
+  [
+    "a venue's new name",
+    async () => HttpApi.editCommunity.bind(null, { community_id: ++matchId, title: '鼓楼', area_id: '3', memo: '' }),
+  ],
   ['a new manager', async () => HttpApi.addCommunityAdmin.bind(null, ++matchId, 5)],
   [
     'a new account',

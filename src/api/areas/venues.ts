@@ -9,7 +9,7 @@ import {
 import type { CommunityMemberJoinApplicationListItemData } from '../../models/venues.ts';
 import { CommunityDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
-import { call, change, changeOnce, orRefusal } from '../call.ts';
+import { call, change, changeOnce, holds, orRefusal } from '../call.ts';
 import { endpoints, type Input } from '../endpoints.ts';
 import { fill } from '../login.ts';
 
@@ -37,7 +37,17 @@ export const createCommunity = async (venue: Input<typeof endpoints.createCommun
 
 /** What isn't given stays as it is. */
 export const editCommunity = (venue: Input<typeof endpoints.editCommunity.fields>) =>
-  change(endpoints.editCommunity, venue, UACMainPageEvent, CommunityDetailEvent, SubCommunityListEvent);
+  changeOnce(
+    endpoints.editCommunity,
+    venue,
+    async () => {
+      const { community_id, ...given } = venue;
+      return holds(await call(endpoints.getCommunityDetail, { community_id }), given);
+    },
+    UACMainPageEvent,
+    CommunityDetailEvent,
+    SubCommunityListEvent,
+  );
 
 export const disbandCommunity = (communityId: number) =>
   changeOnce(

@@ -11,7 +11,7 @@ import {
 import type { UnionReviewListItemData } from '../../models/zones.ts';
 import { UnionDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
-import { call, change, changeOnce } from '../call.ts';
+import { call, change, changeOnce, holds } from '../call.ts';
 import { endpoints, type Input } from '../endpoints.ts';
 import { fill } from '../login.ts';
 
@@ -33,7 +33,16 @@ export async function getUnionReviewCount(unionId: number): Promise<void> {
 export const getUnionById = (unionId: number) => call(endpoints.getUnionById, { union_id: unionId });
 
 export const editUnion = (zone: Input<typeof endpoints.editUnion.fields>) =>
-  change(endpoints.editUnion, zone, UACMainPageEvent, UnionDetailEvent);
+  changeOnce(
+    endpoints.editUnion,
+    zone,
+    async () => {
+      const { union_id, ...given } = zone;
+      return holds(await call(endpoints.getUnionDetail, { union_id }), given);
+    },
+    UACMainPageEvent,
+    UnionDetailEvent,
+  );
 
 export const updateUnionUserTop = (unionId: number, isPinned: boolean) =>
   change(
