@@ -9,6 +9,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtFormItem } from '../../ui/forms/KtFormItem.tsx';
 import { RealNameRows } from './RealNameRows.tsx';
+import styles from './real_name.module.css';
 import { realNameState } from './real_name.ts';
 
 /** What has become of the proof of the name. Only one that was refused can be sent again. */
@@ -37,7 +38,15 @@ export default function FacialRecognitionVerifyPage() {
         <Fact label="证件号码" value={idCard} />
         {idType === CertificateType.passport && (
           <KtFormItem label="护照信息" labelOnTop>
-            <KtImage src={idPhoto} width={300} height={189} borderRadius={10} fit="contain" alt="护照信息" />
+            <KtImage
+              src={idPhoto}
+              width={300}
+              height={189}
+              borderRadius={10}
+              fit="contain"
+              alt="护照信息"
+              className={styles.passport}
+            />
           </KtFormItem>
         )}
       </RealNameRows>
