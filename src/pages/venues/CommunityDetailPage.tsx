@@ -14,7 +14,7 @@ import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { Access } from '../shared/circles/Access.tsx';
 import { KtShareCommunityDialog } from '../shared/circles/CirclePoster.tsx';
 import { useVenue } from '../shared/circles/circles.ts';
-import { DetailFrame } from '../shared/circles/DetailFrame.tsx';
+import { above, DetailFrame } from '../shared/circles/DetailFrame.tsx';
 import { JoinRoomButton } from '../shared/circles/JoinRoomButton.tsx';
 import { useMatchNews } from '../shared/circles/useMatchNews.ts';
 import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
@@ -81,7 +81,7 @@ function ManagerButtons({ venue: { id, reviewCount, memberStatus, unionId } }: {
 
 type MatchFragmentOptions = { communityId: number; matchType: number; children: ReactNode };
 
-/** The venue's matches in the hall (2) or online (1). What stands above them scrolls with them: a low screen has little room. */
+/** The venue's matches in the hall (2) or online (1), and what stands above them. */
 function CommunityMatchFragment({ communityId, matchType, children }: MatchFragmentOptions) {
   const list = useRef<KtListViewState<MatchLiveListItemData>>(null);
   const query = (page: number, pageSize: number) =>
@@ -94,7 +94,7 @@ function CommunityMatchFragment({ communityId, matchType, children }: MatchFragm
       pageNo={0}
       query={query}
       onRefresh={() => KtEvent.fire(new CommunityDetailEvent())}
-      innerTop={children}
+      {...above(children)}
       itemBuilder={(match) => <MatchItemView match={match} />}
     />
   );

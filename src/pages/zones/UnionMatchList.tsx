@@ -10,6 +10,7 @@ import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { keyOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { above } from '../shared/circles/DetailFrame.tsx';
 import { FoldToggle } from '../shared/circles/FoldToggle.tsx';
 import { JoinRoomButton } from '../shared/circles/JoinRoomButton.tsx';
 import { useMatchNews } from '../shared/circles/useMatchNews.ts';
@@ -19,10 +20,7 @@ import styles from './UnionMatchList.module.css';
 const online = 1;
 const offline = 2;
 
-/**
- * The zone's matches: those in the halls, of which two are enough at first, above those online. What stands above them
- * scrolls with them.
- */
+/** The zone's matches: those in the halls, of which two are enough at first, above those online; and what stands above them. */
 export function UnionMatchList({ unionId, children }: { unionId: number; children?: ReactNode }) {
   const list = useRef<KtListViewState<MatchLiveListItemData>>(null);
   const offlineMatches = useLoaded(() => KtWsApi.getUnionMatchesList(unionId, offline, 0, 999));
@@ -53,6 +51,7 @@ export function UnionMatchList({ unionId, children }: { unionId: number; childre
     </div>
   );
   const { data = [], isSettled } = offlineMatches;
+  const { innerTop, outerTop } = above(children);
   return (
     <KtListView
       ref={list}
@@ -61,9 +60,10 @@ export function UnionMatchList({ unionId, children }: { unionId: number; childre
       itemBuilder={(match) => <MatchItemView match={match} />}
       onRefresh={onRefresh}
       noItemsFoundWidget={isSettled && !data.length && isOnlineEmpty ? <KtNoItemsFoundIndicator /> : null}
+      outerTop={outerTop}
       innerTop={
         <>
-          {children}
+          {innerTop}
           {(data.length > 0 || isOnlineEmpty) && title('线下赛事')}
           <OfflineMatches matches={data} />
           {/* Not before those above it are known: they would push it away. */}

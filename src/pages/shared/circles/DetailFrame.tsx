@@ -10,6 +10,10 @@ import { ShareIconWidget } from '../../../ui/share/ShareIconWidget.tsx';
 import { UnreadInformationWidget } from '../UnreadInformationWidget.tsx';
 import styles from './DetailFrame.module.css';
 
+/** What stands above the page's list. It stays there, but on a low screen, where it would leave the list no room. */
+export const above = (top: ReactNode): { innerTop?: ReactNode; outerTop?: ReactNode } =>
+  innerHeight < 640 ? { innerTop: top } : { outerTop: top };
+
 type Options = {
   title: string;
   background: string | null;
