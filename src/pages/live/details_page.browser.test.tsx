@@ -90,6 +90,7 @@ test('board and bar follow the match through all that can happen', async () => {
   await follows({ ...running, round_status: 5, break_lefttime: 90 }, '轮间休息00 : 01 : 30');
   await follows({ ...running, round_status: 6, round_lefttime: 30 }, '开赛准备00 : 00 : 30', '入座');
   await follows({ ...hasBye, round_status: 6, round_lefttime: 30 }, '开赛准备00 : 00 : 30本轮轮空请等待');
+  await follows({ ...hasBye, match_status: 5, round_status: 4 }, '本轮轮空.*暂停');
   await follows({ ...hasBye, round_status: 3, unfinished_table_num: 5 }, '本轮轮空,请等待00', '等待剩余5桌');
   await follows({ ...isLate, round_status: 2, unfinished_table_num: 5 }, '本轮倒计时00', '等待剩余5桌');
   await follows({ ...isLate, match_status: 5, round_status: 4 }, '比赛暂停');
