@@ -32,7 +32,7 @@ export function RankByLiveTournamentDetails({ match }: { match: MatchDetailsProv
         outerTop={
           <div className={columns.titles}>
             <ListTitle>名次</ListTitle>
-            {isMulti && <ListTitle>队伍号</ListTitle>}
+            {isMulti && <ListTitle className={styles.teamTitle}>队伍号</ListTitle>}
             <MembersTitle hasRooms={match.isFourPersonTeamMatch}>参赛者</MembersTitle>
             <ListTitle>{rankFigures(match)[0]?.title}</ListTitle>
           </div>

@@ -98,6 +98,20 @@ test('board and bar follow the match through all that can happen', async () => {
   await follows({ match_status: 6, ...isOut }, '比赛结束', '已结束');
 });
 
+test('with large letters on a narrow phone a waiting team still reads every word', async () => {
+  await page.viewport(320, 568);
+  document.documentElement.style.setProperty('--text-scale', '1.3');
+  matches = { 1: { scoreboard: { ...running, round_status: 3, unfinished_table_num: 5 } } };
+  open(1);
+  await expect.element(page.getByText('桌完成比赛后，进行桌次编排')).toBeVisible();
+  for (const words of ['等待剩余', '桌完成比赛后，进行桌次编排']) {
+    const { scrollWidth, clientWidth } = page.getByText(words).element();
+    expect(scrollWidth).toBe(clientWidth);
+  }
+  document.documentElement.style.removeProperty('--text-scale');
+  await page.viewport(360, 800);
+});
+
 test('each page shows its own match, and no answer that comes late lands in another', async () => {
   matches = { 1: { scoreboard: { match_status: 6 } }, 2: { scoreboard: { match_status: 5 } } };
   open(1);

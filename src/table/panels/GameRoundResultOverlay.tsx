@@ -175,7 +175,7 @@ function NextStep({ game, data, rank, isNextSeated, tables }: NextOptions) {
   if (isNextSeated && gameModel.isSingleMatch()) {
     return (
       <Line>
-        {isEliminating ? '已晋级，' : ''}当前排名第 <b>{rank}</b> 名，下一轮即将开赛
+        {isEliminating ? '已晋级，' : ''}当前排名第 <b className={styles.goal}>{rank}</b> 名，下一轮即将开赛
       </Line>
     );
   }
@@ -183,7 +183,7 @@ function NextStep({ game, data, rank, isNextSeated, tables }: NextOptions) {
     return (
       <Line>
         已编排好桌次，请移位到{' '}
-        <b>
+        <b className={styles.goal}>
           <SeatName seat={data.nextRoundSidReal} gameType={gameModel.mMatchType}>
             {gameModel.getDirectionTableStr(data.nextRoundSidReal)}
           </SeatName>

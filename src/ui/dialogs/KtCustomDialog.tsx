@@ -103,7 +103,7 @@ export function CustomDialog({
 /** For the `titleSlot` of a dialog without padding. */
 export const TitleBar = ({ title, onClose }: { title: string; onClose: () => void }) => (
   <div className={styles.title}>
-    <KtText fontSize={14.67} color="var(--text-soft)">
+    <KtText fontSize={14.67} color="var(--text-soft)" isFitting>
       {title}
     </KtText>
     <KtGestureDetector className={styles.close} label="关闭" onTap={onClose}>
