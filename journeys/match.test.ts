@@ -202,6 +202,7 @@ test('how many tables still play is true from the first look at a result, and st
   await control.goOn(tournament);
   await table.shows('第 一 轮');
   await control.endTable(tournament);
+  await phone.page.waitForTimeout(1000); // the result is on the phone, and is shown after a last look at the table
   const sheet = table.panel('gameResult');
   for (const unfinishedTableNum of [3, 2]) {
     await control.tellTable(tournament, 'onMatchLiveTableNotifyMsg', { unfinishedTableNum, matchState: 10 });
