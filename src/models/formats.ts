@@ -134,7 +134,7 @@ export function textOf(match: Writing, figure: Figure, values: Values): string {
 
 /** A round that was won or lost has a colour. */
 export const colorOf = (figure: Figure, { result }: Values): string | undefined =>
-  figure === 'result' ? { 1: 'var(--gold)', '-1': '#e86060' }[result ?? 0] : undefined;
+  figure === 'result' ? { 1: 'var(--gold)', '-1': 'var(--lost)' }[result ?? 0] : undefined;
 
 /** In the order in which people find them in their records. */
 const sections: number[][] = [

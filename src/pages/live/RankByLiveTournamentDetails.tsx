@@ -56,7 +56,7 @@ function ItemViewByRankDataList({ match, team }: { match: MatchDetailsProvider; 
       )}
       <div className={styles.members}>
         <TeamMembers members={groups} hasRooms={match.isFourPersonTeamMatch} />
-        {state === TeamState.eliminated && <RankMark color="#de6464">淘汰</RankMark>}
+        {state === TeamState.eliminated && <RankMark color="var(--lost)">淘汰</RankMark>}
       </div>
       {figures.length > 0 && <RankScore figures={figures} />}
       <KtButton

@@ -111,7 +111,7 @@ export const figureColumn = ({ title, of, isGold }: RankFigure): Column => ({
 });
 
 const states: Record<number, [string, string]> = {
-  [TeamState.eliminated]: ['淘汰', '#e86060'],
+  [TeamState.eliminated]: ['淘汰', 'var(--lost)'],
   [TeamState.gaveUp]: ['弃权', '#8a98a9'],
 };
 
