@@ -1,146 +1,26 @@
-import { any, int, list, type Model, record, text } from './fields.ts';
+import { any, int, list, type Model, record } from './fields.ts';
 import { Hand } from './hands.ts';
-import { EliminateData, PerRoundReadyTime } from './match_rules.ts';
+import { checked, listedMatch } from './match_fields.ts';
+import { LatePunish } from './match_rules.ts';
 
-const LatePunish = record({
-  to: int,
-  from: int,
-  status: int,
-});
-
-// What the keys mean, `MatchLiveListItemData` tells.
 const match = {
-  id: int,
-  icon: text,
-  title: text,
-  poster: text,
-  reward: list(any),
-  status: int,
-  address: text,
-  end_time: int,
-  serverid: int,
-  eliminate: list(EliminateData),
-  game_type: int,
-  icon_type: int,
-  organizer: list(text),
-  rest_rule: list(any),
-  sign_mode: int,
-  time_bank: int,
-  background: text,
-  board_mode: int,
-  creator_id: int,
-  entry_mode: int,
-  entry_time: int,
-  match_attr: int,
-  match_mode: int,
-  match_type: int,
-  rank_basis: list(any),
-  score_mode: int,
-  score_rule: text,
-  sign_count: int,
-  start_time: int,
-  club_option: int,
-  create_time: int,
-  entry_count: int,
-  extra_score: int,
-  late_punish: list(LatePunish),
-  match_level: int,
-  over_graded: int,
-  sign_switch: int,
-  signin_time: int,
-  template_id: int,
-  total_round: int,
-  co_organizer: list(text),
-  match_status: int,
-  rule_explain: text,
-  club_restrict: list(any),
-  guidance_unit: list(text),
-  ip_white_list: list(any),
-  join_password: text,
-  out_card_time: int,
-  public_switch: int,
-  qualification: any,
-  sign_end_time: int,
-  sign_lefttime: int,
-  signup_status: int,
-  entry_deadline: int,
-  entry_lefttime: int,
-  per_round_mode: int,
-  per_round_time: int,
-  start_lefttime: int,
-  vip_free_level: int,
-  background_type: int,
-  creator_user_id: int,
-  level_card_type: int,
-  max_entry_limit: int,
-  per_over_option: text,
-  per_round_count: int,
-  region_restrict: list(list(any)),
-  sign_start_time: int,
-  action_time_mode: int,
-  disqualify_score: int,
-  eliminate_switch: int,
-  real_auth_switch: int,
-  sort_card_switch: int,
-  broadcast_message: text,
-  card_playing_mode: int,
-  no_opponent_score: int,
-  player_match_type: int,
-  user_group_option: int,
-  bind_device_status: int,
-  hidden_nick_switch: int,
-  pay_tribute_switch: int,
-  qualification_type: int,
-  venue_gps_latitude: text,
-  entry_start_leftime: int,
-  per_game_first_time: int,
-  player_count_factor: int,
-  sign_start_lefttime: int,
-  total_out_card_time: int,
-  venue_gps_longitude: text,
-  per_round_ready_time: list(any),
-  same_ip_block_switch: int,
-  show_realname_switch: int,
-  play_card_tips_switch: int,
-  scene_recommend_switch: int,
-  venue_max_distance_limit: text,
-  homepage_recommend_switch: int,
+  ...listedMatch,
   random_assign_seat_switch: int,
-  straight_flush_tips_switch: int,
-  same_gps_location_block_switch: int,
+  show_realname_switch: int,
+  over_graded: int,
+  sign_count: int,
+  signin_time: int,
+  bind_device_status: int,
   rank: int, // the place that the user reached
 };
 
 /** A match in the user's log. */
 export type HandRecordDataV2 = Model<typeof HandRecordDataV2>;
-export const HandRecordDataV2 = record(match);
-
-const {
-  sign_lefttime,
-  signup_status,
-  entry_lefttime,
-  start_lefttime,
-  entry_start_leftime,
-  sign_start_lefttime,
-  ...others
-} = match;
+export const HandRecordDataV2 = record({ ...match, ...checked, per_round_ready_time: list(any) });
 
 /** The same beside the deals that the user has collected. */
 export type Conf = Model<typeof Conf>;
-export const Conf = record({
-  ...others,
-  eliminate: list(any),
-  co_organizer: list(any),
-  guidance_unit: list(any),
-  region_restrict: list(any),
-  per_round_ready_time: list(PerRoundReadyTime),
-  sign_lefttime,
-  signup_status,
-  entry_lefttime,
-  start_lefttime,
-  entry_start_leftime,
-  sign_start_lefttime,
-});
+export const Conf = record({ ...match, late_punish: list(LatePunish), eliminate: list(any) });
 
 export type MatchRecordCollectItemData = Model<typeof MatchRecordCollectItemData>;
 export const MatchRecordCollectItemData = record({
