@@ -14,14 +14,14 @@ import {
   sendCode,
   signedIn,
   type User,
-} from '../accounts.ts';
-import { type Answers, type Caller, refuse } from '../area.ts';
-import { firstCards } from '../cards.ts';
-import { byTel, findUser } from '../match/people.ts';
-import { serverConfig, userInfo } from '../user_info.ts';
-import { now } from './basics.ts';
+} from '../world/accounts.ts';
+import { type Answers, type Caller, refuse } from '../world/area.ts';
+import { now } from '../world/basics.ts';
+import { firstCards } from '../world/cards.ts';
+import { byTel, findUser } from '../world/people.ts';
 import { findDevice } from './devices.ts';
 import type { World } from './index.ts';
+import { serverConfig, userInfo } from './user_info.ts';
 
 const scene = VerificationCodeType;
 

@@ -1,11 +1,11 @@
 import type { WebSocket } from 'ws';
-import type { Answers } from '../area.ts';
+import type { Answers } from '../world/area.ts';
 import * as circles from '../circles/controls.ts';
-import * as game from '../game/index.ts';
-import * as samples from '../samples.ts';
+import * as game from './game.ts';
+import * as samples from './samples.ts';
 import * as account from './account.ts';
 import * as app from './app.ts';
-import * as basics from './basics.ts';
+import * as basics from '../world/basics.ts';
 import * as devices from './devices.ts';
 import * as hall from './hall.ts';
 import * as home from './home.ts';

@@ -1,10 +1,10 @@
 import { SystemMessageType } from '../../../src/common/enums.ts';
 import type { SystemMessageData } from '../../../src/models/messages.ts';
-import { signedIn } from '../accounts.ts';
-import type { Answers, Caller, Sendable } from '../area.ts';
-import { push } from '../hall_lines.ts';
-import { page } from '../paging.ts';
-import { now } from './basics.ts';
+import { signedIn } from '../world/accounts.ts';
+import type { Answers, Caller, Sendable } from '../world/area.ts';
+import { now } from '../world/basics.ts';
+import { push } from '../world/hall_lines.ts';
+import { page } from '../world/paging.ts';
 import type { World } from './index.ts';
 
 type Message = Sendable<SystemMessageData> & { id: string; user_id: number; message_group: number; status: number };

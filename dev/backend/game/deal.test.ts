@@ -25,9 +25,9 @@ import {
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
+import { Visitor, waitUntil } from '../visitor.ts';
 import { type Moment, type MomentName, moments } from './moments.ts';
 import { seatOf } from './table.ts';
-import { Visitor, waitUntil } from './visitor.ts';
 
 const matchId = 6001;
 let world: World;

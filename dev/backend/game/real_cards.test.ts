@@ -3,7 +3,7 @@ import { TableState } from '../../../src/common/enums.ts';
 import { PBClientSetResult, PBFinalGame, PBTableInfoGuandan } from '../../../src/net/generated/messages.ts';
 import { ResultState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
-import { Visitor, waitUntil } from './visitor.ts';
+import { Visitor, waitUntil } from '../visitor.ts';
 
 const matchId = 7001;
 const { submitted, confirmed, disputed } = ResultState;

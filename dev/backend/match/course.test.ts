@@ -16,9 +16,9 @@ import {
 } from '../../../src/net/generated/messages.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
-import { Visitor, waitUntil } from '../game/visitor.ts';
-import type { Seating } from './course.ts';
-import { findMatch } from './matches.ts';
+import { Visitor, waitUntil } from '../visitor.ts';
+import type { Seating } from '../world/course.ts';
+import { findMatch } from '../world/matches.ts';
 import { scoreboard } from './scoreboard.ts';
 
 let world: World;

@@ -2,10 +2,18 @@ import { RoomStatus, TeamState } from '../../../src/common/enums.ts';
 import type { MatchRankData, RefereeMatchRankData } from '../../../src/models/rankings.ts';
 import type { MatchRoundListItemData, Round as RoundRecord } from '../../../src/models/rounds.ts';
 import type { MatchLivePlayerItemData } from '../../../src/models/signup.ts';
-import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
-import { type Course, type PlayedMatch, partnersAt, type Round, type Seating, secondsAt, type Team } from './course.ts';
-import { findMatch, isOneTable, type Match } from './matches.ts';
+import type { Sendable } from '../world/area.ts';
+import {
+  type Course,
+  type PlayedMatch,
+  partnersAt,
+  type Round,
+  type Seating,
+  secondsAt,
+  type Team,
+} from '../world/course.ts';
+import { findMatch, isOneTable, type Match } from '../world/matches.ts';
 import { rank, rankRound, type Standing } from './ranking.ts';
 import { sidRealOf } from './scores.ts';
 import { entryStatus } from './status.ts';

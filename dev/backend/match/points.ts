@@ -1,6 +1,6 @@
 import { MatchLevel, RankListFilterType } from '../../../src/common/enums.ts';
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
+import { now } from '../world/basics.ts';
 import { type Deals, type Result, results } from './results.ts';
 import { sum } from './scores.ts';
 import { mainEvent } from './seeds.ts';

@@ -8,8 +8,8 @@ import { settingsOf } from '../../../src/state/create_match/prefill.ts';
 import { requestOf } from '../../../src/state/create_match/request.ts';
 import { MatchState, tableRequests } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
-import { Visitor } from '../game/visitor.ts';
 import { TestPhone } from '../test_phone.ts';
+import { Visitor } from '../visitor.ts';
 
 let world: World;
 beforeEach(() => {

@@ -13,13 +13,13 @@ import {
 import { decode, type Field, list, text, time } from '../../../src/models/fields.ts';
 import { EliminateData, PerRoundReadyTime, Qualification, Reward } from '../../../src/models/match_rules.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import type { User } from '../accounts.ts';
-import { refuse } from '../area.ts';
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import { checkFormat } from '../areas/membership.ts';
-import { checkManager, holderOf } from '../circles/circles.ts';
-import { isAdmin, isOneTable, type Match, published } from './matches.ts';
+import type { User } from '../world/accounts.ts';
+import { refuse } from '../world/area.ts';
+import { now } from '../world/basics.ts';
+import { checkManager, holderOf } from '../world/circles.ts';
+import { isAdmin, isOneTable, type Match, published } from '../world/matches.ts';
 import { matchOf, reschedule } from './opening.ts';
 
 type MatchForm = Input<typeof endpoints.createMatch.fields>;

@@ -1,6 +1,6 @@
 import { PerRoundMode, PlayerMatchType, TeamState } from '../../../src/common/enums.ts';
-import type { Course, Team } from './course.ts';
-import type { Match } from './matches.ts';
+import type { Course, Team } from '../world/course.ts';
+import type { Match } from '../world/matches.ts';
 import { type Figures, mean, scoreRound, sum } from './scores.ts';
 
 /** How a team stands, with its figures of each round that it has played in, and its rank after that. */

@@ -6,8 +6,8 @@ import type { Game } from '../../../src/models/hands.ts';
 import { PBDealFlopCards, PBFinalGame, PBTableInfoGuandan } from '../../../src/net/generated/messages.ts';
 import { ReplayedDeal } from '../../../src/table/replay/replayed_deal.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
-import { Visitor, waitUntil } from '../game/visitor.ts';
 import { TestPhone } from '../test_phone.ts';
+import { Visitor, waitUntil } from '../visitor.ts';
 import { playPast } from './past.ts';
 import { sum } from './scores.ts';
 

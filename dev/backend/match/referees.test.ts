@@ -10,8 +10,8 @@ import {
   PBMatchStateChangeNotify,
 } from '../../../src/net/generated/messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
-import { Visitor } from '../game/visitor.ts';
 import { TestPhone } from '../test_phone.ts';
+import { Visitor } from '../visitor.ts';
 
 const [player, , , , organiser, door, stranger, referee] = Array.from({ length: 8 }, (_, i) => String(13800000001 + i));
 /** Its first two players are partners at table 1, their opponents are the next two, and after them comes table 2. */

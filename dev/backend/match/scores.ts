@@ -1,7 +1,7 @@
 import { PerRoundMode, TeamState } from '../../../src/common/enums.ts';
 import { seatCode } from '../game/table.ts';
-import { type PlayedDeal, type Round, type Seating, type Team, winnersOf } from './course.ts';
-import { isDuplicate, isOneTable, isTeamOfFour, type Match } from './matches.ts';
+import { type PlayedDeal, type Round, type Seating, type Team, winnersOf } from '../world/course.ts';
+import { isDuplicate, isOneTable, isTeamOfFour, type Match } from '../world/matches.ts';
 
 /** What a round has brought a team. */
 export type Figures = Score & {

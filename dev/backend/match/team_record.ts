@@ -8,9 +8,9 @@ import type {
   PBRoundDataTable,
 } from '../../../src/net/generated/messages.ts';
 import type { World } from '../areas/index.ts';
-import { type Course, type Seating, winnersOf } from './course.ts';
-import { findMatch, type Match } from './matches.ts';
-import { playerOf, realNameOf } from './people.ts';
+import { type Course, type Seating, winnersOf } from '../world/course.ts';
+import { findMatch, type Match } from '../world/matches.ts';
+import { playerOf, realNameOf } from '../world/people.ts';
 import type { Standing } from './ranking.ts';
 import { type Room, type ScoredDeal, sidRealOf } from './scores.ts';
 

@@ -11,12 +11,12 @@
 // Where matches come from: `seeds`, `past` and `history` when a world begins, and `publishing` when a user makes one.
 
 import type { MatchState } from '../../../src/table/game/table_messages.ts';
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import type { DealRecord } from '../game/deal.ts';
-import type { Next } from '../game/later.ts';
-import type { CourseStep } from '../game/steps.ts';
 import type { Table } from '../game/table.ts';
+import type { CourseStep } from '../match/steps.ts';
+import { now } from './basics.ts';
+import type { Next } from './later.ts';
 import type { Match } from './matches.ts';
 
 /**

@@ -1,5 +1,5 @@
-import { now } from './areas/basics.ts';
-import type { World } from './areas/index.ts';
+import type { World } from '../areas/index.ts';
+import { now } from './basics.ts';
 
 /** A card opens matches online (`use_channel` 1) or at venues (2), or is good for something else. It ends at 0 never. */
 export type Card = {

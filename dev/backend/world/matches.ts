@@ -1,7 +1,7 @@
 import { CardPlayingMode, GameType } from '../../../src/common/enums.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import type { World } from '../areas/index.ts';
-import { holderOf, managersOf } from '../circles/circles.ts';
+import { holderOf, managersOf } from './circles.ts';
 import type { Plan } from './hours.ts';
 
 /** What a match obeys; the rest of its record is only shown. */

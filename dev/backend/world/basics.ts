@@ -2,9 +2,9 @@ import { createHash } from 'node:crypto';
 import type { WebSocket } from 'ws';
 import type { commands } from '../../../src/api/commands.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import type { Operation } from '../area.ts';
-import { linesOf } from '../lines.ts';
-import type { World } from './index.ts';
+import type { World } from '../areas/index.ts';
+import type { Operation } from './area.ts';
+import { linesOf } from './lines.ts';
 
 /**
  * What goes wrong with an operation: a slow answer, and in place of the answer a failure, silence, rubbish or a refusal.

@@ -1,15 +1,15 @@
 import { EventEmitter } from 'node:events';
 import { vi } from 'vitest';
 import type { WebSocket } from 'ws';
-import { parseCards } from '../../../src/cards/index.ts';
-import type { Message } from '../../../src/net/codec.ts';
-import { Decoder, Encoder } from '../../../src/net/frame.ts';
-import { PBJoinTableFail, PBLoginState, PBReqChipin, PBTableCmd } from '../../../src/net/generated/messages.ts';
-import { tableMessages } from '../../../src/table/game/table_messages.ts';
-import { controls, type World } from '../areas/index.ts';
-import { addLine } from '../lines.ts';
-import { talk } from './index.ts';
-import { keepTime } from './steps.ts';
+import { parseCards } from '../../src/cards/index.ts';
+import type { Message } from '../../src/net/codec.ts';
+import { Decoder, Encoder } from '../../src/net/frame.ts';
+import { PBJoinTableFail, PBLoginState, PBReqChipin, PBTableCmd } from '../../src/net/generated/messages.ts';
+import { tableMessages } from '../../src/table/game/table_messages.ts';
+import { talk } from './areas/game.ts';
+import { controls, type World } from './areas/index.ts';
+import { keepTime } from './match/steps.ts';
+import { addLine } from './world/lines.ts';
 
 const kinds = new Map(Object.values(tableMessages).map(({ id, type }) => [id as number, type]));
 kinds.set(4098, PBJoinTableFail);

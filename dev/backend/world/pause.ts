@@ -1,5 +1,5 @@
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
+import { now } from './basics.ts';
 import { type Clock, type Course, timeAt } from './course.ts';
 
 /** The time as it would be without the pause. */

@@ -1,15 +1,15 @@
 import type { World } from '../areas/index.ts';
-import { linesOf } from '../lines.ts';
-import { type Clock, timeAt } from '../match/course.ts';
-import { departureSteps } from '../match/departures.ts';
-import { isPaused } from '../match/pause.ts';
-import { courseSteps, roundSteps } from '../match/rounds.ts';
-import { waitingSteps } from '../match/waiting_room.ts';
-import type { Next } from './later.ts';
-import { resultSteps } from './real_cards.ts';
-import type { Table } from './table.ts';
-import { tributeSteps } from './tribute_steps.ts';
-import { dealSteps, isAttended } from './turns.ts';
+import { resultSteps } from '../game/real_cards.ts';
+import type { Table } from '../game/table.ts';
+import { tributeSteps } from '../game/tribute_steps.ts';
+import { dealSteps, isAttended } from '../game/turns.ts';
+import { type Clock, timeAt } from '../world/course.ts';
+import type { Next } from '../world/later.ts';
+import { linesOf } from '../world/lines.ts';
+import { isPaused } from '../world/pause.ts';
+import { departureSteps } from './departures.ts';
+import { courseSteps, roundSteps } from './rounds.ts';
+import { waitingSteps } from './waiting_room.ts';
 
 /** What a match does by itself after a while, and what a table does. */
 const matchSteps = { ...courseSteps, ...departureSteps };
