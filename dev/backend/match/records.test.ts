@@ -72,7 +72,7 @@ test('a deal played at a table stands in the log of all its players and is repla
   waitUntil(() => {
     if (table().phase === 7) return true;
     const hands = people.map((person) => {
-      person.ask(3);
+      person.ask('tableInfo');
       const { seatInfos } = person.last(PBTableInfoGuandan);
       const { sid, cards } = seatInfos.find(({ player }) => player.uid === person.uid)!;
       return [sid, cards] as const;

@@ -48,7 +48,7 @@ test('who calls from a table is found, helped once, and sees it', async () => {
   const phone = begin({ per_round_count: 2 });
   const caller = new Visitor(world, 10005, match_id);
   expect(counts(phone)).toEqual([0, 0, 0]);
-  caller.ask(55);
+  caller.ask('callReferee');
   expect(counts(phone)).toEqual([1, 0, 0]);
   controls.endDeal(world, match_id, [1, 2, 3, 4]);
   vi.advanceTimersByTime(9000);

@@ -6,7 +6,7 @@ import { dealSteps, isAttended } from '../game/turns.ts';
 import { type Clock, timeAt } from '../world/course.ts';
 import type { Next } from '../world/later.ts';
 import { linesOf } from '../world/lines.ts';
-import { isPaused } from '../world/pause.ts';
+import { endPauseIfDue } from '../world/pause.ts';
 import { departureSteps } from './departures.ts';
 import { courseSteps, roundSteps } from './rounds.ts';
 import { waitingSteps } from './waiting_room.ts';
@@ -45,9 +45,11 @@ const portion = 10;
 export function advance(world: World): void {
   const start = performance.now();
   for (const course of Object.values(world.game.courses)) {
-    if (!isPaused(world, course)) run(world, course, matchSteps);
+    endPauseIfDue(world, course);
+    if (!course.paused) run(world, course, matchSteps);
+    for (const table of course.tables) endPauseIfDue(world, table);
     const due = course.tables.filter(
-      (table) => !isPaused(world, table) && table.next.some(({ at }) => at <= timeAt(world, table)),
+      (table) => !table.paused && table.next.some(({ at }) => at <= timeAt(world, table)),
     );
     const waits = (table: Table) => !isAttended(world, table);
     for (const table of due.filter((table) => !waits(table))) run(world, table, tableSteps);
