@@ -16,13 +16,13 @@ import { signedIn, type User } from '../world/accounts.ts';
 import { type Answers, type Caller, refuse, type Sendable } from '../world/area.ts';
 import { type Course, type Team, teamOf } from '../world/course.ts';
 import { findMatch, isAdmin, isStaff, type Match } from '../world/matches.ts';
+import { inform } from '../world/messages.ts';
 import { page } from '../world/paging.ts';
 import { clocksOf, pause, resume } from '../world/pause.ts';
 import { detailsOf, findUser, playerOf } from '../world/people.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 import { ticket } from './live.ts';
-import { inform } from './messages.ts';
 
 export const answers = {
   // The door

@@ -7,9 +7,9 @@ import type { User } from '../world/accounts.ts';
 import { refuse, type Sendable } from '../world/area.ts';
 import { holderOf, managersOf } from '../world/circles.ts';
 import { findMatch, type Match } from '../world/matches.ts';
+import { sendMessage } from '../world/messages.ts';
 import { byTel, playerOf } from '../world/people.ts';
 import type { World } from './index.ts';
-import { sendMessage } from './messages.ts';
 
 type Send = (world: World, user: User, match: Match) => void;
 

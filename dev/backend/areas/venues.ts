@@ -11,6 +11,7 @@ import {
 } from '../circles/applications.ts';
 import { canApply, matchesOf, venueDetail, venueList, venueRecord } from '../circles/records.ts';
 import { backgrounds, seededVenues } from '../circles/seeds.ts';
+import { matchRecord } from '../match/lists.ts';
 import { callOff } from '../match/opening.ts';
 import { signedIn, type User } from '../world/accounts.ts';
 import { type Answers, type Caller, refuse } from '../world/area.ts';
@@ -30,13 +31,12 @@ import {
   type Venue,
 } from '../world/circles.ts';
 import { listedMatches } from '../world/matches.ts';
+import { inform } from '../world/messages.ts';
 import { hallPage, page } from '../world/paging.ts';
 import { detailsOf, playerOf } from '../world/people.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
-import { matchRecord } from './live.ts';
 import { checkLimit } from './membership.ts';
-import { inform } from './messages.ts';
 
 export const seed = () => ({
   venues: seededVenues(),

@@ -11,6 +11,7 @@ import {
 } from '../circles/applications.ts';
 import { canApply, listedVenue, matchesOf, venueRecord, zoneDetail, zoneList } from '../circles/records.ts';
 import { seededZones } from '../circles/seeds.ts';
+import { matchRecord } from '../match/lists.ts';
 import { signedIn, type User } from '../world/accounts.ts';
 import { type Answers, type Caller, refuse } from '../world/area.ts';
 import {
@@ -26,12 +27,11 @@ import {
   venuesOf,
   type Zone,
 } from '../world/circles.ts';
+import { inform } from '../world/messages.ts';
 import { hallPage, page } from '../world/paging.ts';
 import { playerOf } from '../world/people.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
-import { matchRecord } from './live.ts';
-import { inform } from './messages.ts';
 
 export const seed = () => ({ zones: seededZones() });
 

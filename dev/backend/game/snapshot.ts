@@ -9,7 +9,6 @@ import {
 } from '../../../src/net/generated/messages.ts';
 import { FinishType } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
-import { realNameIn } from '../match/team_record.ts';
 import {
   type Course,
   courseOf,
@@ -20,7 +19,7 @@ import {
   timeAt,
   winnersOf,
 } from '../world/course.ts';
-import { findMatch, type Match } from '../world/matches.ts';
+import { findMatch, type Match, realNameIn } from '../world/matches.ts';
 import { pauseOf } from '../world/pause.ts';
 import { playerOf } from '../world/people.ts';
 import type { Deal } from './deal.ts';

@@ -4,7 +4,7 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import { Visitor, waitUntil } from '../visitor.ts';
-import { sum } from './scores.ts';
+import { sum } from '../world/sum.ts';
 
 let world: World;
 beforeEach(() => {

@@ -1,6 +1,5 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
-import { inform } from '../areas/messages.ts';
 import { linesOfMatch } from '../game/lines.ts';
 import { newTable, type Table, takeSeat } from '../game/table.ts';
 import { refuse } from '../world/area.ts';
@@ -9,6 +8,7 @@ import { holderOf, membersOf, peopleOf } from '../world/circles.ts';
 import type { Course, Team } from '../world/course.ts';
 import { hoursFrom } from '../world/hours.ts';
 import { findMatch, isOneTable, type Match } from '../world/matches.ts';
+import { inform } from '../world/messages.ts';
 import { firstPerson, teamName, toPlayer } from '../world/people.ts';
 import { refund, teamSize } from './signup.ts';
 

@@ -8,8 +8,8 @@ import { ReplayedDeal } from '../../../src/table/replay/replayed_deal.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import { Visitor, waitUntil } from '../visitor.ts';
+import { sum } from '../world/sum.ts';
 import { playPast } from './past.ts';
-import { sum } from './scores.ts';
 
 let world: World;
 

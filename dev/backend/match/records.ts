@@ -7,11 +7,10 @@ import { seatCode, seatNumbers } from '../game/table.ts';
 import type { Sendable } from '../world/area.ts';
 import { now } from '../world/basics.ts';
 import { type PlayedDeal, type PlayedMatch, type Team, teamOf, winnersOf } from '../world/course.ts';
-import { findMatch, isOneTable } from '../world/matches.ts';
+import { findMatch, isOneTable, realNameIn } from '../world/matches.ts';
 import { playerOf } from '../world/people.ts';
 import { pastOf } from './past.ts';
 import { rank } from './ranking.ts';
-import { realNameIn } from './team_record.ts';
 
 const thirtyDays = 30 * 86_400;
 

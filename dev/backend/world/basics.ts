@@ -22,7 +22,7 @@ export type Faulty = Operation | `hall ${keyof typeof commands}`;
 
 /** What every world has, whatever the platform does. */
 export const seed = () => ({
-  /** Counts on when a saved world would no longer fit. */
+  /** Raise it when what a key of the world holds has changed: worlds that were saved before would no longer fit. */
   format: 10,
   /** How far the world's clock is ahead of the real one, in milliseconds. */
   clockShift: 0,
