@@ -1,8 +1,8 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { endpoints, type FieldKind, type Fields } from '../../src/api/endpoints.ts';
-import { type Caller, checkTexts, type Operation, Refusal, refuse } from './area.ts';
-import { faultOf, note } from './areas/basics.ts';
 import { answers, type World } from './areas/index.ts';
+import { type Caller, checkTexts, type Operation, Refusal, refuse } from './world/area.ts';
+import { faultOf, note } from './world/basics.ts';
 
 type Answer = (world: World, request: unknown) => unknown;
 

@@ -2,9 +2,9 @@ import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
-import { now } from './areas/basics.ts';
-import { keepUpload } from './files.ts';
 import { createBackend } from './index.ts';
+import { now } from './world/basics.ts';
+import { keepUpload } from './world/files.ts';
 import { Worlds } from './worlds.ts';
 
 const api = 'ztsm-api/api/v1/';

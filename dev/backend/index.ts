@@ -2,9 +2,9 @@ import type { Backend } from '../plugin.ts';
 import { answerApi } from './api.ts';
 import { sendUpdate } from './areas/app.ts';
 import { controls, sockets, type World } from './areas/index.ts';
-import { sendFile, sendUpload } from './files.ts';
-import { keepTime } from './game/steps.ts';
-import { addLine } from './lines.ts';
+import { keepTime } from './match/steps.ts';
+import { sendFile, sendUpload } from './world/files.ts';
+import { addLine } from './world/lines.ts';
 import { Worlds } from './worlds.ts';
 
 /** A whole small platform: its HTTP API, sockets, files and web pages, once for each world, at `/~<world>/…`. */

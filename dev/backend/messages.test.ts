@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { MatchState } from '../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from './areas/index.ts';
-import { waitUntil } from './game/visitor.ts';
 import { TestPhone } from './test_phone.ts';
+import { waitUntil } from './visitor.ts';
 
 let world: World;
 beforeEach(() => {

@@ -4,10 +4,10 @@ import { commands } from '../../src/api/commands.ts';
 import { endpoints, type Input } from '../../src/api/endpoints.ts';
 import { decode, type Field, type Model } from '../../src/models/fields.ts';
 import { answerApi } from './api.ts';
-import type { Operation } from './area.ts';
 import { controls, sockets, type World } from './areas/index.ts';
-import { keepTime } from './game/steps.ts';
-import { addLine } from './lines.ts';
+import { keepTime } from './match/steps.ts';
+import type { Operation } from './world/area.ts';
+import { addLine } from './world/lines.ts';
 
 type Command = keyof typeof commands;
 

@@ -1,6 +1,6 @@
 import { generateKeyPairSync, sign } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
-import type { Answers } from '../area.ts';
+import type { Answers } from '../world/area.ts';
 import type { World } from './index.ts';
 
 /** What is wrong with a package: its notice, its link, the line in the middle of it, or who has signed it. */

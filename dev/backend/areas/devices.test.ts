@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import { newUser } from '../accounts.ts';
+import { newUser } from '../world/accounts.ts';
 import { hallAnswers } from './devices.ts';
 import { controls, seedWorld, type World } from './index.ts';
 import * as matches from './live.ts';

@@ -1,17 +1,17 @@
 import { randomBytes } from 'node:crypto';
 import { DirectionType } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import { newUser, nextUserId, openSession, sessionOf, signedIn, type User } from '../accounts.ts';
-import { type Answers, refuse } from '../area.ts';
-import { loginOf, sendFrame } from '../hall_lines.ts';
-import { linesOf } from '../lines.ts';
-import { type Course, type Seating, teamOf } from '../match/course.ts';
-import { findMatch, isAdmin } from '../match/matches.ts';
 import { matchOf } from '../match/opening.ts';
-import { byTel } from '../match/people.ts';
 import { sidRealOf } from '../match/scores.ts';
 import { allTickets } from '../match/signup.ts';
 import { seatIn } from '../match/team_record.ts';
+import { newUser, nextUserId, openSession, sessionOf, signedIn, type User } from '../world/accounts.ts';
+import { type Answers, refuse } from '../world/area.ts';
+import { type Course, type Seating, teamOf } from '../world/course.ts';
+import { loginOf, sendFrame } from '../world/hall_lines.ts';
+import { linesOf } from '../world/lines.ts';
+import { findMatch, isAdmin } from '../world/matches.ts';
+import { byTel } from '../world/people.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 

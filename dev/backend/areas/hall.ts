@@ -2,11 +2,11 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { WebSocket } from 'ws';
 import { type Command, commands } from '../../../src/api/commands.ts';
 import { any, decode, entries, type Model, text } from '../../../src/models/fields.ts';
-import { refusals, sessionOf, signedIn, type User } from '../accounts.ts';
-import { checkTexts, Refusal, type Sendable } from '../area.ts';
-import { loginOf, sendFrame, setLogin } from '../hall_lines.ts';
-import { linesOf, onMessage } from '../lines.ts';
-import { faultOf, note } from './basics.ts';
+import { refusals, sessionOf, signedIn, type User } from '../world/accounts.ts';
+import { checkTexts, Refusal, type Sendable } from '../world/area.ts';
+import { faultOf, note } from '../world/basics.ts';
+import { loginOf, sendFrame, setLogin } from '../world/hall_lines.ts';
+import { linesOf, onMessage } from '../world/lines.ts';
 import type { World } from './index.ts';
 
 type Name = Exclude<keyof typeof commands, 'login' | 'heartbeat'>;

@@ -1,9 +1,9 @@
 import { BannerTarget, VideoType } from '../../../src/common/enums.ts';
 import type { BannerData } from '../../../src/models/content.ts';
-import { type Answers, type Caller, refuse } from '../area.ts';
 import { matchOf } from '../match/opening.ts';
-import { page } from '../paging.ts';
-import { now } from './basics.ts';
+import { type Answers, type Caller, refuse } from '../world/area.ts';
+import { now } from '../world/basics.ts';
+import { page } from '../world/paging.ts';
 import type { World } from './index.ts';
 
 type Banner = Partial<Omit<BannerData, 'ext'>> & { ext?: Partial<NonNullable<BannerData['ext']>> };

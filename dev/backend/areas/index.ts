@@ -1,12 +1,11 @@
 import type { WebSocket } from 'ws';
-import type { Answers } from '../area.ts';
 import * as circles from '../circles/controls.ts';
-import * as game from '../game/index.ts';
-import * as samples from '../samples.ts';
+import type { Answers } from '../world/area.ts';
+import * as basics from '../world/basics.ts';
 import * as account from './account.ts';
 import * as app from './app.ts';
-import * as basics from './basics.ts';
 import * as devices from './devices.ts';
+import * as game from './game.ts';
 import * as hall from './hall.ts';
 import * as home from './home.ts';
 import * as live from './live.ts';
@@ -17,10 +16,14 @@ import * as profile from './profile.ts';
 import * as rankings from './rankings.ts';
 import * as records from './records.ts';
 import * as referee from './referee.ts';
+import * as samples from './samples.ts';
 import * as venues from './venues.ts';
 import * as zones from './zones.ts';
 
-/** What the areas of the platform, one file each, add to a fresh world. It must be plain JSON. */
+/**
+ * What the areas of the platform, one file each, add to a fresh world. It must be plain JSON. Worlds that were saved before
+ * get new keys by themselves. Whoever changes what an old key holds raises `format`, and they begin anew.
+ */
 const seed = () => ({
   ...basics.seed(),
   ...home.seed(),

@@ -1,22 +1,21 @@
 import { MatchLevel } from '../../../src/common/enums.ts';
-import { contactOf, signedIn, type User } from '../accounts.ts';
-import { type Answers, refuse } from '../area.ts';
-import { holderOf } from '../circles/circles.ts';
-import { keepUpload } from '../files.ts';
-import { teamOf } from '../match/course.ts';
-import { entryRecord, ranking, roundList } from '../match/lists.ts';
-import { adminsOf, findMatch, isStaff, listedMatches, type Match } from '../match/matches.ts';
+import { entryRecord, matchRecord, ranking, roundList } from '../match/lists.ts';
 import { matchOf } from '../match/opening.ts';
-import { byTel } from '../match/people.ts';
 import { scoreboard } from '../match/scoreboard.ts';
 import { seededMatches } from '../match/seeds.ts';
 import { checkSignUp, isIn, signUp, ticketOf } from '../match/signup.ts';
-import { matchStatus } from '../match/status.ts';
-import { hallPage, page } from '../paging.ts';
+import { contactOf, signedIn, type User } from '../world/accounts.ts';
+import { type Answers, refuse } from '../world/area.ts';
+import { holderOf } from '../world/circles.ts';
+import { teamOf } from '../world/course.ts';
+import { keepUpload } from '../world/files.ts';
+import { adminsOf, findMatch, isStaff, listedMatches, type Match } from '../world/matches.ts';
+import { inform } from '../world/messages.ts';
+import { hallPage, page } from '../world/paging.ts';
+import { byTel } from '../world/people.ts';
 import { seatOwner } from './devices.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
-import { inform } from './messages.ts';
 
 /** The matches of a zone, or those of the platform by the membership that makes them free. */
 const onlineGroups = { zones: '赛区赛事', 0: '免费赛', 1: '白银赛', 2: '黄金赛', 3: '黑金赛' };
@@ -159,13 +158,6 @@ const isOfficial = ({ match_level, match_type }: Match) =>
 function isHidden({ hiddenGroups }: World, { match_type, match_level, vip_free_level }: Match): boolean {
   const group = match_level === MatchLevel.official ? (vip_free_level as OnlineGroup) : 'zones';
   return match_type === 1 && hiddenGroups.includes(group);
-}
-
-/** A match as this user sees it. Whoever must know its password is only told that there is one. */
-export function matchRecord(world: World, matchId: number, { user_id }: User) {
-  const { match, course } = matchOf(world, matchId);
-  const join_password = match.join_password && '******';
-  return { ...match, join_password, ...matchStatus(world, match, course, user_id) };
 }
 
 /** What lets others into a match, for a user who is in already. */

@@ -1,7 +1,10 @@
 import { RealAuth } from '../../../src/common/enums.ts';
-import { signedIn, type User } from '../accounts.ts';
-import { type Answers, type Caller, refuse } from '../area.ts';
-import { usableCards } from '../cards.ts';
+import { placesOf } from '../match/history.ts';
+import { teamSize } from '../match/signup.ts';
+import { signedIn, type User } from '../world/accounts.ts';
+import { type Answers, type Caller, refuse } from '../world/area.ts';
+import { now } from '../world/basics.ts';
+import { usableCards } from '../world/cards.ts';
 import {
   type Experience,
   forever,
@@ -13,16 +16,13 @@ import {
   sourceOf,
   steps,
   worth,
-} from '../experience.ts';
-import { push } from '../hall_lines.ts';
-import { placesOf } from '../match/history.ts';
-import { byTel, findUser } from '../match/people.ts';
-import { sum } from '../match/scores.ts';
-import { teamSize } from '../match/signup.ts';
-import { page } from '../paging.ts';
-import { prerogatives } from '../prerogatives.ts';
-import { now } from './basics.ts';
+} from '../world/experience.ts';
+import { push } from '../world/hall_lines.ts';
+import { page } from '../world/paging.ts';
+import { byTel, findUser } from '../world/people.ts';
+import { sum } from '../world/sum.ts';
 import type { World } from './index.ts';
+import { prerogatives } from './prerogatives.ts';
 
 /** How many venues somebody may create and join, and how many administrators each of them may have, at each level. */
 const limits = {
@@ -66,10 +66,6 @@ export function checkLimit(world: World, user: User, limit: Limit, count: number
   if (count <= most) return;
   const code = { created: -1025, joined: -1026, admins: -1027 }[limit];
   refuse(code, '您当前等级的数量已达上限', { [limit === 'admins' ? 'creator_limit' : 'creator_count']: most });
-}
-
-export function checkFormat(world: World, user: User, gameType: number): void {
-  if (levelOf(world, user) < (world.formatLevels[gameType] ?? 0)) refuse(-1028, '您当前等级不可创建该赛事类型');
 }
 
 export const controls = {

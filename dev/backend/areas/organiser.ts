@@ -1,19 +1,19 @@
 import { MatchLevel, MatchWalletType, SystemMessageType } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import { signedIn, type User } from '../accounts.ts';
-import { type Answers, type Caller, refuse } from '../area.ts';
-import { usableCards } from '../cards.ts';
-import { checkManager, holderOf, peopleOf, roleIn, type Venue, type Zone } from '../circles/circles.ts';
 import { matchesOf } from '../circles/records.ts';
 import { bringPeople } from '../match/invitations.ts';
-import type { Match } from '../match/matches.ts';
+import { matchRecord } from '../match/lists.ts';
 import { callOff, matchOf } from '../match/opening.ts';
 import { change, checkOrganiser, managedMatch, publish, readForm } from '../match/publishing.ts';
-import { page } from '../paging.ts';
-import { now } from './basics.ts';
+import { signedIn, type User } from '../world/accounts.ts';
+import { type Answers, type Caller, refuse } from '../world/area.ts';
+import { now } from '../world/basics.ts';
+import { usableCards } from '../world/cards.ts';
+import { checkManager, holderOf, peopleOf, roleIn, type Venue, type Zone } from '../world/circles.ts';
+import type { Match } from '../world/matches.ts';
+import { inform, sendMessage, usersAmong } from '../world/messages.ts';
+import { page } from '../world/paging.ts';
 import type { World } from './index.ts';
-import { matchRecord } from './live.ts';
-import { inform, sendMessage, usersAmong } from './messages.ts';
 
 /** A match that was put by, to begin others with. */
 type Template = ReturnType<typeof readForm> & { id: number; create_time: number; creator_user_id: number };

@@ -1,14 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { RealAuth } from '../../../src/common/enums.ts';
 import { ValidatePatterns } from '../../../src/common/validation.ts';
-import { signedIn, type User } from '../accounts.ts';
-import { type Answers, refuse } from '../area.ts';
-import { gain, Source, worth } from '../experience.ts';
-import { keepUpload } from '../files.ts';
-import { push } from '../hall_lines.ts';
-import { byTel, findUser } from '../match/people.ts';
-import { userInfo } from '../user_info.ts';
+import { signedIn, type User } from '../world/accounts.ts';
+import { type Answers, refuse } from '../world/area.ts';
+import { gain, Source, worth } from '../world/experience.ts';
+import { keepUpload } from '../world/files.ts';
+import { push } from '../world/hall_lines.ts';
+import { byTel, findUser } from '../world/people.ts';
 import type { World } from './index.ts';
+import { userInfo } from './user_info.ts';
 
 type FaceCheck = { userId: number; name: string; idCard: string; key: string; passed: boolean };
 

@@ -1,13 +1,13 @@
 import { RealAuth } from '../../../src/common/enums.ts';
-import { refuse } from '../area.ts';
 import { pastMatches } from '../match/history.ts';
 import { matchOf } from '../match/opening.ts';
 import { withPast } from '../match/past.ts';
-import { detailsOf, firstPerson, playerOf, realNameOf } from '../match/people.ts';
 import { honoursOf, isChampion, matchesOf, pointsOf, ranking } from '../match/points.ts';
 import { findResult } from '../match/results.ts';
-import { sum } from '../match/scores.ts';
-import { hallPage } from '../paging.ts';
+import { refuse } from '../world/area.ts';
+import { hallPage } from '../world/paging.ts';
+import { detailsOf, firstPerson, playerOf, realNameOf } from '../world/people.ts';
+import { sum } from '../world/sum.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 

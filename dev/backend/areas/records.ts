@@ -1,12 +1,12 @@
-import { contactOf, signedIn } from '../accounts.ts';
-import type { Answers } from '../area.ts';
-import { refuse } from '../area.ts';
 import { ranking } from '../match/lists.ts';
 import { withPast } from '../match/past.ts';
-import { findUser, firstPerson, playerOf } from '../match/people.ts';
 import { dealRecord, findDeals, findPlayed, logEntry, logOf, roundRecords } from '../match/records.ts';
-import { hallPage, page } from '../paging.ts';
-import { now } from './basics.ts';
+import { contactOf, signedIn } from '../world/accounts.ts';
+import type { Answers } from '../world/area.ts';
+import { refuse } from '../world/area.ts';
+import { now } from '../world/basics.ts';
+import { hallPage, page } from '../world/paging.ts';
+import { findUser, firstPerson, playerOf } from '../world/people.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 

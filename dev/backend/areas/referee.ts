@@ -1,28 +1,28 @@
 import { BoardMode, TableState } from '../../../src/common/enums.ts';
 import type { LiveSignUpData } from '../../../src/models/staff.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import { signedIn, type User } from '../accounts.ts';
-import { type Answers, type Caller, refuse, type Sendable } from '../area.ts';
 import { callsReferee, endCall } from '../game/calls.ts';
 import { linesAt } from '../game/lines.ts';
-import { type Course, type Team, teamOf } from '../match/course.ts';
 import { giveUp } from '../match/departures.ts';
 import { cancelSignIn, cancelSignUp, letIn, signUpByReferee, tellSignIn } from '../match/door.ts';
 import { liveTables, tableCounts, tableGames } from '../match/floor.ts';
 import { entryRecord, refereeRanking } from '../match/lists.ts';
-import { findMatch, isAdmin, isStaff, type Match } from '../match/matches.ts';
 import { announce, tellPause } from '../match/notices.ts';
 import { matchOf } from '../match/opening.ts';
-import { clocksOf, pause, resume } from '../match/pause.ts';
-import { detailsOf, findUser, playerOf } from '../match/people.ts';
 import { correctLevels, correctRate, moveStart, settleDispute, tableIn } from '../match/refereeing.ts';
 import { signIn } from '../match/signup.ts';
 import { seatIn } from '../match/team_record.ts';
-import { page } from '../paging.ts';
+import { signedIn, type User } from '../world/accounts.ts';
+import { type Answers, type Caller, refuse, type Sendable } from '../world/area.ts';
+import { type Course, type Team, teamOf } from '../world/course.ts';
+import { findMatch, isAdmin, isStaff, type Match } from '../world/matches.ts';
+import { inform } from '../world/messages.ts';
+import { page } from '../world/paging.ts';
+import { clocksOf, pause, resume } from '../world/pause.ts';
+import { detailsOf, findUser, playerOf } from '../world/people.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 import { ticket } from './live.ts';
-import { inform } from './messages.ts';
 
 export const answers = {
   // The door

@@ -1,6 +1,4 @@
 import { MatchLevel, MatchStatus, RealAuth } from '../../../src/common/enums.ts';
-import { signedIn, type User } from '../accounts.ts';
-import { type Answers, type Caller, refuse } from '../area.ts';
 import {
   type Application,
   apply,
@@ -11,6 +9,12 @@ import {
   withdraw,
   zoneRequestOf,
 } from '../circles/applications.ts';
+import { canApply, matchesOf, venueDetail, venueList, venueRecord } from '../circles/records.ts';
+import { backgrounds, seededVenues } from '../circles/seeds.ts';
+import { matchRecord } from '../match/lists.ts';
+import { callOff } from '../match/opening.ts';
+import { signedIn, type User } from '../world/accounts.ts';
+import { type Answers, type Caller, refuse } from '../world/area.ts';
 import {
   checkCreator,
   checkManager,
@@ -25,18 +29,14 @@ import {
   roleIn,
   setPin,
   type Venue,
-} from '../circles/circles.ts';
-import { canApply, matchesOf, venueDetail, venueList, venueRecord } from '../circles/records.ts';
-import { backgrounds, seededVenues } from '../circles/seeds.ts';
-import { listedMatches } from '../match/matches.ts';
-import { callOff } from '../match/opening.ts';
-import { detailsOf, playerOf } from '../match/people.ts';
-import { hallPage, page } from '../paging.ts';
+} from '../world/circles.ts';
+import { listedMatches } from '../world/matches.ts';
+import { inform } from '../world/messages.ts';
+import { hallPage, page } from '../world/paging.ts';
+import { detailsOf, playerOf } from '../world/people.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
-import { matchRecord } from './live.ts';
 import { checkLimit } from './membership.ts';
-import { inform } from './messages.ts';
 
 export const seed = () => ({
   venues: seededVenues(),

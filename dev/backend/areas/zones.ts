@@ -1,6 +1,4 @@
 import { CircleRole } from '../../../src/common/enums.ts';
-import { signedIn, type User } from '../accounts.ts';
-import { type Answers, type Caller, refuse } from '../area.ts';
 import {
   apply,
   contactOf,
@@ -11,6 +9,11 @@ import {
   withdraw,
   zoneRequestOf,
 } from '../circles/applications.ts';
+import { canApply, listedVenue, matchesOf, venueRecord, zoneDetail, zoneList } from '../circles/records.ts';
+import { seededZones } from '../circles/seeds.ts';
+import { matchRecord } from '../match/lists.ts';
+import { signedIn, type User } from '../world/accounts.ts';
+import { type Answers, type Caller, refuse } from '../world/area.ts';
 import {
   checkCreator,
   checkManager,
@@ -23,15 +26,12 @@ import {
   type Venue,
   venuesOf,
   type Zone,
-} from '../circles/circles.ts';
-import { canApply, listedVenue, matchesOf, venueRecord, zoneDetail, zoneList } from '../circles/records.ts';
-import { seededZones } from '../circles/seeds.ts';
-import { playerOf } from '../match/people.ts';
-import { hallPage, page } from '../paging.ts';
+} from '../world/circles.ts';
+import { inform } from '../world/messages.ts';
+import { hallPage, page } from '../world/paging.ts';
+import { playerOf } from '../world/people.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
-import { matchRecord } from './live.ts';
-import { inform } from './messages.ts';
 
 export const seed = () => ({ zones: seededZones() });
 

@@ -1,10 +1,10 @@
 import { SystemMessageType } from '../../../src/common/enums.ts';
-import { refuse } from '../area.ts';
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import { inform, sendMessage, settleMessages, usersAmong } from '../areas/messages.ts';
-import { detailsOf, playerOf, realNameOf } from '../match/people.ts';
-import { findVenue, findZone, isVenue, managersOf, peopleOf, type Venue, type Zone } from './circles.ts';
+import { refuse } from '../world/area.ts';
+import { now } from '../world/basics.ts';
+import { findVenue, findZone, isVenue, managersOf, peopleOf, type Venue, type Zone } from '../world/circles.ts';
+import { inform, sendMessage, settleMessages, usersAmong } from '../world/messages.ts';
+import { detailsOf, playerOf, realNameOf } from '../world/people.ts';
 
 /** Somebody asks to be let into a venue, or on its behalf into a zone. */
 export type Application = {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
-import { findVenue } from './circles.ts';
+import { findVenue } from '../world/circles.ts';
 
 let world: World;
 beforeEach(() => {

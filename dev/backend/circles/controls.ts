@@ -1,7 +1,7 @@
 import type { World } from '../areas/index.ts';
-import { firstPerson } from '../match/people.ts';
+import { findVenue, findZone, isVenue, openVenue, venuesOf } from '../world/circles.ts';
+import { firstPerson } from '../world/people.ts';
 import { apply, waitingAt } from './applications.ts';
-import { findVenue, findZone, isVenue, openVenue, venuesOf } from './circles.ts';
 
 const isZone = (id: number) => id < 10_000;
 

@@ -1,12 +1,12 @@
 import { CircleRole, CircleStatus, MatchStatus, ZoneStanding } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import type { User } from '../accounts.ts';
 import type { World } from '../areas/index.ts';
-import { matchRecord } from '../areas/live.ts';
-import { listedMatches } from '../match/matches.ts';
-import { sum } from '../match/scores.ts';
+import { matchRecord } from '../match/lists.ts';
+import type { User } from '../world/accounts.ts';
+import { holderOf, managersOf, roleIn, type Venue, venuesOf, type Zone } from '../world/circles.ts';
+import { listedMatches } from '../world/matches.ts';
+import { sum } from '../world/sum.ts';
 import { waitingAt, zoneRequestOf } from './applications.ts';
-import { holderOf, managersOf, roleIn, type Venue, venuesOf, type Zone } from './circles.ts';
 
 const belongs = 2;
 

@@ -1,6 +1,6 @@
-import { firstCards } from '../cards.ts';
-import { firstPerson } from '../match/people.ts';
-import type { Profile, Venue, Zone } from './circles.ts';
+import { firstCards } from '../world/cards.ts';
+import type { Profile, Venue, Zone } from '../world/circles.ts';
+import { firstPerson } from '../world/people.ts';
 
 /** Regions by their national codes, as the app's own table has them. */
 const regions = {

@@ -2,9 +2,9 @@ import { seededRandom } from '../../../src/cards/index.ts';
 import { TableState } from '../../../src/common/enums.ts';
 import { PBTexasSubCmdID as Id, PBMatchLiveNotify } from '../../../src/net/generated/messages.ts';
 import type { World } from '../areas/index.ts';
-import { timeAt } from '../match/course.ts';
-import { hasRealCards, type Match } from '../match/matches.ts';
-import { later } from './later.ts';
+import { timeAt } from '../world/course.ts';
+import { later } from '../world/later.ts';
+import { hasRealCards, type Match } from '../world/matches.ts';
 import { tellAll } from './lines.ts';
 import type { Seat, Table } from './table.ts';
 

@@ -25,9 +25,9 @@ import {
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
+import { Visitor, waitUntil } from '../visitor.ts';
 import { type Moment, type MomentName, moments } from './moments.ts';
 import { seatOf } from './table.ts';
-import { Visitor, waitUntil } from './visitor.ts';
 
 const matchId = 6001;
 let world: World;
@@ -55,7 +55,7 @@ test('whole deals of automatic players keep to the rules, and nobody is shown th
     const { magicCard } = table();
     for (const person of people) person.told = [];
     waitUntil(() => {
-      for (const person of people) person.ask(3);
+      for (const person of people) person.ask('tableInfo');
       return table().phase === 7;
     });
     for (const [i, { told }] of people.entries()) audit(told, i + 1, dealt, magicCard);
@@ -171,7 +171,7 @@ test('a player who has a new name is called by it from the next look at the tabl
   controls.startDeal(world, matchId, { seed: 1 });
   const partner = table().seats[3]!.player;
   world.users.find(({ user_id }) => user_id === partner.uid)!.mnick = '玄武湖老王';
-  person.ask(3);
+  person.ask('tableInfo');
   expect(person.last(PBTableInfoGuandan).seatInfos[2].player).toMatchObject({ uid: partner.uid, nick: '玄武湖老王' });
 });
 
@@ -180,7 +180,7 @@ test('a table tells real names only in a match that shows them', () => {
   controls.startDeal(world, matchId, { seed: 1 });
   const names = [1, 2].map((show_realname_switch) => {
     controls.setMatch(world, matchId, { show_realname_switch });
-    person.ask(3);
+    person.ask('tableInfo');
     return person.last(PBTableInfoGuandan).seatInfos[2].player!.name;
   });
   expect(names).toEqual(['', expect.stringMatching(/./)]);
@@ -204,11 +204,11 @@ test('a silent player has the turn and the time bank, then the server plays the 
   controls.moveClock(world, 86_400_000);
   const person = enter('lastSeconds');
   controls.moveClock(world, -86_400_000); // takes nothing from them and adds nothing
-  person.ask(3);
+  person.ask('tableInfo');
   const ownSeat = () => person.last(PBTableInfoGuandan).seatInfos.find(({ sid }) => sid === 1);
   expect(ownSeat()).toMatchObject({ totaltime: 15, lefttime: 3, timeout: 5 });
   vi.advanceTimersByTime(5 * 20);
-  person.ask(3);
+  person.ask('tableInfo');
   expect(ownSeat()).toMatchObject({ lefttime: 0, timeout: 3 });
   expect(person.last(PBDealFlopCards)).toBeUndefined();
   waitUntil(() => person.last(PBDealFlopCards));
@@ -240,7 +240,7 @@ test.each([
 
 test('the server plays for a player who asks for it, at once and until the deal is over', () => {
   const person = enter('lastCard');
-  person.ask(56, new PBMatchLiveTrust({ isTrusteeship: true }));
+  person.ask('trust', { isTrusteeship: true });
   expect(person.last(PBMatchLiveTrust)).toMatchObject({ isTrusteeship: true });
   vi.advanceTimersByTime(20);
   expect(person.last(PBDealFlopCards)).toMatchObject({ sid: 1, cards: [], cardstype: 0 });
@@ -272,11 +272,11 @@ test('the clock of the play that ends a deal runs out with it', () => {
 
 test('a player pays the highest card, once, and leads after the exchange', () => {
   const person = enter('payTribute');
-  const pay = (cards: string) => person.ask(61, new PBJinGong({ card: parseCards(cards)[0] }));
+  const pay = (cards: string) => person.ask('jinGong', { card: parseCards(cards)[0] });
   const before = JSON.stringify(table());
   person.told = [];
   for (const card of ['h2', 'd3', 'big']) pay(card);
-  person.ask(62, new PBHuiGong({ card: parseCards('s2')[0] })); // nobody returns anything yet
+  person.ask('huanGong', { card: parseCards('s2')[0] }); // nobody returns anything yet
   expect([person.told, JSON.stringify(table())]).toEqual([[], before]);
   pay('s2');
   pay('c2');
@@ -306,14 +306,14 @@ test('for a silent player the server gives the least when the time is up, also a
   const own = () => person.last(PBTableInfoGuandan).seatInfos[0];
   waitUntil(() => table().phase === 13);
   vi.advanceTimersByTime(5 * 20);
-  person.ask(3);
+  person.ask('tableInfo');
   const { state, leftTime, stateTime, currentTime } = person.last(PBTableInfoGuandan);
   expect([state, leftTime, currentTime - stateTime + leftTime]).toEqual([13, 10, 15]);
   expect(own()).toMatchObject({ gongState: 3, huigongCard: 0, cardsnum: 27 });
   person.told = [];
   waitUntil(() => person.last(PBGongCardNotify));
   expect(person.last(PBHuiGong)).toMatchObject({ uid: person.uid, card: parseCards('d3')[0], other: 1 });
-  person.ask(3);
+  person.ask('tableInfo');
   expect(own()).toMatchObject({ gongState: 0, cardsnum: 27 });
 });
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { Match } from '../match/matches.ts';
 import { seededMatches } from '../match/seeds.ts';
+import type { Match } from '../world/matches.ts';
 import { levelCard, nextLevels, rise, whyOver } from './levels.ts';
 
 /** Pairs that rise level by level until one side has passed the ace, or after seven deals. */

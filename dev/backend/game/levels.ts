@@ -1,6 +1,6 @@
 import { seededRandom } from '../../../src/cards/index.ts';
 import { GameType, LevelCardType, MagicCardValue, PerRoundMode } from '../../../src/common/enums.ts';
-import type { Match } from '../match/matches.ts';
+import type { Match } from '../world/matches.ts';
 import type { Table } from './table.ts';
 
 type Levels = Pick<Table, 'magicCard' | 'magicCard13' | 'magicCard24'>;

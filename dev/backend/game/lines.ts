@@ -3,7 +3,7 @@ import type { Message } from '../../../src/net/codec.ts';
 import { Encoder } from '../../../src/net/frame.ts';
 import { PBMainCmdID, PBTableCmd, type PBTexasSubCmdID } from '../../../src/net/generated/messages.ts';
 import type { World } from '../areas/index.ts';
-import type { Player } from '../match/people.ts';
+import type { Player } from '../world/people.ts';
 import type { Table } from './table.ts';
 
 /**

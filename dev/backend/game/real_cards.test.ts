@@ -3,7 +3,7 @@ import { TableState } from '../../../src/common/enums.ts';
 import { PBClientSetResult, PBFinalGame, PBTableInfoGuandan } from '../../../src/net/generated/messages.ts';
 import { ResultState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
-import { Visitor, waitUntil } from './visitor.ts';
+import { Visitor, waitUntil } from '../visitor.ts';
 
 const matchId = 7001;
 const { submitted, confirmed, disputed } = ResultState;
@@ -23,8 +23,7 @@ function begin(...sids: number[]): Visitor[] {
   return sids.map((sid) => new Visitor(world, seats[sid]!.player.uid, matchId));
 }
 
-const say = (person: Visitor, state: number, finishUid: number[]) =>
-  person.ask(60, new PBClientSetResult({ state, finishUid }));
+const say = (person: Visitor, state: number, finishUid: number[]) => person.ask('setResult', { state, finishUid });
 
 test.each([
   ['confirmed', confirmed],
@@ -53,7 +52,7 @@ test.each([
     ]);
   }
   if (answer === disputed) {
-    south.ask(3);
+    south.ask('tableInfo');
     expect(south.last(PBTableInfoGuandan)).toMatchObject({ state: TableState.disputed, finishUid: order });
     expect(south.last(PBFinalGame)).toBeUndefined();
     controls.endDeal(world, matchId, [3, 4, 1, 2]);
@@ -70,7 +69,7 @@ test('automatic players enter and confirm results, and leave to people what is t
   expect(south.last(PBFinalGame)).toBeDefined();
 
   const west = new Visitor(world, controls.lookAtTable(world, matchId)!.seats[3]!.player.uid, matchId);
-  south.ask(2);
+  south.ask('leaveTable');
   waitUntil(() => controls.lookAtTable(world, matchId)!.phase === TableState.handGrabbed);
   vi.advanceTimersByTime(10_000);
   expect(west.last(PBClientSetResult)).toBeUndefined();

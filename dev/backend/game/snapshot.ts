@@ -18,11 +18,10 @@ import {
   teamOf,
   timeAt,
   winnersOf,
-} from '../match/course.ts';
-import { findMatch, type Match } from '../match/matches.ts';
-import { pauseOf } from '../match/pause.ts';
-import { playerOf } from '../match/people.ts';
-import { realNameIn } from '../match/team_record.ts';
+} from '../world/course.ts';
+import { findMatch, type Match, realNameIn } from '../world/matches.ts';
+import { pauseOf } from '../world/pause.ts';
+import { playerOf } from '../world/people.ts';
 import type { Deal } from './deal.ts';
 import { linesAt, tellAll } from './lines.ts';
 import { partnerOf, type Seat, seatOf, type Table } from './table.ts';

@@ -1,11 +1,11 @@
 import { TableState } from '../../../src/common/enums.ts';
 import type { Values } from '../../../src/net/codec.ts';
 import type { PBSeatGuandan } from '../../../src/net/generated/messages.ts';
-import type { Clock, Course } from '../match/course.ts';
-import type { Player } from '../match/people.ts';
+import type { TableStep } from '../match/steps.ts';
+import type { Clock, Course } from '../world/course.ts';
+import type { Next } from '../world/later.ts';
+import type { Player } from '../world/people.ts';
 import type { Deal } from './deal.ts';
-import type { Next } from './later.ts';
-import type { TableStep } from './steps.ts';
 
 /** A taken seat: what its record in the protocol says (`timeout` is its time bank), and who plays for it. */
 export type Seat = Values<PBSeatGuandan> & { sid: number; player: Player; hasReady: boolean; automatic: boolean };

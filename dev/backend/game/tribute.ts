@@ -1,5 +1,5 @@
 import { Card, returnCards, takeCards, tributeCards, tributeStrength } from '../../../src/cards/index.ts';
-import type { Match } from '../match/matches.ts';
+import type { Match } from '../world/matches.ts';
 import type { Deal } from './deal.ts';
 import { seatOf, type Table } from './table.ts';
 

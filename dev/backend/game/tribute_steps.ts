@@ -8,9 +8,9 @@ import {
   PBNotifyChangeTableState,
 } from '../../../src/net/generated/messages.ts';
 import type { World } from '../areas/index.ts';
-import { timeAt } from '../match/course.ts';
-import { findMatch } from '../match/matches.ts';
-import { later } from './later.ts';
+import { timeAt } from '../world/course.ts';
+import { later } from '../world/later.ts';
+import { findMatch } from '../world/matches.ts';
 import { tellAll } from './lines.ts';
 import { tributeTimes } from './snapshot.ts';
 import { seatOf, type Table } from './table.ts';

@@ -12,10 +12,11 @@ import {
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
 import { SeatTurn } from '../../../src/table/game/table_messages.ts';
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import { courseOf, timeAt } from '../match/course.ts';
-import { findMatch, hasRealCards, isDuplicate, isOneTable, type Match } from '../match/matches.ts';
+import { now } from '../world/basics.ts';
+import { courseOf, timeAt } from '../world/course.ts';
+import { later } from '../world/later.ts';
+import { findMatch, hasRealCards, isDuplicate, isOneTable, type Match } from '../world/matches.ts';
 import { beginUnattended, callsReferee, tellCall } from './calls.ts';
 import {
   choose,
@@ -29,7 +30,6 @@ import {
   type Play,
   takeTurn,
 } from './deal.ts';
-import { later } from './later.ts';
 import { nextLevels, rise, whyOver } from './levels.ts';
 import { linesAt, tell, tellAll, type Visitor } from './lines.ts';
 import { clock, finalGame, seatRecord, showTable } from './snapshot.ts';

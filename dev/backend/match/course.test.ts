@@ -9,16 +9,14 @@ import {
   PBMatchLiveTeamResult,
   PBMatchStateChangeNotify,
   PBNotifyNotPlaying,
-  PBReqGetRank,
-  PBReqPause,
   PBRespGetRank,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
-import { Visitor, waitUntil } from '../game/visitor.ts';
-import type { Seating } from './course.ts';
-import { findMatch } from './matches.ts';
+import { Visitor, waitUntil } from '../visitor.ts';
+import type { Seating } from '../world/course.ts';
+import { findMatch } from '../world/matches.ts';
 import { scoreboard } from './scoreboard.ts';
 
 let world: World;
@@ -87,7 +85,7 @@ test.each([
     }
   }
 
-  me.ask(63, new PBReqGetRank({ pageno: 1, pagesize: 50, context: '2' }));
+  me.ask('getRank', { pageno: 1, pagesize: 50, context: '2' });
   const { teams: ranking, context } = me.last(PBRespGetRank);
   expect(context).toBe('2');
   expect(ranking.map(({ rank }) => rank)).toEqual(teams.map((_, i) => i + 1));
@@ -98,7 +96,7 @@ test.each([
     expect(board).toMatchObject({ match_status: 6, detail: { rank: team.rank }, round_status: 3 });
     expect(board.team_data).toMatchObject({ teamid: team.teamid, total_lvups: team.totalLvups });
   }
-  me.ask(63, new PBReqGetRank({ pageno: 2, pagesize: 50, context: '1' }));
+  me.ask('getRank', { pageno: 2, pagesize: 50, context: '1' });
   expect(me.last(PBRespGetRank)).toMatchObject({ teams: [], context: '1' });
 });
 
@@ -123,7 +121,7 @@ test('who comes too early hears the hour, the own seat and then the first deal; 
 /** What a phone is shown that comes now: after the snapshot, the result that lies over the table. */
 function comeBack(matchId: number, uid: number) {
   const person = new Visitor(world, uid, matchId);
-  person.ask(3);
+  person.ask('tableInfo');
   const { told } = person;
   return told.slice(told.findLastIndex((message) => message instanceof PBTableInfoGuandan));
 }
@@ -160,7 +158,7 @@ test('only whoever runs the match can pause it, and then nothing moves, also wha
   const chief = new Visitor(world, 10005, 6001);
   controls.goToMoment(world, 6001, { hands: ['d3 d4', 'c5 c6', 's7 s8', 'h9 h10'], time: [10, 10] });
   const { deal } = controls.lookAtTable(world, 6001)!;
-  const askFor = (person: Visitor, op: number) => person.ask(65, new PBReqPause({ op }));
+  const askFor = (person: Visitor, op: number) => person.ask('pause', { op });
 
   askFor(me, 1);
   expect(me.last(PBMatchLivePauseNotify)).toBeUndefined();

@@ -2,12 +2,12 @@ import { seededRandom, shuffled } from '../../../src/cards/index.ts';
 import { TableState, TeamState } from '../../../src/common/enums.ts';
 import { PBTexasSubCmdID as Id, PBNotifyNotPlaying } from '../../../src/net/generated/messages.ts';
 import type { World } from '../areas/index.ts';
-import { later } from '../game/later.ts';
 import { linesOfMatch, tell } from '../game/lines.ts';
 import { seatOf, type Table } from '../game/table.ts';
-import type { Course, Team } from './course.ts';
+import type { Course, Team } from '../world/course.ts';
+import { later } from '../world/later.ts';
+import { firstPerson } from '../world/people.ts';
 import { tellResults } from './notices.ts';
-import { firstPerson } from './people.ts';
 import { finishTable } from './rounds.ts';
 
 /** A team plays no more, from this moment on. Its table ends the round without it; what it has ended before still counts. */

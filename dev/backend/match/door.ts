@@ -1,11 +1,11 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
-import { sendMessage } from '../areas/messages.ts';
-import { later } from '../game/later.ts';
-import { push } from '../hall_lines.ts';
-import type { Course, Team } from './course.ts';
-import { isOneTable, type Match } from './matches.ts';
+import { refuse } from '../world/area.ts';
+import type { Course, Team } from '../world/course.ts';
+import { push } from '../world/hall_lines.ts';
+import { later } from '../world/later.ts';
+import { isOneTable, type Match } from '../world/matches.ts';
+import { sendMessage } from '../world/messages.ts';
 import { addTeam, findMember, refund, teamSize } from './signup.ts';
 
 // What a referee does for those who stand at the door, whatever the hour

@@ -1,6 +1,6 @@
 import { TeamState } from '../../../src/common/enums.ts';
-import type { Course } from './course.ts';
-import type { Match } from './matches.ts';
+import type { Course } from '../world/course.ts';
+import type { Match } from '../world/matches.ts';
 import { rank } from './ranking.ts';
 
 /** How many single players go on after a round: as many as fill their tables. */

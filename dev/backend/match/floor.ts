@@ -1,12 +1,20 @@
 import { DirectionType, RoomStatus, TableState } from '../../../src/common/enums.ts';
 import type { MatchLiveTableData, MatchTableGameData, TableGame } from '../../../src/models/live_tables.ts';
-import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { callsReferee, isDisputed, isOverdue, secondsSinceScore } from '../game/calls.ts';
 import type { Table } from '../game/table.ts';
-import { page } from '../paging.ts';
-import { type Course, type PlayedDeal, partnersAt, type Round, type Seating, teamOf, winnersOf } from './course.ts';
-import { isTeamOfFour, type Match } from './matches.ts';
+import type { Sendable } from '../world/area.ts';
+import {
+  type Course,
+  type PlayedDeal,
+  partnersAt,
+  type Round,
+  type Seating,
+  teamOf,
+  winnersOf,
+} from '../world/course.ts';
+import { isTeamOfFour, type Match } from '../world/matches.ts';
+import { page } from '../world/paging.ts';
 import { ratesOf, sidRealOf, toRoom } from './scores.ts';
 import { playerIn, seatIn } from './team_record.ts';
 

@@ -1,6 +1,6 @@
 import { seededRandom, shuffled } from '../../../src/cards/index.ts';
-import type { Match } from './matches.ts';
-import { firstPerson } from './people.ts';
+import type { Match } from '../world/matches.ts';
+import { firstPerson } from '../world/people.ts';
 import { mainEvent } from './seeds.ts';
 
 /** A tournament from before this world began. Who took part, and with what success, follows from its number. */

@@ -1,8 +1,8 @@
 import type { World } from '../areas/index.ts';
-import { secondsAt } from './course.ts';
-import { isOneTable, type Match } from './matches.ts';
+import { secondsAt } from '../world/course.ts';
+import { isOneTable, type Match } from '../world/matches.ts';
+import { firstPerson, teamName } from '../world/people.ts';
 import { matchOf } from './opening.ts';
-import { firstPerson, teamName } from './people.ts';
 import { addTeam, isIn, nextTeamId, teamSize } from './signup.ts';
 import { entriesOf } from './status.ts';
 

@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DirectionType, RoomStatus, TableState } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
-import { Visitor, waitUntil } from '../game/visitor.ts';
 import { TestPhone } from '../test_phone.ts';
-import { sum } from './scores.ts';
+import { Visitor, waitUntil } from '../visitor.ts';
+import { sum } from '../world/sum.ts';
 
 let world: World;
 beforeEach(() => {

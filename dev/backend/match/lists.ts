@@ -2,14 +2,31 @@ import { RoomStatus, TeamState } from '../../../src/common/enums.ts';
 import type { MatchRankData, RefereeMatchRankData } from '../../../src/models/rankings.ts';
 import type { MatchRoundListItemData, Round as RoundRecord } from '../../../src/models/rounds.ts';
 import type { MatchLivePlayerItemData } from '../../../src/models/signup.ts';
-import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
-import { type Course, type PlayedMatch, partnersAt, type Round, type Seating, secondsAt, type Team } from './course.ts';
-import { findMatch, isOneTable, type Match } from './matches.ts';
+import type { User } from '../world/accounts.ts';
+import type { Sendable } from '../world/area.ts';
+import {
+  type Course,
+  type PlayedMatch,
+  partnersAt,
+  type Round,
+  type Seating,
+  secondsAt,
+  type Team,
+} from '../world/course.ts';
+import { findMatch, isOneTable, type Match } from '../world/matches.ts';
+import { matchOf } from './opening.ts';
 import { rank, rankRound, type Standing } from './ranking.ts';
 import { sidRealOf } from './scores.ts';
-import { entryStatus } from './status.ts';
+import { entryStatus, matchStatus } from './status.ts';
 import { playerIn, roomRecord } from './team_record.ts';
+
+/** A match as this user sees it. Whoever must know its password is only told that there is one. */
+export function matchRecord(world: World, matchId: number, { user_id }: User) {
+  const { match, course } = matchOf(world, matchId);
+  const join_password = match.join_password && '******';
+  return { ...match, join_password, ...matchStatus(world, match, course, user_id) };
+}
 
 /** A team in the list of those who have signed up. */
 export const entryRecord = (

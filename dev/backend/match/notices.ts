@@ -17,11 +17,11 @@ import type { World } from '../areas/index.ts';
 import { linesOfMatch, tell, type Visitor } from '../game/lines.ts';
 import { finishTypeOf, stateInfo, unfinishedTables } from '../game/snapshot.ts';
 import { isFull, type Table } from '../game/table.ts';
-import { page } from '../paging.ts';
-import { type Course, isLastRound, lastDealAt, teamOf, timeAt } from './course.ts';
+import { type Course, isLastRound, lastDealAt, teamOf, timeAt } from '../world/course.ts';
+import { findMatch, type Match } from '../world/matches.ts';
+import { page } from '../world/paging.ts';
+import { pauseOf } from '../world/pause.ts';
 import { playersAfter } from './elimination.ts';
-import { findMatch, type Match } from './matches.ts';
-import { pauseOf } from './pause.ts';
 import { rank, type Standing } from './ranking.ts';
 import { roundRecord, seatIn, teamRecord } from './team_record.ts';
 

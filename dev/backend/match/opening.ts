@@ -1,15 +1,15 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import { refuse } from '../area.ts';
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import { inform } from '../areas/messages.ts';
-import { holderOf, membersOf, peopleOf } from '../circles/circles.ts';
 import { linesOfMatch } from '../game/lines.ts';
 import { newTable, type Table, takeSeat } from '../game/table.ts';
-import type { Course, Team } from './course.ts';
-import { hoursFrom } from './hours.ts';
-import { findMatch, isOneTable, type Match } from './matches.ts';
-import { firstPerson, teamName, toPlayer } from './people.ts';
+import { refuse } from '../world/area.ts';
+import { now } from '../world/basics.ts';
+import { holderOf, membersOf, peopleOf } from '../world/circles.ts';
+import type { Course, Team } from '../world/course.ts';
+import { hoursFrom } from '../world/hours.ts';
+import { findMatch, isOneTable, type Match } from '../world/matches.ts';
+import { inform } from '../world/messages.ts';
+import { firstPerson, teamName, toPlayer } from '../world/people.ts';
 import { refund, teamSize } from './signup.ts';
 
 /** The course of a match begins when somebody first asks for it. */

@@ -1,16 +1,16 @@
 import { setImmediate } from 'node:timers/promises';
 import { MatchLevel, PerRoundMode } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import { seed as firstUsers } from '../areas/account.ts';
 import type { World } from '../areas/index.ts';
-import { advance } from '../game/steps.ts';
 import { seatNumbers, takeSeat } from '../game/table.ts';
 import { startDeal } from '../game/turns.ts';
-import type { PlayedMatch } from './course.ts';
-import { isOneTable, type Match } from './matches.ts';
+import type { PlayedMatch } from '../world/course.ts';
+import { firstUsers } from '../world/first_users.ts';
+import { isOneTable, type Match } from '../world/matches.ts';
+import { playerOf } from '../world/people.ts';
 import { findCourse } from './opening.ts';
-import { playerOf } from './people.ts';
 import { live, practice } from './seeds.ts';
+import { advance } from './steps.ts';
 import { beginMatch } from './waiting_room.ts';
 
 /**
@@ -129,7 +129,7 @@ export function playPast(world: World): Promise<void> {
 async function play(world: World): Promise<void> {
   const stage: World = {
     ...world,
-    ...firstUsers(),
+    users: firstUsers(),
     matches: program.map(([, match]) => ({ ...match })),
     game: { ...world.game, courses: {}, earlier: [], speed: Infinity },
   };

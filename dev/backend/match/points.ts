@@ -1,8 +1,8 @@
 import { MatchLevel, RankListFilterType } from '../../../src/common/enums.ts';
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
+import { now } from '../world/basics.ts';
+import { sum } from '../world/sum.ts';
 import { type Deals, type Result, results } from './results.ts';
-import { sum } from './scores.ts';
 import { mainEvent } from './seeds.ts';
 
 /** What a place is worth, before the kind and the size of the match count. Whoever comes after these gets the last. */

@@ -1,11 +1,11 @@
 import { SystemMessageType, TeamState } from '../../../src/common/enums.ts';
 import type { World } from '../areas/index.ts';
-import { sendMessage } from '../areas/messages.ts';
-import { type Card, firstCards } from '../cards.ts';
-import { gainByMatch } from '../experience.ts';
-import type { Course } from './course.ts';
-import { findMatch, type Match } from './matches.ts';
-import { findUser } from './people.ts';
+import { type Card, firstCards } from '../world/cards.ts';
+import type { Course } from '../world/course.ts';
+import { gainByMatch } from '../world/experience.ts';
+import { findMatch, type Match } from '../world/matches.ts';
+import { sendMessage } from '../world/messages.ts';
+import { findUser } from '../world/people.ts';
 import { rank } from './ranking.ts';
 
 /**

@@ -1,15 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { noLimit } from '../../../src/common/enums.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
-import { PBReqSit } from '../../../src/net/generated/messages.ts';
 import { defaultsOf } from '../../../src/state/create_match/defaults.ts';
 import { type BasicParam, type MatchSettings, noMatch } from '../../../src/state/create_match/draft.ts';
 import { settingsOf } from '../../../src/state/create_match/prefill.ts';
 import { requestOf } from '../../../src/state/create_match/request.ts';
-import { MatchState, tableRequests } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
-import { Visitor } from '../game/visitor.ts';
 import { TestPhone } from '../test_phone.ts';
+import { Visitor } from '../visitor.ts';
 
 let world: World;
 beforeEach(() => {
@@ -124,8 +123,8 @@ test('two friends sit down at their own table, and where nobody else comes other
   const { entry_count } = phone(2).hall('getMatchScoreboard', { matchid: id! }).scoreboard;
   expect(entry_count).toBe(0);
   friends.forEach((friend, i) => {
-    friend.ask(tableRequests.sit.id, new PBReqSit({ sid: i + 1 }));
-    friend.ask(tableRequests.ready.id);
+    friend.ask('sit', { sid: i + 1 });
+    friend.ask('ready');
   });
   const [table] = world.game.courses[id!].tables;
   const seated = () => Object.values(table.seats).length;

@@ -13,13 +13,13 @@ import {
 import { decode, type Field, list, text, time } from '../../../src/models/fields.ts';
 import { EliminateData, PerRoundReadyTime, Qualification, Reward } from '../../../src/models/match_rules.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import type { User } from '../accounts.ts';
-import { refuse } from '../area.ts';
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import { checkFormat } from '../areas/membership.ts';
-import { checkManager, holderOf } from '../circles/circles.ts';
-import { isAdmin, isOneTable, type Match, published } from './matches.ts';
+import type { User } from '../world/accounts.ts';
+import { refuse } from '../world/area.ts';
+import { now } from '../world/basics.ts';
+import { checkManager, holderOf } from '../world/circles.ts';
+import { levelOf } from '../world/experience.ts';
+import { isAdmin, isOneTable, type Match, published } from '../world/matches.ts';
 import { matchOf, reschedule } from './opening.ts';
 
 type MatchForm = Input<typeof endpoints.createMatch.fields>;
@@ -116,6 +116,10 @@ export function checkOrganiser(world: World, user: User, owner: Owner): void {
   checkManager(holderOf(world, owner) ?? refuse(-1, '赛馆或赛区不存在'), user.user_id);
   if (user.real_auth !== RealAuth.proved) refuse(-1029, '请先完成实名认证');
   checkFormat(world, user, owner.game_type);
+}
+
+function checkFormat(world: World, user: User, gameType: number): void {
+  if (levelOf(world, user) < (world.formatLevels[gameType] ?? 0)) refuse(-1028, '您当前等级不可创建该赛事类型');
 }
 
 function checkStart(world: World, { start_time, game_type }: Pick<Match, 'start_time' | 'game_type'>): void {

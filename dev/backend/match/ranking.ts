@@ -1,7 +1,8 @@
 import { PerRoundMode, PlayerMatchType, TeamState } from '../../../src/common/enums.ts';
-import type { Course, Team } from './course.ts';
-import type { Match } from './matches.ts';
-import { type Figures, mean, scoreRound, sum } from './scores.ts';
+import type { Course, Team } from '../world/course.ts';
+import type { Match } from '../world/matches.ts';
+import { sum } from '../world/sum.ts';
+import { type Figures, mean, scoreRound } from './scores.ts';
 
 /** How a team stands, with its figures of each round that it has played in, and its rank after that. */
 export type Standing = Totals & { team: Team; rank: number; rounds: (Figures & { rank: number; vsScore: number })[] };

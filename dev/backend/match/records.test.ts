@@ -6,10 +6,10 @@ import type { Game } from '../../../src/models/hands.ts';
 import { PBDealFlopCards, PBFinalGame, PBTableInfoGuandan } from '../../../src/net/generated/messages.ts';
 import { ReplayedDeal } from '../../../src/table/replay/replayed_deal.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
-import { Visitor, waitUntil } from '../game/visitor.ts';
 import { TestPhone } from '../test_phone.ts';
+import { Visitor, waitUntil } from '../visitor.ts';
+import { sum } from '../world/sum.ts';
 import { playPast } from './past.ts';
-import { sum } from './scores.ts';
 
 let world: World;
 
@@ -72,7 +72,7 @@ test('a deal played at a table stands in the log of all its players and is repla
   waitUntil(() => {
     if (table().phase === 7) return true;
     const hands = people.map((person) => {
-      person.ask(3);
+      person.ask('tableInfo');
       const { seatInfos } = person.last(PBTableInfoGuandan);
       const { sid, cards } = seatInfos.find(({ player }) => player.uid === person.uid)!;
       return [sid, cards] as const;

@@ -1,17 +1,16 @@
 import { PlayerMatchType } from '../../../src/common/enums.ts';
 import type { Game, MatchHandRecordsV2Data } from '../../../src/models/hands.ts';
 import { FinishType } from '../../../src/table/game/table_messages.ts';
-import type { Sendable } from '../area.ts';
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import type { DealRecord } from '../game/deal.ts';
 import { seatCode, seatNumbers } from '../game/table.ts';
-import { type PlayedDeal, type PlayedMatch, type Team, teamOf, winnersOf } from './course.ts';
-import { findMatch, isOneTable } from './matches.ts';
+import type { Sendable } from '../world/area.ts';
+import { now } from '../world/basics.ts';
+import { type PlayedDeal, type PlayedMatch, type Team, teamOf, winnersOf } from '../world/course.ts';
+import { findMatch, isOneTable, realNameIn } from '../world/matches.ts';
+import { playerOf } from '../world/people.ts';
 import { pastOf } from './past.ts';
-import { playerOf } from './people.ts';
 import { rank } from './ranking.ts';
-import { realNameIn } from './team_record.ts';
 
 const thirtyDays = 30 * 86_400;
 

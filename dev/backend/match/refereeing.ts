@@ -1,14 +1,14 @@
 import { TableState } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { isDisputed } from '../game/calls.ts';
 import { linesOfMatch } from '../game/lines.ts';
 import { playedDeal } from '../game/real_cards.ts';
 import { seatOf, type Table } from '../game/table.ts';
 import { settle } from '../game/turns.ts';
-import { type Course, teamOf } from './course.ts';
-import type { Match } from './matches.ts';
+import { refuse } from '../world/area.ts';
+import { type Course, teamOf } from '../world/course.ts';
+import type { Match } from '../world/matches.ts';
 import { tellNextRound, tellResults } from './notices.ts';
 import { startNextRound } from './rounds.ts';
 

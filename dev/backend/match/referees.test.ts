@@ -10,8 +10,8 @@ import {
   PBMatchStateChangeNotify,
 } from '../../../src/net/generated/messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
-import { Visitor } from '../game/visitor.ts';
 import { TestPhone } from '../test_phone.ts';
+import { Visitor } from '../visitor.ts';
 
 const [player, , , , organiser, door, stranger, referee] = Array.from({ length: 8 }, (_, i) => String(13800000001 + i));
 /** Its first two players are partners at table 1, their opponents are the next two, and after them comes table 2. */
@@ -48,7 +48,7 @@ test('who calls from a table is found, helped once, and sees it', async () => {
   const phone = begin({ per_round_count: 2 });
   const caller = new Visitor(world, 10005, match_id);
   expect(counts(phone)).toEqual([0, 0, 0]);
-  caller.ask(55);
+  caller.ask('callReferee');
   expect(counts(phone)).toEqual([1, 0, 0]);
   controls.endDeal(world, match_id, [1, 2, 3, 4]);
   vi.advanceTimersByTime(9000);

@@ -1,8 +1,8 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
-import { type PlayedMatch, type Team, winnersOf } from './course.ts';
+import { type PlayedMatch, type Team, winnersOf } from '../world/course.ts';
+import { findMatch, type Match } from '../world/matches.ts';
 import { type PastMatch, placesOf, talent } from './history.ts';
-import { findMatch, type Match } from './matches.ts';
 import { pastOf } from './past.ts';
 import { rank } from './ranking.ts';
 import { startOf, teamsIn } from './records.ts';

@@ -1,12 +1,12 @@
 import { DirectionType, RoundStatus, TableState, TeamState } from '../../../src/common/enums.ts';
 import type { MatchScoreboardData, Round, TeamData } from '../../../src/models/scoreboard.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import type { Sendable } from '../area.ts';
 import type { World } from '../areas/index.ts';
 import { unfinishedTables } from '../game/snapshot.ts';
 import { seatNumbers, seatOf, type Table } from '../game/table.ts';
-import { type Course, partnersAt, type Seating, type Team, timeAt } from './course.ts';
-import type { Match } from './matches.ts';
+import type { Sendable } from '../world/area.ts';
+import { type Course, partnersAt, type Seating, type Team, timeAt } from '../world/course.ts';
+import type { Match } from '../world/matches.ts';
 import { rank, type Standing } from './ranking.ts';
 import { type Room, sidRealOf } from './scores.ts';
 import { matchStatus } from './status.ts';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { TeamState } from '../../../src/common/enums.ts';
-import type { Course, PlayedDeal, Seating, Team } from './course.ts';
+import type { Course, PlayedDeal, Seating, Team } from '../world/course.ts';
+import type { Match } from '../world/matches.ts';
 import { playersAfter } from './elimination.ts';
-import type { Match } from './matches.ts';
 import { rank } from './ranking.ts';
 import { drawSeats } from './seating.ts';
 import { seededMatches } from './seeds.ts';

@@ -1,7 +1,8 @@
 import { PerRoundMode, TeamState } from '../../../src/common/enums.ts';
 import { seatCode } from '../game/table.ts';
-import { type PlayedDeal, type Round, type Seating, type Team, winnersOf } from './course.ts';
-import { isDuplicate, isOneTable, isTeamOfFour, type Match } from './matches.ts';
+import { type PlayedDeal, type Round, type Seating, type Team, winnersOf } from '../world/course.ts';
+import { isDuplicate, isOneTable, isTeamOfFour, type Match } from '../world/matches.ts';
+import { sum } from '../world/sum.ts';
 
 /** What a round has brought a team. */
 export type Figures = Score & {
@@ -126,9 +127,6 @@ function toFieldPoints(rate: number): number {
 /** Two opponents share twenty points. The first levels of a lead count most. */
 const tableScore = (lead: number) => 10 + Math.sign(lead) * levelScores[Math.min(Math.abs(lead), 15)];
 const levelScores = [0, 1, 2, 3, 3.75, 4.5, 5.25, 6, 6.5, 7, 7.5, 8, 8.5, 9, 9.5, 10];
-
-export const sum = <T>(items: readonly T[], value: (item: T) => number) =>
-  items.reduce((total, item) => total + value(item), 0);
 
 /** Fractions that are equal stay equal, however they were added up: 55 % isn't 54.99…9 %. */
 export const mean = <T>(items: readonly T[], value: (item: T) => number) =>

@@ -1,6 +1,6 @@
 import { seededRandom, shuffled } from '../../../src/cards/index.ts';
-import type { Course, Seating } from './course.ts';
-import { isTeamOfFour, type Match } from './matches.ts';
+import type { Course, Seating } from '../world/course.ts';
+import { isTeamOfFour, type Match } from '../world/matches.ts';
 import { rank, type Standing } from './ranking.ts';
 
 /** A table of the closed room has the number of the one in the open room, and this. */

@@ -1,5 +1,5 @@
 import { MatchLevel, noLimit } from '../../../src/common/enums.ts';
-import { type Match, published } from './matches.ts';
+import { type Match, published } from '../world/matches.ts';
 
 export const practice: Match = {
   id: 6001,

@@ -2,8 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
-import type { Match } from './matches.ts';
-import { sum } from './scores.ts';
+import type { Match } from '../world/matches.ts';
+import { sum } from '../world/sum.ts';
 
 const [me, friend, referee] = ['13800000001', '13800000008', '13800000006'];
 const pairs = 1002; // two hours before the first round

@@ -1,15 +1,15 @@
 import { randomBytes } from 'node:crypto';
 import { GameType, RealAuth } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import type { User } from '../accounts.ts';
-import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
-import { usableCards } from '../cards.ts';
-import { holderOf, roleIn } from '../circles/circles.ts';
-import { levelOf } from '../experience.ts';
-import { type Course, secondsAt, type Team, teamOf } from './course.ts';
-import { findMatch, isOneTable, isTeamOfFour, type Match } from './matches.ts';
-import { findUser } from './people.ts';
+import type { User } from '../world/accounts.ts';
+import { refuse } from '../world/area.ts';
+import { usableCards } from '../world/cards.ts';
+import { holderOf, roleIn } from '../world/circles.ts';
+import { type Course, secondsAt, type Team, teamOf } from '../world/course.ts';
+import { levelOf } from '../world/experience.ts';
+import { findMatch, isOneTable, isTeamOfFour, type Match } from '../world/matches.ts';
+import { findUser } from '../world/people.ts';
 import { entriesOf } from './status.ts';
 
 /** How many play together in a match. */

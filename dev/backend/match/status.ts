@@ -2,9 +2,9 @@ import { MatchStatus, TeamState } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { seatOf } from '../game/table.ts';
-import { type Course, secondsAt, type Team, teamOf } from './course.ts';
-import { isOneTable, type Match } from './matches.ts';
-import { firstPerson } from './people.ts';
+import { type Course, secondsAt, type Team, teamOf } from '../world/course.ts';
+import { isOneTable, type Match } from '../world/matches.ts';
+import { firstPerson } from '../world/people.ts';
 
 /** How far a match is, what its user has to do with it, and the seconds until the next hours of it. */
 export function matchStatus(world: World, match: Match, course: Course, uid: number) {

@@ -8,9 +8,9 @@ import type {
   PBRoundDataTable,
 } from '../../../src/net/generated/messages.ts';
 import type { World } from '../areas/index.ts';
-import { type Course, type Seating, winnersOf } from './course.ts';
-import { findMatch, type Match } from './matches.ts';
-import { playerOf, realNameOf } from './people.ts';
+import { type Course, type Seating, winnersOf } from '../world/course.ts';
+import { findMatch, type Match, realNameIn } from '../world/matches.ts';
+import { playerOf } from '../world/people.ts';
 import type { Standing } from './ranking.ts';
 import { type Room, type ScoredDeal, sidRealOf } from './scores.ts';
 
@@ -42,10 +42,6 @@ export function playerIn(world: World, match: Match, uid: number) {
   const { nick, icon } = playerOf(world, uid);
   return { uid, name: match.hidden_nick_switch === 2 ? '运动员' : realNameIn(world, match, uid) || nick, icon };
 }
-
-/** The real name, in a match that shows it. */
-export const realNameIn = (world: World, { show_realname_switch }: Match, uid: number): string =>
-  show_realname_switch === 2 ? realNameOf(world, uid) : '';
 
 export function memberRecord(world: World, course: Course, uid: number): Values<PBLiveMatchGroupData> {
   return {

@@ -6,15 +6,15 @@ import {
   PBPlayerStand,
 } from '../../../src/net/generated/messages.ts';
 import type { World } from '../areas/index.ts';
-import { later } from '../game/later.ts';
 import { nextLevels } from '../game/levels.ts';
 import { tellAll } from '../game/lines.ts';
 import { tellLookers } from '../game/snapshot.ts';
 import { isFull, type Seat, seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
 import { startDeal } from '../game/turns.ts';
-import { courseOf } from './course.ts';
-import { findMatch } from './matches.ts';
-import { firstPerson, type Player, playerOf } from './people.ts';
+import { courseOf } from '../world/course.ts';
+import { later } from '../world/later.ts';
+import { findMatch } from '../world/matches.ts';
+import { firstPerson, type Player, playerOf } from '../world/people.ts';
 import { beginRound } from './rounds.ts';
 
 /** Before the first deal, the players of a single table choose their seats and say when they are ready. */

@@ -1,6 +1,6 @@
 import { commands } from '../../../src/api/commands.ts';
 import { endpoints } from '../../../src/api/endpoints.ts';
-import type { Fault, Faulty } from '../../backend/areas/basics.ts';
+import type { Fault, Faulty } from '../../backend/world/basics.ts';
 import styles from '../phone.module.css';
 import { change, useWorld, world } from '../world.ts';
 

@@ -1,7 +1,7 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { Trouble } from '../../backend/game/calls.ts';
 import type { Fate } from '../../backend/match/controls.ts';
-import type { Hour } from '../../backend/match/hours.ts';
+import type { Hour } from '../../backend/world/hours.ts';
 import { Switch } from '../Phone.tsx';
 import styles from '../phone.module.css';
 import { change, useWorld, world } from '../world.ts';

@@ -1,4 +1,4 @@
-import type { Kind, Look } from '../../backend/samples.ts';
+import type { Kind, Look } from '../../backend/areas/samples.ts';
 import styles from '../phone.module.css';
 import { change, useWorld, world } from '../world.ts';
 

@@ -1,22 +1,26 @@
-// Begin here. A match is a set of rules (`matches.ts`) and a `Course`: what has happened in it so far. The other files of
-// this folder write into the course, or work out from it what phones ask for.
+// Begin here. A match is a set of rules (`matches.ts`) and a `Course`: what has happened in it so far. All rooms of the back
+// end stand on this one and import only what comes after them: `areas`, `circles`, `match`, `game`, `world`.
 //
-// Before the first round: `opening` makes the course when somebody first asks for the match, `hours` says what comes when,
-//   and people come through `signup` and `door`, or sit down in the `waiting_room` of a single table.
-// From round to round: `seating` draws who sits where, and `rounds` begins and ends each round. Meanwhile come `pause`,
-//   `refereeing`, `departures` and `elimination`.
-// What follows from the deals: `scores` of a round, the `ranking` of the match, then `prizes` and `points`.
-// What phones get to see: `notices` at the card table, `status`, `scoreboard` and `lists` on the pages of a match, `floor`
-//   for its referees, `records` and `results` afterwards.
-// Where matches come from: `seeds`, `past` and `history` when a world begins, and `publishing` when a user makes one.
+// `game` plays one table: `turns` and `tribute_steps` lead through a deal, or `real_cards` takes its result. What happens
+//   there is written into the course, and `snapshot` shows it to phones.
+// `match` leads from deal to deal and from round to round, and works out from the course what phones ask for:
+//   Before the first round: `opening` makes the course when somebody first asks for the match, and people come through
+//     `signup` and `door`, or sit down in the `waiting_room` of a single table. `hours`, in this room, says what comes when.
+//   From round to round: `seating` draws who sits where, and `rounds` begins and ends each round. Meanwhile come
+//     `refereeing`, `departures` and `elimination`. `steps` runs all that is due, unless there is a `pause`.
+//   What follows from the deals: `scores` of a round, the `ranking` of the match, then `prizes` and `points`.
+//   What phones get to see: `notices` at the card table, `status`, `scoreboard` and `lists` on the pages of a match, `floor`
+//     for its referees, `records` and `results` afterwards.
+//   Where matches come from: `seeds`, `past` and `history` when a world begins, and `publishing` when a user makes one.
+// `circles` lets people into venues and zones, and `areas` answers the phones, at the card table in its `game.ts`.
 
 import type { MatchState } from '../../../src/table/game/table_messages.ts';
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
 import type { DealRecord } from '../game/deal.ts';
-import type { Next } from '../game/later.ts';
-import type { CourseStep } from '../game/steps.ts';
 import type { Table } from '../game/table.ts';
+import type { CourseStep } from '../match/steps.ts';
+import { now } from './basics.ts';
+import type { Next } from './later.ts';
 import type { Match } from './matches.ts';
 
 /**

@@ -1,5 +1,5 @@
 import type { World } from '../areas/index.ts';
-import { type Clock, timeAt } from '../match/course.ts';
+import { type Clock, timeAt } from './course.ts';
 
 /** What a match or one of its tables does next by itself, by the name of the step, and when by the match's time. */
 export type Next<Step> = { at: number; step: Step };

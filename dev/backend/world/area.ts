@@ -1,8 +1,8 @@
-import type { endpoints, Input } from '../../src/api/endpoints.ts';
-import { characters } from '../../src/common/format.ts';
-import { textLimits } from '../../src/common/text_limits.ts';
-import type { Model } from '../../src/models/fields.ts';
-import type { World } from './areas/index.ts';
+import type { endpoints, Input } from '../../../src/api/endpoints.ts';
+import { characters } from '../../../src/common/format.ts';
+import { textLimits } from '../../../src/common/text_limits.ts';
+import type { Model } from '../../../src/models/fields.ts';
+import type { World } from '../areas/index.ts';
 
 export type Operation = keyof typeof endpoints;
 

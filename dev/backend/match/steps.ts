@@ -1,15 +1,15 @@
 import type { World } from '../areas/index.ts';
-import { linesOf } from '../lines.ts';
-import { type Clock, timeAt } from '../match/course.ts';
-import { departureSteps } from '../match/departures.ts';
-import { isPaused } from '../match/pause.ts';
-import { courseSteps, roundSteps } from '../match/rounds.ts';
-import { waitingSteps } from '../match/waiting_room.ts';
-import type { Next } from './later.ts';
-import { resultSteps } from './real_cards.ts';
-import type { Table } from './table.ts';
-import { tributeSteps } from './tribute_steps.ts';
-import { dealSteps, isAttended } from './turns.ts';
+import { resultSteps } from '../game/real_cards.ts';
+import type { Table } from '../game/table.ts';
+import { tributeSteps } from '../game/tribute_steps.ts';
+import { dealSteps, isAttended } from '../game/turns.ts';
+import { type Clock, timeAt } from '../world/course.ts';
+import type { Next } from '../world/later.ts';
+import { linesOf } from '../world/lines.ts';
+import { endPauseIfDue } from '../world/pause.ts';
+import { departureSteps } from './departures.ts';
+import { courseSteps, roundSteps } from './rounds.ts';
+import { waitingSteps } from './waiting_room.ts';
 
 /** What a match does by itself after a while, and what a table does. */
 const matchSteps = { ...courseSteps, ...departureSteps };
@@ -45,9 +45,11 @@ const portion = 10;
 export function advance(world: World): void {
   const start = performance.now();
   for (const course of Object.values(world.game.courses)) {
-    if (!isPaused(world, course)) run(world, course, matchSteps);
+    endPauseIfDue(world, course);
+    if (!course.paused) run(world, course, matchSteps);
+    for (const table of course.tables) endPauseIfDue(world, table);
     const due = course.tables.filter(
-      (table) => !isPaused(world, table) && table.next.some(({ at }) => at <= timeAt(world, table)),
+      (table) => !table.paused && table.next.some(({ at }) => at <= timeAt(world, table)),
     );
     const waits = (table: Table) => !isAttended(world, table);
     for (const table of due.filter((table) => !waits(table))) run(world, table, tableSteps);

@@ -1,9 +1,9 @@
 import { CircleRole, MatchLevel } from '../../../src/common/enums.ts';
-import { refuse } from '../area.ts';
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
-import type { Card } from '../cards.ts';
-import type { Match } from '../match/matches.ts';
+import { refuse } from './area.ts';
+import { now } from './basics.ts';
+import type { Card } from './cards.ts';
+import type { Match } from './matches.ts';
 
 /** What people choose for their venue or zone, by the server's own keys. */
 export type Profile = {

@@ -1,19 +1,19 @@
 import { TableState } from '../../../src/common/enums.ts';
 import type { Message, MessageType, Values } from '../../../src/net/codec.ts';
 import { type TableHandlers, tableMessages } from '../../../src/table/game/table_messages.ts';
-import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
-import { playersAt, tableInPlay, tableOf } from '../match/controls.ts';
-import { courseOf, timeAt } from '../match/course.ts';
-import { findMatch, hasRealCards } from '../match/matches.ts';
-import { callReferee, type Trouble } from './calls.ts';
-import { parseHands } from './deal.ts';
-import { gameLines, tellAll } from './lines.ts';
-import { type Moment, type MomentName, moments, sameLevel, setMoment } from './moments.ts';
-import { playedDeal, resultSteps } from './real_cards.ts';
-import { showTable } from './snapshot.ts';
-import type { Table } from './table.ts';
-import { playFor, settle, startDeal } from './turns.ts';
+import { callReferee, type Trouble } from '../game/calls.ts';
+import { parseHands } from '../game/deal.ts';
+import { gameLines, tellAll } from '../game/lines.ts';
+import { type Moment, type MomentName, moments, sameLevel, setMoment } from '../game/moments.ts';
+import { playedDeal, resultSteps } from '../game/real_cards.ts';
+import { showTable } from '../game/snapshot.ts';
+import type { Table } from '../game/table.ts';
+import { playFor, settle, startDeal } from '../game/turns.ts';
+import { refuse } from '../world/area.ts';
+import { courseOf, timeAt } from '../world/course.ts';
+import { findMatch, hasRealCards } from '../world/matches.ts';
+import { playersAt, tableInPlay, tableOf } from './controls.ts';
 
 type DealWishes = Partial<Pick<Table, 'seed' | 'wishes'>> & { level?: string };
 

@@ -1,5 +1,5 @@
 import type { WebSocket } from 'ws';
-import type { World } from './areas/index.ts';
+import type { World } from '../areas/index.ts';
 import { linesOf } from './lines.ts';
 
 /** Who has logged in on which hall socket. */

@@ -10,26 +10,26 @@ import {
   PBTableCmd,
 } from '../../../src/net/generated/messages.ts';
 import { MatchState, type TableRequest, tableRequests } from '../../../src/table/game/table_messages.ts';
-import { sessionOf } from '../accounts.ts';
-import type { World } from '../areas/index.ts';
-import { onMessage } from '../lines.ts';
+import { callReferee } from '../game/calls.ts';
+import { gameLines, type Line, send, tell, type Visitor } from '../game/lines.ts';
+import { setResult } from '../game/real_cards.ts';
+import { finalGame, snapshot } from '../game/snapshot.ts';
+import { isFull, seatOf, type Table } from '../game/table.ts';
+import { giveCard } from '../game/tribute_steps.ts';
+import { chipIn, playFor, trust } from '../game/turns.ts';
 import { controls as matchControls } from '../match/controls.ts';
-import { type Course, courseOf, type PlayedMatch } from '../match/course.ts';
-import { findMatch, isAdmin } from '../match/matches.ts';
+import { join, leave } from '../match/joining.ts';
 import { boardInfo, rankPage, tellPause, tellResults } from '../match/notices.ts';
-import { clocksOf, pause, resume } from '../match/pause.ts';
-import { findUser, toPlayer } from '../match/people.ts';
 import { goToTable } from '../match/rounds.ts';
+import { controls as tableControls } from '../match/table_controls.ts';
 import { declareReady, sit, standUp } from '../match/waiting_room.ts';
-import { callReferee } from './calls.ts';
-import { controls as tableControls } from './controls.ts';
-import { join, leave } from './joining.ts';
-import { gameLines, type Line, send, tell, type Visitor } from './lines.ts';
-import { setResult } from './real_cards.ts';
-import { finalGame, snapshot } from './snapshot.ts';
-import { isFull, seatOf, type Table } from './table.ts';
-import { giveCard } from './tribute_steps.ts';
-import { chipIn, playFor, trust } from './turns.ts';
+import { sessionOf } from '../world/accounts.ts';
+import { type Course, courseOf, type PlayedMatch } from '../world/course.ts';
+import { onMessage } from '../world/lines.ts';
+import { findMatch, isAdmin } from '../world/matches.ts';
+import { clocksOf, pause, resume } from '../world/pause.ts';
+import { findUser, toPlayer } from '../world/people.ts';
+import type { World } from './index.ts';
 
 export const controls = { ...tableControls, ...matchControls };
 

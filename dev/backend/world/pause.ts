@@ -1,5 +1,5 @@
-import { now } from '../areas/basics.ts';
 import type { World } from '../areas/index.ts';
+import { now } from './basics.ts';
 import { type Clock, type Course, timeAt } from './course.ts';
 
 /** The time as it would be without the pause. */
@@ -18,16 +18,12 @@ export function resume(world: World, clock: Clock, seconds = 5): void {
 /** The match and all its tables. */
 export const clocksOf = (course: Course): Clock[] => [course, ...course.tables];
 
-/** Whether it stands still. After a pause its time goes on where it stood. */
-export function isPaused(world: World, clock: Clock): boolean {
-  const { paused } = clock;
-  if (!paused) return false;
-  if (runningTime(world, clock) < (paused.until ?? Infinity)) return true;
-  endPause(world, clock);
-  return false;
+/** Ends a pause whose count-down has run out. */
+export function endPauseIfDue(world: World, clock: Clock): void {
+  if (runningTime(world, clock) >= (clock.paused?.until ?? Infinity)) endPause(world, clock);
 }
 
-/** At once, without a count-down. */
+/** At once, without a count-down. Its time goes on where it stood. */
 export function endPause(world: World, clock: Clock): void {
   if (!clock.paused) return;
   clock.delay += runningTime(world, clock) - clock.paused.at;

@@ -2,9 +2,9 @@ import { createHash } from 'node:crypto';
 import type { WebSocket } from 'ws';
 import type { commands } from '../../../src/api/commands.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
-import type { Operation } from '../area.ts';
-import { linesOf } from '../lines.ts';
-import type { World } from './index.ts';
+import type { World } from '../areas/index.ts';
+import type { Operation } from './area.ts';
+import { linesOf } from './lines.ts';
 
 /**
  * What goes wrong with an operation: a slow answer, and in place of the answer a failure, silence, rubbish or a refusal.
@@ -22,7 +22,7 @@ export type Faulty = Operation | `hall ${keyof typeof commands}`;
 
 /** What every world has, whatever the platform does. */
 export const seed = () => ({
-  /** Counts on when a saved world would no longer fit. */
+  /** Raise it when what a key of the world holds has changed: worlds that were saved before would no longer fit. */
   format: 10,
   /** How far the world's clock is ahead of the real one, in milliseconds. */
   clockShift: 0,

@@ -7,16 +7,16 @@ import {
 } from '../../../src/net/generated/messages.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
-import { type Course, teamOf } from '../match/course.ts';
-import { tellWait } from '../match/notices.ts';
-import { findCourse } from '../match/opening.ts';
-import { goToTable } from '../match/rounds.ts';
-import { later } from './later.ts';
-import { type Line, tell, type Visitor } from './lines.ts';
-import { tellLookers } from './snapshot.ts';
+import { type Line, tell, type Visitor } from '../game/lines.ts';
+import { tellLookers } from '../game/snapshot.ts';
+import { seatOf, type Table } from '../game/table.ts';
+import { takeOver } from '../game/turns.ts';
+import { type Course, teamOf } from '../world/course.ts';
+import { later } from '../world/later.ts';
+import { tellWait } from './notices.ts';
+import { findCourse } from './opening.ts';
+import { goToTable } from './rounds.ts';
 import { advance } from './steps.ts';
-import { seatOf, type Table } from './table.ts';
-import { takeOver } from './turns.ts';
 
 export function join(world: World, line: Visitor, idx: PBTableCmd['idx']): void {
   const course = findCourse(world, idx.mid);

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { extname, resolve, sep } from 'node:path';
-import type { World } from './areas/index.ts';
+import type { World } from '../areas/index.ts';
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',

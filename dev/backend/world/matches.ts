@@ -1,8 +1,9 @@
 import { CardPlayingMode, GameType } from '../../../src/common/enums.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import type { World } from '../areas/index.ts';
-import { holderOf, managersOf } from '../circles/circles.ts';
+import { holderOf, managersOf } from './circles.ts';
 import type { Plan } from './hours.ts';
+import { realNameOf } from './people.ts';
 
 /** What a match obeys; the rest of its record is only shown. */
 type Rule =
@@ -64,3 +65,7 @@ export const hasRealCards = ({ card_playing_mode }: Match) => card_playing_mode 
 export const isTeamOfFour = ({ game_type }: Pick<Match, 'game_type'>) => GameType.isTeamOfFour(game_type);
 /** The four of one table play against each other, and sit down by themselves. */
 export const isOneTable = ({ game_type }: Pick<Match, 'game_type'>) => game_type === GameType.fourPersonIndividual;
+
+/** The real name, in a match that shows it. */
+export const realNameIn = (world: World, { show_realname_switch }: Match, uid: number): string =>
+  show_realname_switch === 2 ? realNameOf(world, uid) : '';

@@ -1,5 +1,5 @@
-import type { Caller } from './area.ts';
-import type { World } from './areas/index.ts';
+import type { Caller } from '../world/area.ts';
+import type { World } from './index.ts';
 
 /** What it gives at the levels 0 to 3; null is not open there. */
 type Prerogative = { title: string; tag: 0 | 1 | 2; sign: string; of: (string | null)[] };

@@ -1,10 +1,10 @@
 import { randomBytes, randomInt, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
-import { RealAuth } from '../../src/common/enums.ts';
-import type { UserInfo } from '../../src/models/account.ts';
+import { RealAuth } from '../../../src/common/enums.ts';
+import type { UserInfo } from '../../../src/models/account.ts';
+import type { World } from '../areas/index.ts';
 import { type Caller, refuse } from './area.ts';
-import { note, now } from './areas/basics.ts';
-import type { World } from './areas/index.ts';
+import { note, now } from './basics.ts';
 import type { Card } from './cards.ts';
 import type { Experience } from './experience.ts';
 import { endLogin } from './hall_lines.ts';

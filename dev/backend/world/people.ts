@@ -1,7 +1,7 @@
 import { RealAuth } from '../../../src/common/enums.ts';
-import type { User } from '../accounts.ts';
-import { refuse } from '../area.ts';
 import type { World } from '../areas/index.ts';
+import type { User } from './accounts.ts';
+import { refuse } from './area.ts';
 
 /** Somebody as everybody may know them. */
 export type Player = { uid: number; nick: string; icon: string };

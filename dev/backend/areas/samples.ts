@@ -1,15 +1,15 @@
-import { MatchLevel, SystemMessageType } from '../../src/common/enums.ts';
-import type { SystemMessageData } from '../../src/models/messages.ts';
-import type { User } from './accounts.ts';
-import { refuse, type Sendable } from './area.ts';
-import type { World } from './areas/index.ts';
-import { sendMessage } from './areas/messages.ts';
-import { invite } from './circles/applications.ts';
-import { holderOf, managersOf } from './circles/circles.ts';
-import { controls as circles } from './circles/controls.ts';
-import { findMatch, type Match } from './match/matches.ts';
-import { byTel, playerOf } from './match/people.ts';
-import { award } from './match/prizes.ts';
+import { MatchLevel, SystemMessageType } from '../../../src/common/enums.ts';
+import type { SystemMessageData } from '../../../src/models/messages.ts';
+import { invite } from '../circles/applications.ts';
+import { controls as circles } from '../circles/controls.ts';
+import { award } from '../match/prizes.ts';
+import type { User } from '../world/accounts.ts';
+import { refuse, type Sendable } from '../world/area.ts';
+import { holderOf, managersOf } from '../world/circles.ts';
+import { findMatch, type Match } from '../world/matches.ts';
+import { sendMessage } from '../world/messages.ts';
+import { byTel, playerOf } from '../world/people.ts';
+import type { World } from './index.ts';
 
 type Send = (world: World, user: User, match: Match) => void;
 

@@ -1,8 +1,8 @@
-import type { User } from './accounts.ts';
-import type { Caller } from './area.ts';
-import type { World } from './areas/index.ts';
-import { membershipOf } from './experience.ts';
-import { homeOf } from './match/people.ts';
+import type { User } from '../world/accounts.ts';
+import type { Caller } from '../world/area.ts';
+import { membershipOf } from '../world/experience.ts';
+import { homeOf } from '../world/people.ts';
+import type { World } from './index.ts';
 
 /** The own account as every login and profile operation answers it. The phone goes on with whatever it says. */
 export function userInfo(world: World, user: User, token: string | null, home: Caller['home']) {

@@ -1,5 +1,5 @@
 import type { RawData, WebSocket } from 'ws';
-import type { World } from './areas/index.ts';
+import type { World } from '../areas/index.ts';
 
 const open = new WeakMap<World, Set<WebSocket>>();
 

@@ -1,16 +1,18 @@
-import { now } from './areas/basics.ts';
-import type { World } from './areas/index.ts';
+import type { World } from '../areas/index.ts';
+import { now } from './basics.ts';
 
-/** A card opens matches online (`use_channel` 1) or at venues (2), or is good for something else. It ends at 0 never. */
+/** What lies in somebody's card bag. */
 export type Card = {
   id: number;
   title: string;
   /** 5 is for the main event of a tournament. */
   type: number;
+  /** What it can be used for: 1 online matches, 2 matches on the spot, 3 other things, such as tea at a venue. */
   use_channel: number;
   match_id?: number;
   match_title?: string;
   image: string;
+  /** In seconds. 0: it never expires. */
   expire_time: number;
   balance: number;
 };

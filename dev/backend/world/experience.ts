@@ -1,11 +1,11 @@
-import { MatchLevel } from '../../src/common/enums.ts';
+import { MatchLevel } from '../../../src/common/enums.ts';
+import type { World } from '../areas/index.ts';
 import type { User } from './accounts.ts';
-import { now } from './areas/basics.ts';
-import type { World } from './areas/index.ts';
+import { now } from './basics.ts';
 import { push } from './hall_lines.ts';
-import type { Match } from './match/matches.ts';
-import { findUser } from './match/people.ts';
-import { sum } from './match/scores.ts';
+import type { Match } from './matches.ts';
+import { findUser } from './people.ts';
+import { sum } from './sum.ts';
 
 /** What brings experience. The task with the same number leads there. */
 export const Source = { onlineMatch: 1, realName: 2, gift: 3, hallMatch: 5, venueMatch: 6 } as const;

@@ -1,15 +1,15 @@
 import { EventEmitter } from 'node:events';
 import { vi } from 'vitest';
 import type { WebSocket } from 'ws';
-import { parseCards } from '../../../src/cards/index.ts';
-import type { Message } from '../../../src/net/codec.ts';
-import { Decoder, Encoder } from '../../../src/net/frame.ts';
-import { PBJoinTableFail, PBLoginState, PBReqChipin, PBTableCmd } from '../../../src/net/generated/messages.ts';
-import { tableMessages } from '../../../src/table/game/table_messages.ts';
-import { controls, type World } from '../areas/index.ts';
-import { addLine } from '../lines.ts';
-import { talk } from './index.ts';
-import { keepTime } from './steps.ts';
+import { parseCards } from '../../src/cards/index.ts';
+import type { Message, MessageType, Values } from '../../src/net/codec.ts';
+import { Decoder, Encoder } from '../../src/net/frame.ts';
+import { PBJoinTableFail, PBLoginState, PBTableCmd } from '../../src/net/generated/messages.ts';
+import { type TableRequest, tableMessages, tableRequests } from '../../src/table/game/table_messages.ts';
+import { talk } from './areas/game.ts';
+import { controls, type World } from './areas/index.ts';
+import { keepTime } from './match/steps.ts';
+import { addLine } from './world/lines.ts';
 
 const kinds = new Map(Object.values(tableMessages).map(({ id, type }) => [id as number, type]));
 kinds.set(4098, PBJoinTableFail);
@@ -34,19 +34,21 @@ export class Visitor {
     keepTime(world);
     talk(world, socket);
     this.send(2, 2, new PBLoginState({ uid, token }));
-    this.ask(1);
+    this.ask('joinTable');
   }
 
   /** The latest message of a type. */
   last = <T extends Message>(type: abstract new (...values: never[]) => T) =>
     this.told.findLast((message): message is T => message instanceof type)!;
 
-  ask(sub: number, message?: Message): void {
-    this.send(17, sub, new PBTableCmd({ idx: { flag: 11, mid: this.matchId }, contentData: message?.toBuffer() }));
+  ask<K extends keyof typeof tableRequests>(name: K, values?: Values<TableRequest<K>>): void {
+    const { id, type } = tableRequests[name];
+    const contentData = new (type as MessageType<Message>)(values).toBuffer();
+    this.send(17, id, new PBTableCmd({ idx: { flag: 11, mid: this.matchId }, contentData }));
   }
 
   play(cards: string, chipType: number): void {
-    this.ask(6, new PBReqChipin({ cards: parseCards(cards), chipType }));
+    this.ask('chipIn', { cards: parseCards(cards), chipType });
   }
 
   leave(): void {
