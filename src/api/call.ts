@@ -3,6 +3,7 @@ import { logger } from '../common/logger.ts';
 import { decode } from '../models/fields.ts';
 import { ApiError, LostAnswerError, toApiError } from '../net/api_error.ts';
 import { type Headers, httpManager, type Params } from '../net/http.ts';
+import type { Holder } from '../state/holder.ts';
 import type { Endpoint, Fields, Input } from './endpoints.ts';
 
 /** Asks the server and reads its answer. Whatever goes wrong is thrown as an `ApiError`. */
@@ -22,6 +23,39 @@ export async function call<F extends Fields, T>(
     throw await toApiError(cause);
   }
 }
+
+/**
+ * Asks for what a holder shows, and fills it. Answers may overtake each other: an older one doesn't take the place of a
+ * newer one. Nor does any that comes after somebody has logged in or out.
+ */
+export async function fill<H extends Holder, T>(
+  holder: H,
+  ask: () => Promise<T>,
+  take: (answer: T, holder: H) => void,
+  { isChange = false }: FillOptions = {},
+): Promise<T> {
+  const own = session;
+  const order = answers.get(holder) ?? { asked: 0, known: 0 };
+  answers.set(holder, order);
+  const number = ++order.asked;
+  const answer = await ask();
+  if (session !== own || (number <= order.known && !isChange)) return answer;
+  order.known = isChange ? order.asked : number;
+  take(answer, holder);
+  return answer;
+}
+
+export type FillOptions = {
+  /** The answer to a change is always news, and what was asked before it isn't any more. */
+  isChange?: boolean;
+};
+
+/** For each holder, how many answers it has been asked for, and up to which of them it knows what is true. */
+const answers = new WeakMap<Holder, { asked: number; known: number }>();
+
+/** Counts logins and log-outs. What was asked before the last of them says nothing about the user of now. */
+export let session = 0;
+export const beginSession = () => ++session;
 
 /**
  * Changes something on the server; then whatever shows it loads it anew, in this order. So it does after a failure: the

@@ -16,17 +16,14 @@ import {
   UserPreferencesProvider,
 } from '../state/account.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
-import { forget, type Holder, read } from '../state/holder.ts';
+import { forget, read } from '../state/holder.ts';
 import { VipInfoProvider } from '../state/vip.ts';
-import { call, once } from './call.ts';
+import { beginSession, call, type FillOptions, fill, once, session } from './call.ts';
 import { endpoints } from './endpoints.ts';
 import { KtWsManager } from './ws_manager.ts';
 
 /** For how many seconds a login waits for the hall to accept it. */
 const hallWait = 15;
-
-/** Counts logins and log-outs. What was asked before the last of them says nothing about the user of now. */
-let session = 0;
 
 /**
  * What follows the server's good answer to every login. The user counts as logged in only when the hall agrees; until
@@ -34,8 +31,7 @@ let session = 0;
  */
 export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   if (!view.mounted) throw await loginFailed();
-  session++;
-  const own = session;
+  const own = beginSession();
   saveInfo(user);
   // What somebody else was there, this user may not be.
   forget(CommunityDetailsProvider);
@@ -77,7 +73,7 @@ export async function logOut({ isRefused = false } = {}): Promise<void> {
   try {
     logger.debug(`logOut uid: ${read(UserAuthInfo).uid}`);
     read(UserAuthInfo).clear();
-    session++;
+    beginSession();
     void KtWsManager.dispose();
     if (!(await KtLocalStorage.getToken()) || (await KtLocalStorage.getUserId()) === null) return;
     // The request takes along who asks. The phone forgets it at once, as the answer may never come.
@@ -92,7 +88,7 @@ export async function logOut({ isRefused = false } = {}): Promise<void> {
 }
 
 function forgetLogin(): void {
-  session++;
+  beginSession();
   void KtWsManager.dispose();
   void KtLocalStorage.removeToken();
   void KtLocalStorage.removeUserId();
@@ -114,37 +110,8 @@ function saveInfo(user: UserInfo): void {
   checkServerConfiguration(user);
 }
 
-/** For each holder, how many answers it has been asked for, and up to which of them it knows what is true. */
-const answers = new WeakMap<Holder, { asked: number; known: number }>();
-
-type Kind = {
-  /** The answer to a change is always news, and what was asked before it isn't any more. */
-  isChange?: boolean;
-};
-
-/**
- * Asks for what a holder shows, and fills it. Answers may overtake each other: an older one doesn't take the place of a
- * newer one. Nor does any that comes after somebody has logged in or out.
- */
-export async function fill<H extends Holder, T>(
-  holder: H,
-  ask: () => Promise<T>,
-  take: (answer: T, holder: H) => void,
-  { isChange = false }: Kind = {},
-): Promise<T> {
-  const own = session;
-  const order = answers.get(holder) ?? { asked: 0, known: 0 };
-  answers.set(holder, order);
-  const number = ++order.asked;
-  const answer = await ask();
-  if (session !== own || (number <= order.known && !isChange)) return answer;
-  order.known = isChange ? order.asked : number;
-  take(answer, holder);
-  return answer;
-}
-
 /** For the operations that answer the own account. The page that asked may be gone; the token may be a new one. */
-export const refreshUser = (ask: () => Promise<UserInfo>, kind?: Kind) =>
+export const refreshUser = (ask: () => Promise<UserInfo>, options?: FillOptions) =>
   fill(
     read(UserInfoProvider),
     ask,
@@ -152,7 +119,7 @@ export const refreshUser = (ask: () => Promise<UserInfo>, kind?: Kind) =>
       saveInfo(user);
       if (!read(UserAuthInfo).isNotLogin) read(UserAuthInfo).initData(user);
     },
-    kind,
+    options,
   );
 
 /**

@@ -7,8 +7,8 @@ import type { SingUpTeammateInfo } from '../models/signup.ts';
 import { ApiError, toApiError } from '../net/api_error.ts';
 import { read } from '../state/holder.ts';
 import { MatchDetailsProvider } from '../state/match.ts';
+import { fill } from './call.ts';
 import { type Command, commands } from './commands.ts';
-import { fill } from './login.ts';
 import { KtWsManager } from './ws_manager.ts';
 
 /** One operation for each thing that the hall can be asked. All of them fail with an `ApiError`. */

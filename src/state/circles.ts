@@ -2,7 +2,7 @@ import { CircleRole } from '../common/enums.ts';
 import { SharedLoad } from '../common/shared_load.ts';
 import type { CommunityDetailData } from '../models/venues.ts';
 import type { UnionDetailData } from '../models/zones.ts';
-import { holderOf } from './holder.ts';
+import { Holder, holderOf } from './holder.ts';
 
 const noCircle = {
   /** False until the first answer has come. */
@@ -23,6 +23,20 @@ const noCircle = {
   reviewCount: 0,
 };
 
+/** What venues and zones keep alike. Pages that show one load it together. */
+class Circle extends Holder<typeof noCircle> {
+  declare isLoaded: boolean;
+  readonly details = new SharedLoad();
+  readonly reviews = new SharedLoad();
+
+  setReviewCount = (reviewCount: number) => this.set({ reviewCount });
+
+  /** Of what happens to it now, nobody hears: the next page loads it anew. */
+  protected override onUnseen(): void {
+    this.isLoaded = false;
+  }
+}
+
 const noVenue = {
   ...noCircle,
   /** It was disbanded, or there has never been one. */
@@ -39,10 +53,7 @@ const noVenue = {
 };
 
 /** A venue as the user sees it. Each has a holder of its own, so that pages of several can lie above each other. */
-export class CommunityDetailsProvider extends holderOf(noVenue) {
-  readonly details = new SharedLoad();
-  readonly reviews = new SharedLoad();
-
+export class CommunityDetailsProvider extends holderOf(noVenue, Circle) {
   constructor(readonly id: number) {
     super();
   }
@@ -62,8 +73,6 @@ export class CommunityDetailsProvider extends holderOf(noVenue) {
       memberStatus: venue.member_status ?? 0,
     });
   }
-
-  setReviewCount = (reviewCount: number) => this.set({ reviewCount });
 
   clearAll(): void {
     this.set(noVenue);
@@ -85,10 +94,7 @@ const noZone = {
 };
 
 /** A zone as the user sees it, perhaps on behalf of a venue. */
-export class UnionDetailsProvider extends holderOf(noZone) {
-  readonly details = new SharedLoad();
-  readonly reviews = new SharedLoad();
-
+export class UnionDetailsProvider extends holderOf(noZone, Circle) {
   constructor(readonly id: number) {
     super();
   }
@@ -105,8 +111,6 @@ export class UnionDetailsProvider extends holderOf(noZone) {
       ...(communityId === this.communityId && { memberStatus: zone.member_status }),
     });
   }
-
-  setReviewCount = (reviewCount: number) => this.set({ reviewCount });
 
   clearAll(communityId: number | null = null): void {
     this.set({ ...noZone, communityId });

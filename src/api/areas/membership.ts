@@ -1,8 +1,7 @@
 import { read } from '../../state/holder.ts';
 import { VipInfoProvider } from '../../state/vip.ts';
-import { call } from '../call.ts';
+import { call, fill } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
-import { fill } from '../login.ts';
 
 export const getWalletInfo = (type: number) => call(endpoints.getWalletInfo, { type });
 

@@ -1,9 +1,8 @@
 import type { SystemMessageData } from '../../models/messages.ts';
 import { read } from '../../state/holder.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
-import { call } from '../call.ts';
+import { call, fill } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
-import { fill } from '../login.ts';
 
 export const getUnreadCount = () =>
   fill(

@@ -9,9 +9,8 @@ import {
 import type { CommunityMemberJoinApplicationListItemData } from '../../models/venues.ts';
 import { CommunityDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
-import { call, change, changeOnce, holds, orRefusal } from '../call.ts';
+import { call, change, changeOnce, fill, holds, orRefusal } from '../call.ts';
 import { endpoints, type Input } from '../endpoints.ts';
-import { fill } from '../login.ts';
 
 /** Pages that show the venue follow: each venue has its own `CommunityDetailsProvider`. */
 export const getCommunityDetail = (communityId: number) =>

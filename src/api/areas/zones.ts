@@ -11,9 +11,8 @@ import {
 import type { UnionReviewListItemData } from '../../models/zones.ts';
 import { UnionDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
-import { call, change, changeOnce, holds } from '../call.ts';
+import { call, change, changeOnce, fill, holds } from '../call.ts';
 import { endpoints, type Input } from '../endpoints.ts';
-import { fill } from '../login.ts';
 
 /** With a venue, the answer tells where that one stands. Pages that show the zone follow. */
 export const getUnionDetail = (unionId: number, { communityId }: { communityId?: number | null } = {}) =>

@@ -57,6 +57,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   override async load(): Promise<boolean> {
     this.registerGameMsgEvent();
     this.releases.push(
+      this.gameModel.match.listen(() => {}), // what is known of a match goes with the last who follows it
       () => OverlayManager.removeAllOverlay(),
       () => GameMessage.dispose(),
       platform.app.onResumedChange((resumed) => (resumed ? this.onResume() : this.onPause())),

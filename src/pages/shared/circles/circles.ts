@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { HttpApi } from '../../../api/http_api.ts';
 import {
   AskAgainEvent,
@@ -55,24 +54,11 @@ function useUpToDate(circle: CommunityDetailsProvider | UnionDetailsProvider, de
   useKtEvent(AskAgainEvent, () => void loadAll());
   // The hall doesn't tell everybody of everything.
   useVisibility({ onPopNext: () => void loadAll() });
-  useEffect(() => follow(circle), [circle]);
   useFirstFrame(async () => {
     if (circle.isLoaded) return;
     await underOverlay(view, loadAll);
     if (!circle.isLoaded && view.mounted) KtToast.showToast(errorMessage(undefined));
   });
-}
-
-/** How many pages keep a venue or a zone up to date. */
-const followers = new WeakMap<object, number>();
-
-function follow(circle: CommunityDetailsProvider | UnionDetailsProvider): () => void {
-  const count = (change: number) => followers.set(circle, (followers.get(circle) ?? 0) + change).get(circle);
-  count(1);
-  return () => {
-    // Of what happens to it now, nobody hears: the next page loads it anew.
-    if (count(-1) === 0) circle.isLoaded = false;
-  };
 }
 
 type Place = { province_id?: number | null; city_id?: number | null; area_id?: number | null };
