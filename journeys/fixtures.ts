@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { test as base, expect as baseExpect, type CDPSession, type Locator, type Page } from '@playwright/test';
+import { worst } from '../dev/backend/world/manners.ts';
 import { type Control, control, signedInMemory } from '../dev/control.ts';
 import type { Language } from '../src/common/language.ts';
 import type { Path } from '../src/navigation/routes.ts';
@@ -175,10 +176,16 @@ async function show(picture: string): Promise<void> {
 }
 
 /** Each journey has a fresh world, and may do to it what it likes. */
-export const test = base.extend<{ world: string; control: Control; phone: Phone }>({
+/** With `test.use({ isUnkind: true })` the platform of a file's journeys behaves as badly as a real one may. */
+export const test = base.extend<{ isUnkind: boolean; world: string; control: Control; phone: Phone }>({
+  isUnkind: [false, { option: true }],
   // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of the braces
   world: ({}, use) => use(randomUUID()),
-  control: ({ baseURL, world }, use) => use(control(new URL(baseURL!).origin, world)),
+  async control({ baseURL, world, isUnkind }, use) {
+    const controls = control(new URL(baseURL!).origin, world);
+    if (isUnkind) await controls.setManners(worst);
+    await use(controls);
+  },
   async phone({ browser, page, world }, use) {
     await use(new Phone(page, world));
     const others = browser.contexts().filter((window) => window !== page.context());

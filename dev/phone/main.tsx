@@ -7,6 +7,7 @@ import { Content } from './panels/Content.tsx';
 import { Faults } from './panels/Faults.tsx';
 import { Hall } from './panels/Hall.tsx';
 import { Journal } from './panels/Journal.tsx';
+import { Manners } from './panels/Manners.tsx';
 import { Matches } from './panels/Matches.tsx';
 import { Membership } from './panels/Membership.tsx';
 import { Messages } from './panels/Messages.tsx';
@@ -76,6 +77,7 @@ function Desk() {
         <Content />
         <Updates />
         <Faults />
+        <Manners />
         <Journal />
       </aside>
     </>

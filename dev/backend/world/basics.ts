@@ -5,6 +5,7 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import type { Operation } from './area.ts';
 import { linesOf } from './lines.ts';
+import type { Manner } from './manners.ts';
 
 /**
  * What goes wrong with an operation: a slow answer, and in place of the answer a failure, silence, rubbish or a refusal.
@@ -29,6 +30,8 @@ export const seed = () => ({
   faults: {} as Partial<Record<Faulty, Fault>>,
   /** Whether the line of all phones is bad, and in which way: with the same seed the same requests suffer. */
   badLine: null as { seed: number; requests: Record<string, number> } | null,
+  /** In which ways it behaves worse than it could. */
+  manners: [] as Manner[],
   uploads: {} as Record<string, { type: string; base64: string }>,
   /** What happened lately, oldest first: requests with their result, and what a phone would receive by other ways. */
   journal: [] as { time: number; what: string; about: string }[],
@@ -63,7 +66,13 @@ export function tellTime(world: World, socket: WebSocket): void {
 
 export const controls = {
   /** How things stand, for the page beside the phone. */
-  look: ({ clockShift, faults, badLine, journal }: World) => ({ clockShift, faults, badLine: badLine?.seed, journal }),
+  look: ({ clockShift, faults, badLine, manners, journal }: World) => ({
+    clockShift,
+    faults,
+    badLine: badLine?.seed,
+    manners,
+    journal,
+  }),
 
   moveClock(world: World, milliseconds: number) {
     world.clockShift += milliseconds;
@@ -87,6 +96,11 @@ export const controls = {
    */
   setBadLine(world: World, seed: number | null) {
     world.badLine = seed === null ? null : { seed, requests: {} };
+  },
+
+  /** It behaves in these ways from now on, and in no others. */
+  setManners(world: World, manners: Manner[]) {
+    world.manners = manners;
   },
 
   /** Without a fault the operation works again. */
