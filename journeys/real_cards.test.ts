@@ -46,3 +46,21 @@ test('South disputes a result until the referee has decided, and confirms the ne
   await north.shows('队友已确认成绩无误!');
   await expect(pages[1].getByText('南北方确认成绩')).toBeHidden();
 });
+
+test('South checks the result that counts, and sees what the deal has become', async ({ phone, control }) => {
+  await control.setManners(['takesLaterResults']);
+  await control.goOn(7001);
+  await phone.startAs('13800000002', control);
+  const table = new TableView(phone);
+  await table.open(7001);
+  const first = (panel: string) =>
+    table.panel(panel).locator('[class*=_row_], [class*=_player_]', { has: phone.page.getByAltText('头游') });
+  await control.enterResult(7001, 1, [1, 2, 3, 4]);
+  await expect(first('confirmScore')).toContainText('南风知意');
+  await control.enterResult(7001, 3, [3, 2, 1, 4]);
+  await expect(first('confirmScore')).not.toContainText('南风知意');
+  await phone.tap('确认无误');
+  await expect(first('pairSettlement')).not.toContainText('南风知意');
+  await control.endDeal(7001, [1, 2, 3, 4]);
+  await expect(first('pairSettlement')).toContainText('南风知意');
+});

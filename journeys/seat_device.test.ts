@@ -71,3 +71,35 @@ test('between two rounds the seat names its last player, and where to go', async
   await phone.shows('东区1号位');
   await expect(phone.page.getByText('南风知意')).toHaveCount(1); // somebody else is to sit here now
 });
+
+test('who sits down before the first round stays, although neither the seat nor the game server is named yet', async ({
+  phone,
+  control,
+}) => {
+  await control.setManners(['hidesFirstSeats', 'namesServerLate']);
+  const match = 1001;
+  const table = await placeDevice(phone, control, match);
+  await control.moveClock(245_000); // its seats are drawn a minute before it begins
+  await expect.poll(control.seats).not.toEqual([]);
+  await control.takeSeat('phone-a', me);
+  await phone.shows('等待 第一轮 第 1 副开始');
+  await phone.page.waitForTimeout(4000); // by then the device would ask for the next player
+  await phone.shows('等待 第一轮 第 1 副开始');
+  await control.goOn(match);
+  await table.shows('南风知意', '东区1号位');
+});
+
+test('whoever is out makes room for the next player, although the table doesn’t say so', async ({ phone, control }) => {
+  await control.setManners(['forgetsWhoIsOut']);
+  const match = 7001;
+  await control.setMatch(match, { per_round_ready_time: [{ round: 1, seconds: 600 }] });
+  const table = await placeDevice(phone, control, match);
+  await control.takeSeat('phone-a', me);
+  await table.shows('南风知意');
+  await control.moveTeam(match, me, 'is eliminated');
+  await control.endRound(match);
+  await phone.shows('请扫码入座!');
+  const next = (await control.seats()).find(({ match_id, seat_id }) => match_id === match && seat_id === 10001)!;
+  await phone.shows(next.about.split(' ').at(-1)!);
+  await phone.hides('南风知意');
+});

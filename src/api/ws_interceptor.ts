@@ -96,8 +96,8 @@ const pushes: Record<string, (frame: Frame) => void> = {
   /** With an id it is the reply to this phone's own request. */
   user_login_device({ id, result }) {
     if (id || !result) return;
-    const { uid, token } = decode(UserLoginDeviceResult, result);
-    if (uid !== null && token !== null) KtEvent.fire(new UserLoginDeviceEvent(uid, token));
+    const { uid, token, serverid } = decode(UserLoginDeviceResult, result);
+    if (uid !== null && token !== null) KtEvent.fire(new UserLoginDeviceEvent(uid, token, serverid ?? undefined));
   },
 };
 

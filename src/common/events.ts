@@ -78,10 +78,12 @@ export class UpdateReplayProgressParEvent {
     readonly isSeek: boolean,
   ) {}
 }
+/** Somebody has sat down at this seat device. The match may have got its game server only now. */
 export class UserLoginDeviceEvent {
   constructor(
     readonly uid: number,
     readonly token: string,
+    readonly serverId?: number,
   ) {}
 }
 

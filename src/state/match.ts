@@ -29,7 +29,7 @@ const noDetails = {
   entryCount: null as number | null,
   matchStatus: null as number | null,
   realAuthSwitch: null as number | null,
-  /** With the match id it is the address of the match's tables. */
+  /** With the match id it is the address of the match's tables. Some matches have none before they begin. */
   serverId: null as number | null,
   startLefttime: null as number | null,
   entryLefttime: null as number | null,
@@ -107,7 +107,7 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
       perRoundTime: match.per_round_time,
       perOverOption: match.per_over_option,
       realAuthSwitch: match.real_auth_switch,
-      serverId: match.serverid,
+      serverId: match.serverid || this.serverId, // a seat device may have heard it before
       isJudge: match.referee_list?.includes(userId) ?? false,
       isCreator: match.creator_user_id === userId,
       isNeedSignIn: isOn(match.sign_switch),
@@ -227,7 +227,10 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
     return Boolean(this.ownSeat && this.isEmptyTable);
   }
 
-  /** In a four-person team match each room has a state of its own. Until any is known, the first round is waited for. */
+  /**
+   * In a four-person team match each room may have a state of its own while a round is played. Until any is known, the
+   * first round is waited for.
+   */
   get roundStatus(): number {
     const ofRoom = this.isOpenRoom ? this.openRoomRoundStatus : this.closeRoomRoundStatus;
     return (this.isOpenRoom === null ? null : ofRoom) ?? this.matchRoundStatus ?? RoundStatus.waiting;
@@ -248,12 +251,16 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
       canEnterGame: scoreboard.signup_status === SignupStatus.signedIn,
       isEmptyTable: vsTeam?.teamid == null,
       ...(detail && { rank: detail.rank, rankState: detail.state }),
-      ...(open && { openRoomRoundStatus: open.round_status }),
-      ...(close && { closeRoomRoundStatus: close.round_status }),
+      openRoomRoundStatus: open?.round_status ?? null,
+      closeRoomRoundStatus: close?.round_status ?? null,
       ...ownTeam(team),
       ...otherTeam(vsTeam),
     });
   }
+
+  /** Whoever it names for a seat, of the own team and the other one. */
+  playerAt = (seat: number | null): PlayerInfo | undefined =>
+    [...(this.teammates ?? []), ...(this.vsTeammates ?? [])].find(({ sidReal }) => sidReal === seat);
 
   setIsOpenRoom = (choosesOpenRoom: boolean) => this.set({ choosesOpenRoom });
 

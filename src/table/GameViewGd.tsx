@@ -24,7 +24,7 @@ export default function GameViewGd({ extra: matchId }: { extra: number }) {
   const [masked, setMasked] = useState(false);
 
   useKtEvent(ShowBlackMaskEvent, ({ state }) => setMasked(state === 1));
-  useSeatDevice(match);
+  useNews(match);
 
   return (
     <KtPreventSwipeExit enabled={false}>
@@ -40,8 +40,8 @@ export default function GameViewGd({ extra: matchId }: { extra: number }) {
   );
 }
 
-/** On a seat device no page below keeps the match up to date. */
-function useSeatDevice(match: MatchDetailsProvider) {
+/** What the table has to know of its match from the hall. On a seat device no page below keeps it up to date. */
+function useNews(match: MatchDetailsProvider) {
   const view = useView();
   const isSeatDevice = read(ProLoginInfoProvider).matchId === match.matchId;
   const timer = useRef<ReturnType<typeof setInterval>>(undefined);
@@ -62,12 +62,11 @@ function useSeatDevice(match: MatchDetailsProvider) {
   });
   useVisibility({
     onShow() {
-      if (!isSeatDevice) return;
-      void refresh();
+      if (isSeatDevice) void refresh();
       timer.current = setInterval(() => {
-        void refresh();
-        // Without its details nobody could play here.
-        if (!match.isLoaded) KtWsApi.getMatchDetail(match.matchId).catch(() => {});
+        if (isSeatDevice) void refresh();
+        // Nobody can play here before the match names its server, which may be when it begins.
+        if (!match.serverId) KtWsApi.getMatchDetail(match.matchId).catch(() => {});
       }, 5000);
     },
     onHide: () => clearInterval(timer.current),

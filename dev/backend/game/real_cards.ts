@@ -3,6 +3,7 @@ import { PBTexasSubCmdID as Id, PBClientSetResult } from '../../../src/net/gener
 import { ResultState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { later } from '../world/later.ts';
+import { has } from '../world/manners.ts';
 import { type Deal, finishingOrder, newDeal } from './deal.ts';
 import { tellAll } from './lines.ts';
 import { seatNumbers, seatOf, type Table } from './table.ts';
@@ -16,9 +17,11 @@ export function setResult(world: World, table: Table, uid: number, { state, fini
   const seat = seatOf(table, uid);
   const order = finishUid.map((player) => seatOf(table, player)?.sid ?? 0);
   if (!seat || order.length !== 4 || !seatNumbers.every((sid) => order.includes(sid))) return;
-  const isAnswer = table.phase === TableState.confirming && order.join() === table.deal!.finished.join();
+  const isEntered = table.phase === TableState.confirming;
+  const isAnswer = isEntered && order.join() === table.deal!.finished.join();
   if (seat.sid % 2) {
-    if (state === ResultState.submitted && table.phase === TableState.handGrabbed) enter(world, table, uid, order);
+    const isOpen = table.phase === TableState.handGrabbed || (isEntered && has(world, 'takesLaterResults'));
+    if (state === ResultState.submitted && isOpen) enter(world, table, uid, order);
   } else if (isAnswer && (state === ResultState.confirmed || state === ResultState.disputed)) {
     check(world, table, uid, state);
   }

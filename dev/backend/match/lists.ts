@@ -14,6 +14,7 @@ import {
   secondsAt,
   type Team,
 } from '../world/course.ts';
+import { has } from '../world/manners.ts';
 import { findMatch, isOneTable, type Match } from '../world/matches.ts';
 import { matchOf } from './opening.ts';
 import { rank, rankRound, type Standing } from './ranking.ts';
@@ -25,7 +26,10 @@ import { playerIn, roomRecord } from './team_record.ts';
 export function matchRecord(world: World, matchId: number, { user_id }: User) {
   const { match, course } = matchOf(world, matchId);
   const join_password = match.join_password && '******';
-  return { ...match, join_password, ...matchStatus(world, match, course, user_id) };
+  // Where people sit down by themselves, they do so before it runs.
+  const isNamed = !has(world, 'namesServerLate') || isOneTable(match) || course.rounds.length > 0;
+  const serverid = isNamed ? match.serverid : 0;
+  return { ...match, serverid, join_password, ...matchStatus(world, match, course, user_id) };
 }
 
 /** A team in the list of those who have signed up. */

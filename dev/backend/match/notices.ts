@@ -18,6 +18,7 @@ import { linesOfMatch, tell, type Visitor } from '../game/lines.ts';
 import { finishTypeOf, stateInfo, unfinishedTables } from '../game/snapshot.ts';
 import { isFull, type Table } from '../game/table.ts';
 import { type Course, isLastRound, lastDealAt, teamOf, timeAt } from '../world/course.ts';
+import { has } from '../world/manners.ts';
 import { findMatch, type Match } from '../world/matches.ts';
 import { page } from '../world/paging.ts';
 import { pauseOf } from '../world/pause.ts';
@@ -57,7 +58,8 @@ export function tellState(world: World, course: Course): void {
   const info = { ...stateInfo(world, course), currentRound: course.rounds.length };
   for (const line of linesOfMatch(world, course)) {
     const sidReal = seatIn(course.coming, line.player.uid);
-    if (course.state === MatchState.seated && !sidReal && !line.isSeatDevice) continue;
+    const isConcerned = sidReal || (line.isSeatDevice && !has(world, 'forgetsWhoIsOut'));
+    if (course.state === MatchState.seated && !isConcerned) continue;
     const message = new PBMatchStateChangeNotify({ ...info, sidReal });
     tell(course, line, Id.PBTexasSubCmdID_MatchStateChangeNotify, message);
   }
@@ -97,7 +99,7 @@ export function tellWait(world: World, course: Course, line: Visitor): void {
     totalRoundNum: match.total_round,
     gamesPerRound: match.per_round_count,
     perRoundTime: match.per_round_time,
-    sidReal: seatIn(course.coming, line.player.uid),
+    sidReal: has(world, 'hidesFirstSeats') ? 0 : seatIn(course.coming, line.player.uid),
   });
   tell(course, line, Id.PBTexasSubCmdID_JoinTableFail, fail);
   if (course.paused) tellPause(world, course, [line]);

@@ -6,6 +6,7 @@ import { unfinishedTables } from '../game/snapshot.ts';
 import { seatNumbers, seatOf, type Table } from '../game/table.ts';
 import type { Sendable } from '../world/area.ts';
 import { type Course, partnersAt, type Seating, type Team, timeAt } from '../world/course.ts';
+import { has } from '../world/manners.ts';
 import type { Match } from '../world/matches.ts';
 import { rank, type Standing } from './ranking.ts';
 import { type Room, sidRealOf } from './scores.ts';
@@ -27,6 +28,7 @@ export function scoreboard(
   const tables = course.tables.filter((table) => own?.team.uids.some((member) => seatOf(table, member)));
   const table = tables.find((one) => seatOf(one, uid)) ?? course.tables[0];
   const inRoom = (isOpen: boolean) => tables.find(({ id }) => DirectionType.isOpenRoom(id) === isOpen);
+  const hasRooms = course.state === MatchState.playing || !has(world, 'hidesRooms');
   const left = Math.max(0, Math.ceil((course.until - timeAt(world, course)) / 1000));
   const leftIf = (...states: number[]) => (states.includes(course.state) ? left : 0);
   return {
@@ -36,8 +38,10 @@ export function scoreboard(
     unfinished_table_num: unfinishedTables(course),
     break_lefttime: leftIf(MatchState.resting),
     detail: own && { state: own.team.out?.state ?? TeamState.playing, rank: own.rank },
-    open: { round_status: roundStatus(course, inRoom(true)) },
-    close: { round_status: roundStatus(course, inRoom(false)) },
+    ...(hasRooms && {
+      open: { round_status: roundStatus(course, inRoom(true)) },
+      close: { round_status: roundStatus(course, inRoom(false)) },
+    }),
     team_data: own && teamData(world, course, own),
     vs_team_data: vs ? teamData(world, course, vs) : undefined,
     round_lefttime: course.until

@@ -1,12 +1,13 @@
 import { TableState } from '../../../src/common/enums.ts';
 import type { Message, MessageType, Values } from '../../../src/net/codec.ts';
-import { type TableHandlers, tableMessages } from '../../../src/table/game/table_messages.ts';
+import { PBClientSetResult } from '../../../src/net/generated/messages.ts';
+import { ResultState, type TableHandlers, tableMessages } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { callReferee, type Trouble } from '../game/calls.ts';
 import { parseHands } from '../game/deal.ts';
 import { gameLines, tellAll } from '../game/lines.ts';
 import { type Moment, type MomentName, moments, sameLevel, setMoment } from '../game/moments.ts';
-import { playedDeal, resultSteps } from '../game/real_cards.ts';
+import { playedDeal, resultSteps, setResult } from '../game/real_cards.ts';
 import { showTable } from '../game/snapshot.ts';
 import type { Table } from '../game/table.ts';
 import { playFor, settle, startDeal } from '../game/turns.ts';
@@ -62,6 +63,14 @@ export const controls = {
     else if (table.phase !== TableState.playing) controls.goToMoment(world, matchId, 'plays');
     table.deal!.finished = finished;
     settle(world, table);
+  },
+
+  /** Whoever sits at that seat enters how the deal with real cards has ended, whatever their phone shows. */
+  enterResult(world: World, matchId: number, sid: number, finished: number[]) {
+    const { seats } = tableOf(world, matchId)!;
+    const uidOf = (number: number) => seats[number]!.player.uid;
+    const result = new PBClientSetResult({ state: ResultState.submitted, finishUid: finished.map(uidOf) });
+    setResult(world, tableOf(world, matchId)!, uidOf(sid), result);
   },
 
   /** Sends a message to everybody at a table, by the name of the operation that deals with it. */

@@ -11,6 +11,8 @@ export const manners = {
   tellsResultsEarly: 'Whoever comes in hears a result before the snapshot',
   forgetsWhoWaits: 'Whoever has no table yet hears nothing more, and must ask again',
   hidesFirstSeats: 'Before the first round no seat is named to whoever waits (0)',
+  forgetsWhoIsOut: 'Whoever is out of the match hears nothing of its next rounds, and nor does a seat device for them',
+  takesLaterResults: 'With real cards, a result replaces an earlier one until somebody has confirmed it',
   keepsLastPlay: 'The seat of the last play stays the same when the lead goes to its partner',
   dropsLines: 'The first lines of each player are closed right after the login, as by a restart',
   allowsOneLine: 'One line an account: a second one throws out the first',

@@ -100,7 +100,7 @@ const Fields = class {
  * model that is up to date.
  */
 export class GameModel extends Fields implements Partial<TableHandlers> {
-  /** The table's address: server and match. */
+  /** The table's address: server and match. Some matches get their server (0) only when they begin. */
   tableIndex = new PBTableIndex();
   readonly mMaxPlayer = 4;
   /** The table view stands and may be touched. */
@@ -123,9 +123,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   initMatch(): void {
     const { match } = this;
     const { serverId, matchId, gameType, levelCardType } = match;
-    if (serverId === null || matchId === null || gameType === null || levelCardType === null)
-      throw new Error('The match of this table is not known');
-    this.tableIndex = new PBTableIndex({ flag: serverId, mid: matchId });
+    if (gameType === null || levelCardType === null) throw new Error('The match of this table is not known');
+    this.tableIndex = new PBTableIndex({ flag: serverId ?? 0, mid: matchId });
     this.mMatchType = gameType;
     const settings: typeof matchSettings = {
       isOfflineMatch: match.matchType === MatchType.offline,

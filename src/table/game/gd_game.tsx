@@ -5,6 +5,8 @@ import { stack } from '../../navigation/stack.ts';
 import type { Message, MessageType, Values } from '../../net/codec.ts';
 import { GameMessage } from '../../net/game_message.ts';
 import {
+  JoinTableFailCode,
+  PBJoinTableFail,
   PBLoginStateRet,
   PBMainCmdID,
   PBNotifyKickoutAccount,
@@ -57,7 +59,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   override async load(): Promise<boolean> {
     this.registerGameMsgEvent();
     this.releases.push(
-      this.gameModel.match.listen(() => {}), // what is known of a match goes with the last who follows it
+      this.gameModel.match.listen(() => this.onMatchNews()),
       () => OverlayManager.removeAllOverlay(),
       () => GameMessage.dispose(),
       platform.app.onResumedChange((resumed) => (resumed ? this.onResume() : this.onPause())),
@@ -70,7 +72,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   private async enterAsUser(): Promise<void> {
     const { match } = this.gameModel;
-    if (!match.isLoaded) await KtWsApi.getMatchDetail(match.matchId); // no page below has done so
+    if (!match.serverId) await KtWsApi.getMatchDetail(match.matchId); // no page below has done so, or it had none yet
     const { uid, token } = read(UserAuthInfo);
     if (this.isActive && uid !== null && token !== null) this.enter(uid, token);
   }
@@ -79,6 +81,14 @@ export class GdGame extends BaseGame<GdGameWorld> {
   enter(uid: number, token: string): void {
     Object.assign(this.globalData, { uid, token });
     this.calledAt = 0; // whoever sat here before has called
+    this.initMatch();
+    void this.connectGameServer();
+  }
+
+  /** The server that this table has been waiting for. */
+  private onMatchNews(): void {
+    const { match, tableIndex } = this.gameModel;
+    if (!tableIndex.mid || tableIndex.flag || !match.serverId) return;
     this.initMatch();
     void this.connectGameServer();
   }
@@ -103,6 +113,10 @@ export class GdGame extends BaseGame<GdGameWorld> {
     this.isUpToDate = false;
     this.news = [];
     this.world?.onLineLost();
+    if (!this.gameModel.tableIndex.flag) {
+      this.waitForServer();
+      return;
+    }
     const { setLoginState } = read(UserLoginDeviceStateProvider);
     await GameMessage.connect({
       onConnected: () => {
@@ -115,6 +129,20 @@ export class GdGame extends BaseGame<GdGameWorld> {
         setLoginState(false);
       },
     });
+  }
+
+  /** Until the match has one, the hall knows what its table would tell. */
+  private waitForServer(): void {
+    const { title, startLefttime, totalRound, perRoundCount, scoreboard } = this.gameModel.match;
+    const wait = new PBJoinTableFail({
+      code: JoinTableFailCode.JoinTableFailCode_NotAssignTable,
+      matchName: title ?? '',
+      startTime: startLefttime ?? 0,
+      totalRoundNum: totalRound ?? 0,
+      gamesPerRound: perRoundCount ?? 0,
+      sidReal: scoreboard.ownSeat,
+    });
+    this.hear('onJoinTableFail', wait);
   }
 
   private onConnected(): void {

@@ -20,6 +20,8 @@ const pause = 3000;
 export class SeatDevice {
   /** What waits here is for the next player, so no snapshot ends it. */
   private readonly tasks = new TableTasks();
+  /** The last score board had somebody else at this seat. */
+  private isGivenAway = false;
 
   constructor(private readonly game: GdGame) {}
 
@@ -29,7 +31,8 @@ export class SeatDevice {
     const { match } = this.game.gameModel;
     let player: UserLoginDeviceEvent | undefined;
     const enter = () => {
-      if (match.serverId === null) return;
+      if (match.isLoaded && player?.serverId) match.serverId = player.serverId;
+      if (!match.serverId) return;
       if (!this.game.world) this.game.initMatch();
       if (!player) return;
       const { uid, token } = player;
@@ -40,10 +43,10 @@ export class SeatDevice {
       player = event;
       enter();
     });
-    const stopListening = match.listen(enter);
+    const stopListening = [match.scoreboard.listen(() => this.checkSeat()), match.listen(enter)];
     return () => {
       subscription.cancel();
-      stopListening();
+      for (const stop of stopListening) stop();
       this.tasks.end();
     };
   }
@@ -96,6 +99,18 @@ export class SeatDevice {
     if (this.game.globalData.uid === undefined) return; // it was told before
     read(UserLoginDeviceProvider).initPreviousData(nextSeat);
     void this.freeSeat();
+  }
+
+  /**
+   * The table may forget to tell whoever is out that the seat has a new player. One score board isn't enough to go by: it
+   * can have been asked for before this player sat down, or be quicker than the table, which also tells where to go.
+   */
+  private checkSeat(): void {
+    const { globalData, gameModel } = this.game;
+    const owner = gameModel.match.scoreboard.playerAt(read(ProLoginInfoProvider).seatId);
+    const isOther = globalData.uid !== undefined && Boolean(owner?.uid) && owner?.uid !== String(globalData.uid);
+    if (isOther && this.isGivenAway) this.onRoundEnd(0);
+    this.isGivenAway = isOther;
   }
 
   /** Says why, over an empty table. */

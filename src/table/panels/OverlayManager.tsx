@@ -47,14 +47,17 @@ const set = (next: Panel[]) => {
   for (const run of [...listeners]) run();
 };
 
-/**
- * The panels above the card table, each under a fixed name. A name that is shown stays as it is: to show new contents,
- * remove it first.
- */
+/** The panels above the card table, each under a fixed name. */
 export const OverlayManager = {
-  /** Over the whole app, or with `root` false only over the table's own page. */
+  /** Over the whole app, or with `root` false only over the table's own page. A name that is shown stays as it is. */
   showOverlay(view: StackView, name: PanelName, content: ReactNode, root = true): void {
     if (!OverlayManager.isOverlayVisible(name)) set([...panels, { id: ++lastId, name, content, view, root }]);
+  },
+
+  /** The same for what may change while people look at it, as a result that is told anew. */
+  replaceOverlay(view: StackView, name: PanelName, content: ReactNode, root = true): void {
+    OverlayManager.removeOverlay(name);
+    OverlayManager.showOverlay(view, name, content, root);
   },
 
   removeOverlay(name: PanelName): void {

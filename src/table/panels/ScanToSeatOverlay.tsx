@@ -106,8 +106,8 @@ function CurrentRound({ match }: Options) {
 
 /** Whoever the score board last had at this seat. At the end of the round the screen names them again. */
 function useAssignedPlayer(match: MatchDetailsProvider, seatId: number | null) {
-  const { teammates, vsTeammates, teamId, teamName } = useHolder(match.scoreboard);
-  const found = [...(teammates ?? []), ...(vsTeammates ?? [])].find(({ sidReal }) => sidReal === seatId);
+  const { teamId, teamName, playerAt } = useHolder(match.scoreboard);
+  const found = playerAt(seatId);
   const [last, setLast] = useState(found);
   if (found && found !== last) setLast(found);
   const player = last && { ...last, teamId: teamId ?? 0, teamName: teamName ?? '--' };

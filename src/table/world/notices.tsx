@@ -40,16 +40,15 @@ export class Notices implements WorldPart {
     const { game, isUiHidden } = this.world;
     const text = game.gameModel.mHorseRaceLampText;
     if (!text) return;
-    OverlayManager.removeOverlay('horseRaceLampOverlay');
     const announcement = <HorseRaceLampOverlay game={game} text={text} menuVisible={!isUiHidden} />;
-    OverlayManager.showOverlay(game.view, 'horseRaceLampOverlay', announcement);
+    OverlayManager.replaceOverlay(game.view, 'horseRaceLampOverlay', announcement);
   }
 
   /** A seat device has no way back, and waits for somebody else. */
   onJoinTableFail(fail: PBJoinTableFail): void {
     const { game } = this.world;
     const isWaiting = fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable;
-    if (isWaiting && game.isDedicatedDevice && !game.seatDevice.isAt(fail.sidReal)) {
+    if (isWaiting && game.isDedicatedDevice && fail.sidReal && !game.seatDevice.isAt(fail.sidReal)) {
       game.seatDevice.onRoundEnd(fail.sidReal); // drawn again, the seat belongs to somebody else
     } else if (isWaiting) {
       game.tasks.renew();
@@ -64,11 +63,10 @@ export class Notices implements WorldPart {
   private showEnd(): void {
     const { game } = this.world;
     this.world.showEmptyTable();
-    OverlayManager.removeOverlay('alertViewOverlay'); // nobody calls a referee any more
     const notice = (
       <AlertViewOverlay title="比赛结束" text="比赛已结束，返回大厅！" onConfirm={() => game.backHall()} />
     );
-    OverlayManager.showOverlay(game.view, 'alertViewOverlay', notice);
+    OverlayManager.replaceOverlay(game.view, 'alertViewOverlay', notice); // nobody calls a referee any more
     this.isEndTold = true;
   }
 
@@ -89,7 +87,7 @@ export class Notices implements WorldPart {
   /** There is no table to play at. */
   private showWait(name: PanelName, panel: ReactNode): void {
     this.world.hideUI();
-    OverlayManager.showOverlay(this.world.game.view, name, panel);
+    OverlayManager.replaceOverlay(this.world.game.view, name, panel);
   }
 
   onOnlineNotifyMsg(): void {

@@ -27,9 +27,8 @@ export class Pauses implements WorldPart {
 
   private show(leftTime: number): void {
     const { game } = this.world;
-    OverlayManager.removeOverlay('pasueOverlay');
     const panel = <PasueOverlay model={game.gameModel} leftTime={leftTime} onEnd={() => this.goOn()} />;
-    OverlayManager.showOverlay(game.view, 'pasueOverlay', panel);
+    OverlayManager.replaceOverlay(game.view, 'pasueOverlay', panel);
   }
 
   private goOn(): void {

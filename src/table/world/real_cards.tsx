@@ -113,7 +113,7 @@ export class RealCards implements WorldPart {
   private showResult(finishUid: number[], isDisputed: boolean): void {
     const { game } = this.world;
     const panel = <ConfirmScoreOverlay {...{ game, finishUid, isDisputed }} />;
-    OverlayManager.showOverlay(game.view, 'confirmScoreOverlay', panel);
+    OverlayManager.replaceOverlay(game.view, 'confirmScoreOverlay', panel);
   }
 
   private showTip(text: string): void {

@@ -110,7 +110,7 @@ export class Results implements WorldPart {
 
   private show(name: PanelName, panel: ReactNode, root = true): void {
     this.world.hideUI();
-    OverlayManager.showOverlay(this.world.game.view, name, panel, root);
+    OverlayManager.replaceOverlay(this.world.game.view, name, panel, root);
     this.world.notices.showHorseRaceLamp();
   }
 }
