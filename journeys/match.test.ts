@@ -91,6 +91,19 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   await expect(sheet).toBeVisible();
 });
 
+test('whoever comes before the match has a game server waits for it, and then finds the table', async ({
+  phone,
+  control,
+}) => {
+  await control.setManners(['namesServerLate']);
+  await phone.startAs(me, control);
+  const table = new TableView(phone);
+  await table.open(tournament);
+  await expect(table.panel('fristGameStart')).toContainText(/等待 第一轮 第 1 副开始.*0[45]:\d\d/);
+  await control.goOn(tournament);
+  await table.shows('第 一 轮', '南风知意');
+});
+
 test('a team that comes late learns what it waits for, and then where to sit', async ({ phone, control }) => {
   const [late, partner] = ['13800000007', '13800000008'];
   await control.setMatch(tournament, { entry_count: 5, per_round_ready_time: [{ round: 1, seconds: 600 }] });

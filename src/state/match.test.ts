@@ -47,13 +47,8 @@ test('a team that has not played yet keeps what was known of its players', () =>
 });
 
 test('in a match of two rooms, the state is that of the own room, which may change, until the user chooses', () => {
-  const inRoom = (sid_real: number) =>
-    showScores({
-      round_status: 1,
-      open: { round_status: 2 },
-      close: { round_status: 3 },
-      team_data: { groups: [{ uid: '7', sid_real }] },
-    });
+  const inRoom = (sid_real: number, rooms: object = { open: { round_status: 2 }, close: { round_status: 3 } }) =>
+    showScores({ round_status: 1, ...rooms, team_data: { groups: [{ uid: '7', sid_real }] } });
   showMatch({ game_type: 7 });
   inRoom(15001);
   expect(scores.roundStatus).toBe(1);
@@ -66,6 +61,8 @@ test('in a match of two rooms, the state is that of the own room, which may chan
   scores.setIsOpenRoom(false);
   inRoom(10001);
   expect(scores.roundStatus).toBe(3);
+  inRoom(10001, {}); // between two rounds they may have none
+  expect(scores.roundStatus).toBe(1);
 });
 
 test('what is known of a match goes with the last page that shows it', () => {

@@ -133,14 +133,13 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   /** Until the match has one, the hall knows what its table would tell. */
   private waitForServer(): void {
-    const { title, startLefttime, totalRound, perRoundCount, scoreboard } = this.gameModel.match;
+    const { title, startLefttime, totalRound, perRoundCount } = this.gameModel.match;
     const wait = new PBJoinTableFail({
       code: JoinTableFailCode.JoinTableFailCode_NotAssignTable,
       matchName: title ?? '',
       startTime: startLefttime ?? 0,
       totalRoundNum: totalRound ?? 0,
       gamesPerRound: perRoundCount ?? 0,
-      sidReal: scoreboard.ownSeat,
     });
     this.hear('onJoinTableFail', wait);
   }

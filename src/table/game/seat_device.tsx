@@ -1,4 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
+import { TableState } from '../../common/enums.ts';
 import { KtEvent, UserLoginDeviceEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { GameMessage } from '../../net/game_message.ts';
@@ -103,13 +104,16 @@ export class SeatDevice {
 
   /**
    * The table may forget to tell whoever is out that the seat has a new player. One score board isn't enough to go by: it
-   * can have been asked for before this player sat down, or be quicker than the table, which also tells where to go.
+   * can have been asked for before this player sat down, or be quicker than the table, which also tells where to go. Nobody
+   * is taken away from a deal.
    */
   private checkSeat(): void {
     const { globalData, gameModel } = this.game;
-    const owner = gameModel.match.scoreboard.playerAt(read(ProLoginInfoProvider).seatId);
-    const isOther = globalData.uid !== undefined && Boolean(owner?.uid) && owner?.uid !== String(globalData.uid);
-    if (isOther && this.isGivenAway) this.onRoundEnd(0);
+    const { match, mGameState, selfSeat } = gameModel;
+    const owner = match.scoreboard.playerAt(read(ProLoginInfoProvider).seatId)?.uid;
+    const isOther = Boolean(globalData.uid && owner) && owner !== String(globalData.uid);
+    const isPlaying = selfSeat && this.isAt(selfSeat.sidReal) && !TableState.isHidden(mGameState);
+    if (isOther && this.isGivenAway && !isPlaying) this.onRoundEnd(0);
     this.isGivenAway = isOther;
   }
 

@@ -63,10 +63,11 @@ export class Notices implements WorldPart {
   private showEnd(): void {
     const { game } = this.world;
     this.world.showEmptyTable();
+    OverlayManager.removeOverlay('alertViewOverlay'); // nobody calls a referee any more
     const notice = (
       <AlertViewOverlay title="比赛结束" text="比赛已结束，返回大厅！" onConfirm={() => game.backHall()} />
     );
-    OverlayManager.replaceOverlay(game.view, 'alertViewOverlay', notice); // nobody calls a referee any more
+    OverlayManager.showOverlay(game.view, 'alertViewOverlay', notice);
     this.isEndTold = true;
   }
 
@@ -87,7 +88,7 @@ export class Notices implements WorldPart {
   /** There is no table to play at. */
   private showWait(name: PanelName, panel: ReactNode): void {
     this.world.hideUI();
-    OverlayManager.replaceOverlay(this.world.game.view, name, panel);
+    OverlayManager.showOverlay(this.world.game.view, name, panel);
   }
 
   onOnlineNotifyMsg(): void {
