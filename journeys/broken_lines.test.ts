@@ -21,13 +21,11 @@ test('whoever leads after a broken line can lead, whatever still lies on the tab
   const yellowButtons = async () => (await table.all()).filter(({ what }) => what === 'btn_yellow_small').length;
   expect(await yellowButtons()).toBe(1); // a hint, and no way to pass
   for (const seen of [table, view]) await seen.shows('不出'); // said the opponents
-  await phone.page.screenshot({ path: '/tmp/wind.png' });
 
   await table.tap('提示');
   await table.tap('出牌');
   await table.hides('不出', '出牌');
   await view.hides('不出');
-  await phone.page.screenshot({ path: '/tmp/wind2.png' });
 });
 
 /** When a phone opens its lines to card tables. */
@@ -67,7 +65,6 @@ test('two devices of one account do not fight for its line, and say why one has 
   await seat.shows('南风知意');
   await phone.shows(why);
   await table.hides('南风知意');
-  await phone.page.screenshot({ path: '/tmp/kick.png' });
   await phone.page.waitForTimeout(3000);
   expect(lines).toEqual([]);
   await seat.shows('南风知意');
@@ -77,7 +74,6 @@ test('two devices of one account do not fight for its line, and say why one has 
   await table.shows('南风知意');
   await phone.hides(why);
   await device.shows(why);
-  await device.page.screenshot({ path: '/tmp/kick-device.png' });
   await device.shows('请扫码入座!');
 
   await control.takeSeat('phone-b', me);
