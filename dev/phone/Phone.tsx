@@ -1,55 +1,161 @@
-import { type InputEvent, useEffect, useRef, useState } from 'react';
+import type { InputEvent } from 'react';
 import { languages } from '../../src/common/language.ts';
 import { routes } from '../../src/navigation/routes.ts';
 import { signedInMemory } from '../control.ts';
 import { Camera } from './Camera.tsx';
 import styles from './phone.module.css';
-import { useWorld, world, worldName } from './world.ts';
+import { type PhoneInHand, usePhone } from './usePhone.ts';
+import { useWorld, world } from './world.ts';
 
 type Props = { name: string; size: string; neighbours: number; onClose?: () => void };
 
 /** One phone with the app on it. It turns, darkens and ends as the app asks, and does to the app what phones do. */
 export function Phone({ name, size, neighbours, onClose }: Props) {
-  const frame = useRef<HTMLIFrameElement>(null);
-  /** Nothing until the first turn, which alone is to be seen. */
-  const [turned, setTurned] = useState<'landscape' | 'portrait'>();
-  const [isOver, setOver] = useState(false);
-  const [isAway, setAway] = useState(false);
-  const [isTyping, setTyping] = useState(false);
-  const [isAlbumOpen, setAlbumOpen] = useState(true);
-  const [hasRoom, setRoom] = useState(true);
-  const [isOffline, setOffline] = useState(false);
-  const [staysUpright, setStaysUpright] = useState(false);
-  const [hasLargeText, setLargeText] = useState(false);
-  const [camera, setCamera] = useState('ask');
-  const [place, setPlace] = useState('ask');
-  const [weChat, setWeChat] = useState('missing');
+  const phone = usePhone(name, size);
+  const isLandscape = phone.turned === 'landscape' && !phone.staysUpright;
+  // A phone on its side has its settings below it, where others stand beside it: an upright one, or one as wide.
+  const isWide = isLandscape && neighbours > 0;
+  const room = isWide
+    ? Math.max(480, innerWidth - 430 - 570 * neighbours)
+    : Math.max(240, (innerWidth - 350) / (1 + neighbours) - 225);
+  return (
+    <article className={`${styles.phone} ${isWide ? styles.wide : ''}`} aria-label={`Phone ${name}`}>
+      <div className={styles.case} data-turned={phone.turned}>
+        <Screen phone={phone} upright={size.split('x').map(Number)} isLandscape={isLandscape} room={room} />
+        <Keys phone={phone} />
+      </div>
+      <div className={styles.settings}>
+        <h2>
+          Phone {name}
+          {onClose && (
+            <button type="button" aria-label={`Remove phone ${name}`} onClick={onClose}>
+              ×
+            </button>
+          )}
+        </h2>
+        <Services phone={phone} />
+        <Owner phone={phone} />
+        <Pages phone={phone} />
+      </div>
+    </article>
+  );
+}
 
-  useEffect(() => {
-    const listen = ({ data, source }: MessageEvent) => {
-      if (source !== frame.current?.contentWindow) return;
-      if (data?.phone === 'orientation')
-        setTurned((before) => (data.value === 'landscape' ? data.value : before && 'portrait'));
-      if (data?.phone === 'exit') setOver(true);
-    };
-    window.addEventListener('message', listen);
-    return () => window.removeEventListener('message', listen);
-  }, []);
+type Part = { phone: PhoneInHand };
 
-  const app = (changes = {}) => {
-    const options = { isOffline, staysUpright, hasLargeText, camera, place, ...changes };
-    const address = new URLSearchParams({ world: worldName, phone: name, screen: size, camera: options.camera });
-    address.set('location', options.place);
-    if (options.isOffline) address.set('offline', '');
-    if (options.staysUpright) address.set('norotate', '');
-    if (options.hasLargeText) address.set('text', '1.3');
-    return `/?${address}`;
-  };
-  const [firstAddress] = useState(app);
-  const restart = (changes?: object) => frame.current?.contentWindow?.location.replace(app(changes));
-  const tell = (message: { phone: string; value?: unknown; path?: string; extra?: unknown }) =>
-    frame.current?.contentWindow?.postMessage(message, location.origin);
+/** The app, as large as the window has room for it. */
+function Screen({
+  phone,
+  upright,
+  isLandscape,
+  room,
+}: Part & { upright: number[]; isLandscape: boolean; room: number }) {
+  const [width, height] = isLandscape ? upright.toReversed() : upright;
+  // The app lays itself out in design pixels. A frame ignores the tag that enlarges them on a real tablet.
+  const scale = upright[0] >= 600 ? (upright[0] * 800) / (upright[1] * 360) : 1;
+  const fit = Math.min(1, (innerHeight - 110) / height, room / width);
+  return (
+    <div className={styles.screen} style={{ width: width * fit, height: height * fit }}>
+      <iframe
+        ref={phone.frame}
+        title={`The app on phone ${phone.name}`}
+        src={phone.firstAddress}
+        // half a pixel more, as the browser cuts what the division leaves
+        style={{ width: width / scale + 0.5, height: height / scale + 0.5, zoom: scale * fit }}
+        onLoad={phone.onStarted}
+      />
+      {phone.isTyping && <div className={styles.keyboard} style={{ height: keyboardHeight * scale * fit }} />}
+      {phone.isAway && <p className={styles.dark}>The app is in the background.</p>}
+      {phone.isOver && <p className={styles.dark}>The app has ended.</p>}
+    </div>
+  );
+}
 
+const Keys = ({ phone: { isAway, tell, restart } }: Part) => (
+  <nav className={styles.keys}>
+    <button type="button" aria-label="Back" onClick={() => tell({ phone: 'back' })}>
+      ◁
+    </button>
+    <button
+      type="button"
+      aria-label="Home"
+      aria-pressed={isAway}
+      onClick={() => tell({ phone: 'resumed', value: isAway }, { isAway: !isAway })}
+    >
+      ○
+    </button>
+    <button type="button" aria-label="Start the app again" onClick={() => restart()}>
+      ↻
+    </button>
+  </nav>
+);
+
+/** What the phone offers to the app, or refuses. */
+const Services = ({ phone }: Part) => {
+  const { tell, restart } = phone;
+  return (
+    <>
+      <Switch
+        text="Network"
+        isOn={!phone.isOffline}
+        onChange={(on) => tell({ phone: 'network', value: on }, { isOffline: !on })}
+      />
+      <Switch
+        text="Keyboard"
+        isOn={phone.isTyping}
+        onChange={(on) => tell({ phone: 'keyboard', value: on ? keyboardHeight : 0 }, { isTyping: on })}
+      />
+      <Switch
+        text="Photo album"
+        isOn={phone.isAlbumOpen}
+        onChange={(on) => tell({ phone: 'album', value: on }, { isAlbumOpen: on })}
+      />
+      <Switch
+        text="Room on its disk"
+        isOn={phone.hasRoom}
+        onChange={(on) => tell({ phone: 'disk', value: on }, { hasRoom: on })}
+      />
+      <Switch text="Rotation" isOn={!phone.staysUpright} onChange={(on) => restart({ staysUpright: !on })} />
+      <Switch text="Large text" isOn={phone.hasLargeText} onChange={(on) => restart({ hasLargeText: on })} />
+      <Camera
+        mode={phone.camera}
+        onMode={(camera) => restart({ camera })}
+        onShow={(value) => tell({ phone: 'sees', value })}
+      />
+      <Select
+        text="WeChat"
+        of={weChats}
+        value={phone.weChat}
+        onChange={(weChat) => tell({ phone: 'weChat', value: weChat }, { weChat })}
+      />
+      <Select text="Its place" of={places} value={phone.place} onChange={(place) => restart({ place })} />
+      <Select
+        text="Language"
+        of={Object.fromEntries(languages.map(({ code, name }) => [code, name]))}
+        defaultValue={/\w+(?="$)/.exec(localStorage.getItem(`${phone.name}:language_code`) ?? '')?.[0] ?? 'zh'}
+        onChange={(value) => tell({ phone: 'language', value })}
+      />
+    </>
+  );
+};
+
+const weChats = {
+  missing: "isn't there",
+  accepts: 'takes everything',
+  refuses: 'takes nothing',
+  fails: 'breaks off',
+};
+const places = {
+  ask: 'is told after a question',
+  granted: 'is told',
+  denied: 'is refused',
+  off: 'is switched off',
+  nowhere: 'isn’t found',
+};
+
+/** Whose phone it is. At a seat of a live match it plays for whoever scans its code. */
+function Owner({ phone: { name, restart } }: Part) {
+  const seats = useWorld(world.seats) ?? [];
   const deviceId = `phone-${name}`;
   async function signIn(tel: string) {
     await world.placeSeatDevice(deviceId, null);
@@ -60,251 +166,98 @@ export function Phone({ name, size, neighbours, onClose }: Props) {
     }
     restart();
   }
-
-  /** Puts the phone at a seat of a live match, where it plays for whoever scans its code. */
   async function seat(place: string) {
     localStorage.setItem(`${name}:device_id`, `text:"${deviceId}"`);
     const [matchId, seatId, isNew] = place.split(' ').map(Number);
     await world.placeSeatDevice(deviceId, matchId || null, seatId, { isBound: !isNew });
     restart();
   }
-
-  function open(form: FormData) {
-    const extra = String(form.get('extra'));
-    tell({ phone: 'open', path: String(form.get('path')), extra: extra ? JSON.parse(extra) : undefined });
-  }
-
-  const seats = useWorld(world.seats) ?? [];
-  const matches = useWorld(world.matches);
-
-  const upright = size.split('x').map(Number);
-  const isLandscape = turned === 'landscape' && !staysUpright;
-  const [width, height] = isLandscape ? upright.toReversed() : upright;
-  // The app lays itself out in design pixels. A frame ignores the tag that enlarges them on a real tablet.
-  const scale = upright[0] >= 600 ? (upright[0] * 800) / (upright[1] * 360) : 1;
-  // A phone on its side has its settings below it, where others stand beside it: an upright one, or one as wide.
-  const isWide = isLandscape && neighbours > 0;
-  const room = isWide
-    ? Math.max(480, innerWidth - 430 - 570 * neighbours)
-    : Math.max(240, (innerWidth - 350) / (1 + neighbours) - 225);
-  const fit = Math.min(1, (innerHeight - 110) / height, room / width);
-
   return (
-    <article className={`${styles.phone} ${isWide ? styles.wide : ''}`} aria-label={`Phone ${name}`}>
-      <div className={styles.case} data-turned={turned}>
-        <div className={styles.screen} style={{ width: width * fit, height: height * fit }}>
-          <iframe
-            ref={frame}
-            title={`The app on phone ${name}`}
-            src={firstAddress}
-            // half a pixel more, as the browser cuts what the division leaves
-            style={{ width: width / scale + 0.5, height: height / scale + 0.5, zoom: scale * fit }}
-            onLoad={() => {
-              setOver(false);
-              setAway(false);
-              setTyping(false);
-              setAlbumOpen(true);
-              tell({ phone: 'weChat', value: weChat });
-              setRoom(true);
-            }}
-          />
-          {isTyping && <div className={styles.keyboard} style={{ height: keyboardHeight * scale * fit }} />}
-          {isAway && <p className={styles.dark}>The app is in the background.</p>}
-          {isOver && <p className={styles.dark}>The app has ended.</p>}
-        </div>
-        <nav className={styles.keys}>
-          <button type="button" aria-label="Back" onClick={() => tell({ phone: 'back' })}>
-            ◁
-          </button>
-          <button
-            type="button"
-            aria-label="Home"
-            aria-pressed={isAway}
-            onClick={() => {
-              tell({ phone: 'resumed', value: isAway });
-              setAway(!isAway);
-            }}
-          >
-            ○
-          </button>
-          <button type="button" aria-label="Start the app again" onClick={() => restart()}>
-            ↻
-          </button>
-        </nav>
-      </div>
-
-      <div className={styles.settings}>
-        <h2>
-          Phone {name}
-          {onClose && (
-            <button type="button" aria-label={`Remove phone ${name}`} onClick={onClose}>
-              ×
-            </button>
-          )}
-        </h2>
-        <Switch
-          text="Network"
-          isOn={!isOffline}
-          onChange={(on) => {
-            tell({ phone: 'network', value: on });
-            setOffline(!on);
-          }}
-        />
-        <Switch
-          text="Keyboard"
-          isOn={isTyping}
-          onChange={(on) => {
-            tell({ phone: 'keyboard', value: on ? keyboardHeight : 0 });
-            setTyping(on);
-          }}
-        />
-        <Switch
-          text="Photo album"
-          isOn={isAlbumOpen}
-          onChange={(on) => {
-            tell({ phone: 'album', value: on });
-            setAlbumOpen(on);
-          }}
-        />
-        <Switch
-          text="Room on its disk"
-          isOn={hasRoom}
-          onChange={(on) => {
-            tell({ phone: 'disk', value: on });
-            setRoom(on);
-          }}
-        />
-        <Switch
-          text="Rotation"
-          isOn={!staysUpright}
-          onChange={(on) => {
-            setStaysUpright(!on);
-            restart({ staysUpright: !on });
-          }}
-        />
-        <Switch
-          text="Large text"
-          isOn={hasLargeText}
-          onChange={(on) => {
-            setLargeText(on);
-            restart({ hasLargeText: on });
-          }}
-        />
-        <Camera
-          mode={camera}
-          onMode={(mode) => {
-            setCamera(mode);
-            restart({ camera: mode });
-          }}
-          onShow={(value) => tell({ phone: 'sees', value })}
-        />
-        <label>
-          WeChat
-          <select
-            value={weChat}
-            onChange={({ target }) => {
-              tell({ phone: 'weChat', value: target.value });
-              setWeChat(target.value);
-            }}
-          >
-            <option value="missing">isn't there</option>
-            <option value="accepts">takes everything</option>
-            <option value="refuses">takes nothing</option>
-            <option value="fails">breaks off</option>
-          </select>
-        </label>
-        <label>
-          Its place
-          <select
-            value={place}
-            onChange={({ target }) => {
-              setPlace(target.value);
-              restart({ place: target.value });
-            }}
-          >
-            {Object.entries(places).map(([value, text]) => (
-              <option key={value} value={value}>
-                {text}
-              </option>
-            ))}
-          </select>
-        </label>
-        <label>
-          Language
-          <select
-            defaultValue={/\w+(?="$)/.exec(localStorage.getItem(`${name}:language_code`) ?? '')?.[0] ?? 'zh'}
-            onChange={(event) => tell({ phone: 'language', value: event.target.value })}
-          >
-            {languages.map((language) => (
-              <option key={language.code} value={language.code}>
-                {language.name}
-              </option>
-            ))}
-          </select>
-        </label>
-        <Person text="Sign in as" onChoose={signIn} />
-        <label>
-          Seat device at
-          <select value="" onChange={(event) => seat(event.target.value)}>
-            <option value="">…</option>
-            <option value="0">no seat</option>
-            {!seats.length && <option disabled>No match has drawn its seats.</option>}
-            {['bound to the match', 'still to be bound'].map((text, isNew) => (
-              <optgroup key={text} label={text}>
-                {seats.map(({ match_id, seat_id, about }) => (
-                  <option key={about} value={`${match_id} ${seat_id} ${isNew}`}>
-                    {about}
-                  </option>
-                ))}
-              </optgroup>
-            ))}
-          </select>
-        </label>
-        <Choice
-          text="Open the page of"
-          of={matches}
-          onChoose={({ id }) => tell({ phone: 'open', path: '/live-tournament-details-page', extra: { matchId: id } })}
-        />
-        <Choice
-          text="Open the table of"
-          of={matches}
-          onChoose={({ id }) => tell({ phone: 'open', path: '/game-view-gd', extra: id })}
-        />
-        <Choice
-          text="Open the message"
-          of={useWorld(world.latestMessages)}
-          onChoose={(extra) => tell({ phone: 'open', path: '/message-detail-page', extra })}
-        />
-        <form action={open}>
-          <label>
-            Open a page
-            <input name="path" list="paths" required placeholder="/no-network-page" />
-          </label>
-          <datalist id="paths">
-            {Object.keys(routes).map((path) => (
-              <option key={path} value={path} />
-            ))}
-          </datalist>
-          <input
-            name="extra"
-            aria-label="What the page is given, as JSON"
-            placeholder="given, as JSON"
-            onInput={mustBe(JSON.parse)}
-          />
-          <button type="submit">Open</button>
-        </form>
-      </div>
-    </article>
+    <>
+      <Person text="Sign in as" onChoose={signIn} />
+      <label>
+        Seat device at
+        <select value="" onChange={(event) => seat(event.target.value)}>
+          <option value="">…</option>
+          <option value="0">no seat</option>
+          {!seats.length && <option disabled>No match has drawn its seats.</option>}
+          {['bound to the match', 'still to be bound'].map((text, isNew) => (
+            <optgroup key={text} label={text}>
+              {seats.map(({ match_id, seat_id, about }) => (
+                <option key={about} value={`${match_id} ${seat_id} ${isNew}`}>
+                  {about}
+                </option>
+              ))}
+            </optgroup>
+          ))}
+        </select>
+      </label>
+    </>
   );
 }
 
-const places = {
-  ask: 'is told after a question',
-  granted: 'is told',
-  denied: 'is refused',
-  off: 'is switched off',
-  nowhere: 'isn’t found',
-};
+/** Ways straight to a page. */
+function Pages({ phone: { tell } }: Part) {
+  const matches = useWorld(world.matches);
+  const messages = useWorld(world.latestMessages);
+  const open = (path: string, extra?: unknown) => tell({ phone: 'open', path, extra });
+  const openTyped = (form: FormData) => {
+    const extra = String(form.get('extra'));
+    open(String(form.get('path')), extra ? JSON.parse(extra) : undefined);
+  };
+  return (
+    <>
+      <Choice
+        text="Open the page of"
+        of={matches}
+        onChoose={({ id }) => open('/live-tournament-details-page', { matchId: id })}
+      />
+      <Choice text="Open the table of" of={matches} onChoose={({ id }) => open('/game-view-gd', id)} />
+      <Choice text="Open the message" of={messages} onChoose={(message) => open('/message-detail-page', message)} />
+      <form action={openTyped}>
+        <label>
+          Open a page
+          <input name="path" list="paths" required placeholder="/no-network-page" />
+        </label>
+        <datalist id="paths">
+          {Object.keys(routes).map((path) => (
+            <option key={path} value={path} />
+          ))}
+        </datalist>
+        <input
+          name="extra"
+          aria-label="What the page is given, as JSON"
+          placeholder="given, as JSON"
+          onInput={mustBe(JSON.parse)}
+        />
+        <button type="submit">Open</button>
+      </form>
+    </>
+  );
+}
+
+/** One of a few settings, by its code. */
+function Select(props: {
+  text: string;
+  of: Record<string, string>;
+  value?: string;
+  defaultValue?: string;
+  onChange: (value: string) => void;
+}) {
+  const { text, of, onChange, ...chosen } = props;
+  return (
+    <label>
+      {text}
+      <select {...chosen} onChange={(event) => onChange(event.target.value)}>
+        {Object.entries(of).map(([value, words]) => (
+          <option key={value} value={value}>
+            {words}
+          </option>
+        ))}
+      </select>
+    </label>
+  );
+}
 
 /** Something of the world that can be opened. */
 function Choice<T extends { title?: string | null }>(props: { text: string; of?: T[]; onChoose: (chosen: T) => void }) {

@@ -13,7 +13,10 @@ import { KtWsManager } from './ws_manager.ts';
 
 /** One operation for each thing that the hall can be asked. All of them fail with an `ApiError`. */
 export const KtWsApi = {
-  /** All about a match. Pages that show it follow. */
+  /**
+   * A match as it stands for the user. Pages that show it follow. What invites others to it comes with
+   * `HttpApi.getMatchDetail`.
+   */
   getMatchDetail: async (matchId: number) =>
     (
       await fill(

@@ -91,6 +91,22 @@ test('a line that is cut: what was sent fails, what was not goes out once on the
   expect(commandsOf(socket)).toEqual(['login', 'early']);
 });
 
+test('a hall that takes lines and ends them at once is asked less and less often', async () => {
+  const random = vi.spyOn(Math, 'random').mockReturnValue(0);
+  await connectWithoutAnswer();
+  for (const seconds of [1, 2, 4, 8, 8]) {
+    const count = FakeSocket.all.length;
+    FakeSocket.last.end();
+    await later(seconds * 1000 - 1);
+    expect(FakeSocket.all).toHaveLength(count);
+    await later(1);
+    expect(FakeSocket.all).toHaveLength(count + 1);
+    FakeSocket.last.open();
+    await later(0);
+  }
+  random.mockRestore();
+});
+
 test('after a break what others may have changed meanwhile loads anew', async () => {
   const socket = await connect();
   const reload = vi.fn();

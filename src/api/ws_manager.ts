@@ -4,6 +4,7 @@ import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { ApiError, LostAnswerError } from '../net/api_error.ts';
+import { Retries } from '../net/retries.ts';
 import { WebSocketManager } from '../net/web_socket_manager.ts';
 import { catchUp, type Frame, readFrame } from './ws_interceptor.ts';
 
@@ -25,6 +26,7 @@ class HallChannel {
   private connection?: Connection;
   private closing: Promise<unknown> = Promise.resolve();
   private rebuild?: ReturnType<typeof setTimeout>;
+  private retries = new Retries();
   private readonly waiting = new Set<(connection: Connection) => void>();
   private hasBeenLoggedIn = false;
 
@@ -37,15 +39,16 @@ class HallChannel {
   async connect(url: string): Promise<boolean> {
     this.url = url;
     logger.debug(`[KtWsManager] connecting to hall server ${url} ...`);
-    const closed = this.dispose();
-    const connection = new Connection(url, {
+    const closed = this.close();
+    const connection = new Connection(url, this.retries, {
       onLoggedIn: () => {
+        this.retries.onUse();
         for (const go of [...this.waiting]) go(connection);
         KtEvent.fire(new HallLoginEvent());
         if (this.hasBeenLoggedIn) catchUp();
         this.hasBeenLoggedIn = true;
       },
-      onBroken: () => this.reconnect(),
+      onBroken: () => this.reconnect(Math.max(rebuildPause, this.retries.nextPause())),
     });
     this.connection = connection;
     // The hall may count a user as gone when the older of two connections ends last.
@@ -53,16 +56,21 @@ class HallChannel {
     return connection.open();
   }
 
-  /** Rebuilds the connection in a second; a burst of reasons makes one rebuild. */
-  reconnect(): void {
+  /** Rebuilds the connection in a second, or later; a burst of reasons makes one rebuild. */
+  reconnect(pause = rebuildPause): void {
     clearTimeout(this.rebuild);
     this.rebuild = setTimeout(() => {
       if (this.url) this.connect(this.url).catch((e) => logger.error('[KtWsManager] _reconnect error: ', e));
-    }, rebuildPause);
+    }, pause);
   }
 
   /** Closes the line until the next login or return to the foreground. */
   async dispose(): Promise<void> {
+    this.retries = new Retries();
+    await this.close();
+  }
+
+  private async close(): Promise<void> {
     clearTimeout(this.rebuild);
     this.rebuild = undefined;
     const { connection } = this;
@@ -113,6 +121,7 @@ class Connection {
 
   constructor(
     private readonly url: string,
+    private readonly retries: Retries,
     private readonly channel: { onLoggedIn(): void; onBroken(): void },
   ) {}
 
@@ -123,8 +132,8 @@ class Connection {
   /** Tells whether the first attempt succeeds; others follow by themselves. */
   async open(): Promise<boolean> {
     if (this.isClosed) return false;
-    this.socket = new WebSocketManager(this.url, {
-      onMessage: (data) => {
+    const reactions = {
+      onMessage: (data: string | Uint8Array) => {
         const frame = readFrame(String(data));
         this.unanswered.get(frame?.id ?? '')?.(frame);
       },
@@ -133,7 +142,8 @@ class Connection {
         void this.close();
         this.channel.onBroken();
       },
-    });
+    };
+    this.socket = new WebSocketManager(this.url, reactions, this.retries);
     return this.socket.connect();
   }
 

@@ -6,7 +6,6 @@ import { forgetMemory } from '../common/preferences.ts';
 import { ApiError, LostAnswerError } from '../net/api_error.ts';
 import { httpManager, type Params } from '../net/http.ts';
 import { signUp } from '../pages/live/sign_up.ts';
-import { signUpTeam } from '../pages/referee/useDoor.ts';
 import { publish, saveTemplate } from '../pages/wizard/publish.ts';
 import { fakePlatform } from '../platform/fake.ts';
 import { UserInfoProvider } from '../state/account.ts';
@@ -76,7 +75,7 @@ const form = (send: typeof publish | typeof saveTemplate) => async () => {
 };
 const deeds: [string, () => Promise<() => Promise<unknown>>][] = [
   ['a sign-up', async () => signUp.bind(null, ++matchId, [])],
-  ['a team at the door', async () => signUpTeam.bind(null, ++matchId, [5, 6])],
+  ['a team at the door', async () => HttpApi.matchSignUpByReferee.bind(null, ++matchId, [5, 6])],
   ['a match', form(publish)],
   ['a template', form(saveTemplate)],
   ['a request to a venue', async () => HttpApi.joinCommunity.bind(null, ++matchId)],

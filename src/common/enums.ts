@@ -390,7 +390,10 @@ export const SystemMessageType = {
 
   isNeedToCheck: (type: Code) => Object.values<unknown>(SystemMessageType).includes(type),
   /** These wait for the user's decision. */
-  isNeedToDeal: (type: Code) => [2, 12, 30].includes(type ?? 0),
+  isNeedToDeal: (type: Code) => {
+    const { communityJoinRequest, allianceJoinRequest, invitationToUnionAdmin } = SystemMessageType;
+    return [communityJoinRequest, allianceJoinRequest, invitationToUnionAdmin].some((one) => one === type);
+  },
 } as const;
 
 /** Where a banner leads. */

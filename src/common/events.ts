@@ -119,6 +119,10 @@ export class ReplaceCommunityFragmentEvent {}
 export class ReplaceOnlineFragmentEvent {}
 export class SubCommunityListEvent {}
 export class TeammateManagementEvent {}
+/**
+ * Unions and communities, as the server calls zones and venues: something about them or their matches has changed. The
+ * main page's tab that lists them loads anew.
+ */
 export class UACMainPageEvent {}
 export class UnionAdminListEvent {}
 export class UnionDetailEvent {}

@@ -92,6 +92,30 @@ test('the table reconnects when the line is lost', async () => {
   expect(FakeSocket.all).toHaveLength(2);
 });
 
+test('at once comes back only who was at the table, and not time and again', async () => {
+  const random = vi.spyOn(Math, 'random').mockReturnValue(0);
+  reactions.onDisconnected.mockImplementation(() => GameMessage.reconnect());
+  /** The server ends this line, perhaps after it has told how the table stands: how long it takes until the next one. */
+  const pauseAfter = async (isJoined: boolean) => {
+    const count = FakeSocket.all.length;
+    GameMessage.onConnected();
+    if (isJoined) GameMessage.onJoined();
+    FakeSocket.last.end();
+    let pause = 0;
+    for (await vi.advanceTimersByTimeAsync(0); FakeSocket.all.length === count; pause++)
+      await vi.advanceTimersByTimeAsync(1000);
+    expect(FakeSocket.all).toHaveLength(count + 1);
+    FakeSocket.last.open();
+    return pause;
+  };
+  const pauses = [];
+  for (const isJoined of [false, false, true, false, true, true, false]) pauses.push(await pauseAfter(isJoined));
+  expect(pauses).toEqual([1, 2, 0, 1, 2, 4, 8]);
+  expect(await pauseAfter(true)).toBe(0);
+  random.mockRestore();
+  reactions.onDisconnected.mockReset();
+});
+
 test('a frame goes to the last handler of its two ids; others do no harm', () => {
   const [first, second] = [vi.fn(), vi.fn()];
   GameMessage.regester(17, 4099, first);

@@ -1,18 +1,20 @@
 import { logger } from '../common/logger.ts';
 import { Decoder, Encoder } from './frame.ts';
 import { PBLoginState, PBMainCmdID, PBNullHeartBeat } from './generated/messages.ts';
+import { Retries } from './retries.ts';
 import { type SocketReactions, WebSocketManager } from './web_socket_manager.ts';
 
 /** For the answer to a login. A server that hangs takes it and stays silent. */
 const answerLimit = 10_000;
 
-/** The line to the card table. There is one for the whole run; handlers and address outlive its connections. */
-class GameChannel {
+/** The line to a card table. Handlers and address outlive its connections. */
+export class GameChannel {
   /** The connection of now. Requests go out through its `sendPBMessage`. */
   manager?: WebSocketManager;
   private url?: string;
   private readonly handlers = new Map<number, (body: Uint8Array) => void>();
-  private onDisconnected?: () => void;
+  private reactions?: SocketReactions;
+  private retries = new Retries();
   /** For the answer to the login, then for the heartbeats. */
   private timer?: ReturnType<typeof setInterval>;
   /** Heartbeats sent since the last reply. */
@@ -45,19 +47,27 @@ class GameChannel {
 
   /** Puts a new connection in the place of the old one, and tells whether it opened at the first attempt. */
   async connect(reactions: SocketReactions): Promise<boolean> {
+    this.reactions = reactions;
+    this.retries = new Retries();
+    return this.replaceManager(reactions).connect();
+  }
+
+  /** The same for a connection that has ended, and not sooner than its server can bear. */
+  reconnect(): void {
+    if (this.reactions) this.replaceManager(this.reactions).attemptReconnect();
+  }
+
+  private replaceManager(reactions: SocketReactions): WebSocketManager {
     if (!this.url) throw new Error('The address of the game server is not known yet');
     logger.debug(`[GameMessage] connecting to game server ${this.url} ...`);
     this.dispose();
-    this.onDisconnected = reactions.onDisconnected;
-    this.manager = new WebSocketManager(this.url, {
-      ...reactions,
-      onMessage: (data) => this.process(data),
-      onDisconnected: () => {
-        this.stopTimer();
-        reactions.onDisconnected();
-      },
-    });
-    return this.manager.connect();
+    const onMessage = (data: string | Uint8Array) => this.process(data);
+    const onDisconnected = () => {
+      this.stopTimer();
+      reactions.onDisconnected();
+    };
+    this.manager = new WebSocketManager(this.url, { ...reactions, onMessage, onDisconnected }, this.retries);
+    return this.manager;
   }
 
   sendLogin(uid: number, token: string): void {
@@ -70,6 +80,11 @@ class GameChannel {
   onConnected(): void {
     this.stopTimer();
     this.timer = setInterval(() => this.sendHeartbeat(), 3000);
+  }
+
+  /** The table has told how it stands. */
+  onJoined(): void {
+    this.retries.onUse();
   }
 
   /** The line stays open, and is of no use. */
@@ -105,7 +120,7 @@ class GameChannel {
 
   private giveUp() {
     this.dispose();
-    this.onDisconnected?.();
+    this.reactions?.onDisconnected();
   }
 
   private stopTimer() {
@@ -114,4 +129,5 @@ class GameChannel {
   }
 }
 
+/** There is one for the whole run. */
 export const GameMessage = new GameChannel();

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { KtEvent, OnlineEvent } from '../common/events.ts';
 import { FakeSocket } from './fake_socket.ts';
 import { PBReqSit } from './generated/messages.ts';
 import { WebSocketManager } from './web_socket_manager.ts';
@@ -28,22 +29,45 @@ function create(url = 'ws://hall.test:8000/ws') {
   return { manager: new WebSocketManager(url, reactions), reactions, reports };
 }
 
-test('a refused connection is tried every three seconds until it opens', async () => {
+test.each([
+  ['at the latest', 0, 1],
+  ['at the earliest', 1 - Number.EPSILON, 0.5],
+])('a refused connection is tried after longer and longer pauses until it opens: %s', async (_, chance, share) => {
+  const random = vi.spyOn(Math, 'random').mockReturnValue(chance);
   const { manager, reports } = create();
   const first = manager.connect();
   FakeSocket.last.end();
   expect(await first).toBe(false);
-  await vi.advanceTimersByTimeAsync(2999);
-  expect(FakeSocket.all).toHaveLength(1);
-  await vi.advanceTimersByTimeAsync(1);
-  FakeSocket.last.end();
-  expect(manager.reconnectAttempts).toBe(2);
-  await vi.advanceTimersByTimeAsync(3000);
+  for (const [i, seconds] of [1, 2, 4, 8, 8].entries()) {
+    await vi.advanceTimersByTimeAsync(seconds * share * 1000 - 1);
+    expect(FakeSocket.all).toHaveLength(i + 1);
+    expect(manager.reconnectAttempts).toBe(i + 1);
+    await vi.advanceTimersByTimeAsync(2);
+    expect(FakeSocket.all).toHaveLength(i + 2);
+    if (i < 4) FakeSocket.last.end();
+  }
   FakeSocket.last.open();
   await vi.advanceTimersByTimeAsync(60_000);
-  expect(FakeSocket.all).toHaveLength(3);
-  expect(reports).toEqual(['error', 'error', 'connected']);
+  expect(FakeSocket.all).toHaveLength(6);
+  expect(reports).toEqual(['error', 'error', 'error', 'error', 'error', 'connected']);
   expect(manager).toMatchObject({ isConnected: true, reconnectAttempts: 0 });
+  random.mockRestore();
+});
+
+test('whoever has a network again need not wait for the next attempt', async () => {
+  const { manager } = create();
+  KtEvent.fire(new OnlineEvent());
+  await vi.advanceTimersByTimeAsync(0);
+  expect(FakeSocket.all).toHaveLength(0);
+  manager.connect();
+  FakeSocket.last.end();
+  await vi.advanceTimersByTimeAsync(1);
+  KtEvent.fire(new OnlineEvent());
+  await vi.advanceTimersByTimeAsync(0);
+  FakeSocket.last.open();
+  KtEvent.fire(new OnlineEvent());
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(FakeSocket.all).toHaveLength(2);
 });
 
 test('a connection that nobody answers is given up after ten seconds, and tried again', async () => {

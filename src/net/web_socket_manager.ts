@@ -1,6 +1,8 @@
+import { KtEvent, OnlineEvent } from '../common/events.ts';
 import { logger } from '../common/logger.ts';
 import type { Message } from './codec.ts';
 import { Encoder } from './frame.ts';
+import { Retries } from './retries.ts';
 
 export type SocketReactions = {
   onConnected(): void;
@@ -22,20 +24,32 @@ export class WebSocketManager {
   private channel?: WebSocket;
   private opening?: Promise<boolean>;
   private retry?: ReturnType<typeof setTimeout>;
+  /** The pause may have been for want of a network. */
+  private readonly whenOnline = KtEvent.on(OnlineEvent, () => void (this.reconnectAttempts && this.connect()));
 
   constructor(
     readonly url: string,
     private readonly reactions: SocketReactions & { onMessage(data: string | Uint8Array): void },
+    /** Its creator's, if that replaces one manager by the next. */
+    private readonly retries = new Retries(),
   ) {}
 
   /** Tells whether the connection is open now. If not, further attempts follow by themselves. */
   async connect(): Promise<boolean> {
     if (this.isDisposed || this.isConnected) return this.isConnected;
-    clearTimeout(this.retry);
     this.opening ??= this.open().finally(() => {
       this.opening = undefined;
     });
     return this.opening;
+  }
+
+  /** Connects after a pause. */
+  attemptReconnect(): void {
+    if (this.isDisposed) return;
+    this.reconnectAttempts++;
+    const pause = this.retries.nextPause();
+    logger.debug(`[WebSocketManager] reconnect attempt ${this.reconnectAttempts} in ${Math.round(pause)} ms`);
+    this.retry = setTimeout(() => this.connect(), pause);
   }
 
   /** Nothing is kept for later: false means that the data is lost. */
@@ -53,6 +67,7 @@ export class WebSocketManager {
     this.isDisposed = true;
     this.isConnected = false;
     clearTimeout(this.retry);
+    this.whenOnline.cancel();
     try {
       await close(this.channel);
     } catch (error) {
@@ -61,6 +76,7 @@ export class WebSocketManager {
   }
 
   private async open(): Promise<boolean> {
+    clearTimeout(this.retry);
     logger.debug(`[WebSocketManager] connect: url:${this.url}`);
     const channel = new WebSocket(this.url);
     channel.binaryType = 'arraybuffer';
@@ -105,13 +121,6 @@ export class WebSocketManager {
     } catch (error) {
       logger.error(`[WebSocketManager] onConnected: ${error}`);
     }
-  }
-
-  private attemptReconnect() {
-    if (this.isDisposed) return;
-    this.reconnectAttempts++;
-    logger.debug(`[WebSocketManager] reconnect attempt ${this.reconnectAttempts}`);
-    this.retry = setTimeout(() => this.connect(), 3000);
   }
 }
 

@@ -41,7 +41,7 @@ test('a table sounds only when it is loaded, switched on and open', async () => 
   expect(
     heard(() => tableSounds.forEach(sound.playCardSound)),
     'every file is there',
-  ).toEqual([69, 1]);
+  ).toEqual([tableSounds.length, 1]);
   setGameSound(false);
   expect(heard(passes(1)), 'switched off').toEqual([0, 0]);
   setGameSound(true);

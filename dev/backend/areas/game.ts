@@ -3,9 +3,11 @@ import { TableState } from '../../../src/common/enums.ts';
 import { Decoder } from '../../../src/net/frame.ts';
 import {
   PBTexasSubCmdID as Id,
+  KickoutAccountReasonType,
   PBMainCmdID as Main,
   PBLoginState,
   PBLoginStateRet,
+  PBNotifyKickoutAccount,
   PBStateSubCmdID,
   PBTableCmd,
 } from '../../../src/net/generated/messages.ts';
@@ -26,6 +28,7 @@ import { declareReady, sit, standUp } from '../match/waiting_room.ts';
 import { sessionOf } from '../world/accounts.ts';
 import { type Course, courseOf, type PlayedMatch } from '../world/course.ts';
 import { onMessage } from '../world/lines.ts';
+import { has } from '../world/manners.ts';
 import { findMatch, isAdmin } from '../world/matches.ts';
 import { clocksOf, pause, resume } from '../world/pause.ts';
 import { findUser, toPlayer } from '../world/people.ts';
@@ -176,4 +179,22 @@ function login(world: World, line: Line, { uid, token }: PBLoginState): void {
   if (user && !world.game.refusesLogins) Object.assign(line, { player: toPlayer(user), isSeatDevice: session.isSeat });
   const reply = new PBLoginStateRet({ uid, ret: Boolean(line.player) });
   send(line, Main.PBMainCmdID_State, PBStateSubCmdID.PBStateSubCmdID_LoginStateRet, reply.toBuffer());
+  if (!isVisitor(line)) return;
+  if (has(world, 'allowsOneLine')) {
+    const others = [...gameLines(world)].filter((other) => other !== line && other.player?.uid === uid);
+    for (const other of others) endLine(other, KickoutAccountReasonType.KickoutAccountReasonType_RepeatLogin);
+  }
+  const drops = droppedLines.get(world) ?? [];
+  if (!has(world, 'dropsLines') || drops.filter((other) => other === uid).length >= 2) return;
+  droppedLines.set(world, [...drops, uid]);
+  endLine(line, KickoutAccountReasonType.KickoutAccountReasonType_RestartServer);
+}
+
+/** Whose they were, once for each. */
+const droppedLines = new WeakMap<World, number[]>();
+
+function endLine(line: Line, code: KickoutAccountReasonType): void {
+  const notice = new PBNotifyKickoutAccount({ code });
+  send(line, Main.PBMainCmdID_State, PBStateSubCmdID.PBStateSubCmdID_NotifyKickoutAccount, notice.toBuffer());
+  line.socket.close();
 }

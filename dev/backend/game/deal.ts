@@ -27,6 +27,8 @@ export type Deal = {
   lastPos: number;
   /** What each seat did in this trick. */
   acts: Partial<Record<number, Play>>;
+  /** The trick before, until somebody plays in this one. */
+  before?: Pick<Deal, 'lastPos' | 'acts'>;
   /** The seats that are out, in order. */
   finished: number[];
 };
@@ -74,7 +76,9 @@ export function parseHands(texts: readonly string[]): number[][] {
 export function takeTurn(deal: Deal, sid: number, state: number, since = 0): void {
   deal.turn = { sid, state, since };
   if (!deal.record.plays.length) deal.record.hands = seatNumbers.map((seat) => deal.hands[seat]);
-  if (state !== SeatTurn.follows) Object.assign(deal, { lastPos: sid, acts: {} });
+  if (state === SeatTurn.follows) return;
+  const { lastPos, acts } = deal;
+  Object.assign(deal, { before: { lastPos, acts }, lastPos: sid, acts: {} });
 }
 
 export function makePlay(deal: Deal, play: Play): void {
@@ -82,6 +86,7 @@ export function makePlay(deal: Deal, play: Play): void {
   deal.record.plays.push([sid, play.type, play.cards]);
   deal.hands[sid] = takeCards(deal.hands[sid], play.cards).rest;
   deal.acts[sid] = play;
+  deal.before = undefined;
   if (play.cards.length) deal.lastPos = sid;
   if (!deal.hands[sid].length) deal.finished.push(sid);
 }

@@ -19,6 +19,7 @@ import {
   timeAt,
   winnersOf,
 } from '../world/course.ts';
+import { has } from '../world/manners.ts';
 import { findMatch, type Match, realNameIn } from '../world/matches.ts';
 import { pauseOf } from '../world/pause.ts';
 import { playerOf } from '../world/people.ts';
@@ -60,7 +61,7 @@ export function snapshot(world: World, table: Table, uid: number): PBTableInfoGu
     ...(deal &&
       !isSettled(table) && {
         pos: deal.turn.sid,
-        lastPos: deal.lastPos,
+        lastPos: trickOf(world, deal).lastPos,
         finishUid: deal.finished.map((sid) => seats[sid]!.player.uid),
       }),
   });
@@ -134,7 +135,7 @@ export function seatRecord(world: World, table: Table, taken: Seat, uid: number)
   const { sid } = seat;
   const viewer = seatOf(table, uid)?.sid;
   const maySee = viewer === sid || (viewer && !deal.hands[viewer].length && partnerOf(viewer) === sid);
-  const act = deal.acts[sid];
+  const act = trickOf(world, deal).acts[sid];
   return {
     ...seat,
     ...clock(world, table, seat),
@@ -148,6 +149,9 @@ export function seatRecord(world: World, table: Table, taken: Seat, uid: number)
     ...giftInfo(deal, sid),
   };
 }
+
+/** The plays that lie on the table. */
+const trickOf = (world: World, deal: Deal) => (has(world, 'keepsLastPlay') && deal.before) || deal;
 
 /** What a seat gives before the deal, and what it has given already. */
 function giftInfo({ tribute }: Deal, sid: number): Values<PBSeatGuandan> {

@@ -13,9 +13,10 @@ export const manners = {
   hidesFirstSeats: 'Before the first round no seat is named to whoever waits (0)',
   forgetsWhoIsOut: 'Whoever is out of the match hears nothing of its next rounds, and nor does a seat device for them',
   takesLaterResults: 'With real cards, a result replaces an earlier one until somebody has confirmed it',
-  keepsLastPlay: 'The seat of the last play stays the same when the lead goes to its partner',
-  dropsLines: 'The first lines of each player are closed right after the login, as by a restart',
-  allowsOneLine: 'One line an account: a second one throws out the first',
+  keepsLastPlay:
+    'The last play and its seat are told until the next one, also when its player is out and the partner leads',
+  dropsLines: 'The first two lines of each player are closed right after the login, as by a restart',
+  allowsOneLine: 'One line an account at the tables: a second one throws out the first',
   // About matches
   hidesOpponents: 'A score board names the other team only while a round is played',
   hidesRooms: 'It tells of the open and closed rooms only while a round is played',

@@ -1,7 +1,10 @@
 import { call } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 
-/** The match without what concerns the user. `KtWsApi` has the other one. */
+/**
+ * A match as it was set up, for invitations, posters and the big screen: with its share code, and without how it stands
+ * for the user. Pages about the match ask `KtWsApi.getMatchDetail`.
+ */
 export const getMatchDetail = (matchId: number) => call(endpoints.getMatchDetail, { match_id: matchId });
 
 /** 1: the user is a player of the match. */

@@ -1,9 +1,9 @@
-import type { BoardMode } from '../../common/enums.ts';
+import { type BoardMode, SignupStatus } from '../../common/enums.ts';
 import { AddRefereeEvent, LiveTablesEvent } from '../../common/events.ts';
 import { call, change, changeOnce } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 
-// What only the referees of a match may do. A table's id of 0 is one, and no table is all of them.
+// What only the referees of a match may do. Without a table's id it concerns all tables; 0 is an id like any other.
 
 /** The teams with one of these sign-up statuses. */
 export const getLiveSignUpList = async (matchId: number, statuses: number[]) =>
@@ -18,7 +18,17 @@ export const getLiveSignUpList = async (matchId: number, statuses: number[]) =>
 
 /** Signs a team up whether or not that is still possible; its captain comes first. */
 export const matchSignUpByReferee = (matchId: number, userIds: number[]) =>
-  call(endpoints.matchSignUpByReferee, { match_id: matchId, user_ids: userIds.join(','), force_signup: 1 });
+  changeOnce(
+    endpoints.matchSignUpByReferee,
+    { match_id: matchId, user_ids: userIds.join(','), force_signup: 1 },
+    async () => {
+      const teams = await getLiveSignUpList(matchId, [SignupStatus.signedUp, SignupStatus.signedIn]);
+      return teams.some(
+        ({ team_members: members }) =>
+          members?.length === userIds.length && members.every(({ uid }) => uid !== null && userIds.includes(uid)),
+      );
+    },
+  );
 
 export const matchSignInByReferee = (matchId: number, teamIds: number[]) =>
   call(endpoints.matchSignInByReferee, { match_id: matchId, team_ids: teamIds.join(',') });

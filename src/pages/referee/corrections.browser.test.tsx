@@ -11,6 +11,7 @@ import { type LiveSignUpData, StaffCheckMatchTicketData } from '../../models/sta
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError, LostAnswerError } from '../../net/api_error.ts';
+import { httpManager } from '../../net/http.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { button, held, openApp, opened, toasted } from '../../ui/open_app.tsx';
@@ -173,7 +174,7 @@ test('a team is made of those whom the fields name now', async () => {
   await vi.waitFor(() => expect(Object.keys(answers)).toContain('10007'));
   answer('10007', 7);
   await expect.element(dialog('新建队伍').getByText('7', { exact: true })).toBeVisible();
-  signUp.mockResolvedValue(null);
+  signUp.mockResolvedValue();
   const own = vi.fn();
   const subscription = KtEvent.on(ManageSelfMatchPlayerEvent, own);
   await button('确认').click();
@@ -186,7 +187,9 @@ test('a team is made of those whom the fields name now', async () => {
 
 test('a team whose sign-up was answered by nothing is in all the same, or can be sent again', async () => {
   search.mockImplementation(async (keyword) => [{ id: Number(keyword) }] as never);
-  signUp.mockRejectedValue(new LostAnswerError('请求失败'));
+  signUp.mockReset(); // only its line fails
+  vi.spyOn(httpManager, 'post').mockRejectedValue(new LostAnswerError('请求失败'));
+  const teams = vi.spyOn(httpManager, 'get').mockResolvedValue({ list: [] });
   await openDoor();
   await button('新建队伍').click();
   const fields = page.getByRole('textbox');
@@ -196,7 +199,7 @@ test('a team whose sign-up was answered by nothing is in all the same, or can be
   await button('确认').click();
   await toasted('请求失败');
   await expect.element(fields.nth(1)).toHaveValue('10002');
-  vi.spyOn(HttpApi, 'getLiveSignUpList').mockResolvedValue([team(1, 2, 10002, 10001)]);
+  teams.mockResolvedValue({ list: [team(1, 2, 10002, 10001)] });
   await button('确认').click();
   await toasted('添加成功');
   await vi.waitFor(() => expect(dialog('新建队伍').query()).toBeNull());

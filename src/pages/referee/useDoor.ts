@@ -82,7 +82,7 @@ export function useDoor(matchId: number, gameType: number) {
   };
   const addTeam = () => {
     const signUp = async (userIds: number[]) => {
-      await signUpTeam(matchId, userIds);
+      await HttpApi.matchSignUpByReferee(matchId, userIds);
       KtToast.showToast('添加成功');
       notifyStatusIfIncludeSelf(userIds.map((uid) => ({ uid })));
       dialog.close();
@@ -101,22 +101,6 @@ export function useDoor(matchId: number, gameType: number) {
     scan,
     addTeam,
   };
-}
-
-export const signUpTeam = (matchId: number, userIds: number[]) =>
-  once(
-    `team ${userIds} in ${matchId}`,
-    () => HttpApi.matchSignUpByReferee(matchId, userIds).then(() => true),
-    async () => (await isSignedUp(matchId, userIds)) || undefined,
-  );
-
-/** Whether just these are a team of the match. */
-async function isSignedUp(matchId: number, userIds: number[]): Promise<boolean> {
-  const teams = await HttpApi.getLiveSignUpList(matchId, [signedUp, signedIn]);
-  return teams.some(
-    ({ team_members: members }) =>
-      members?.length === userIds.length && members.every(({ uid }) => uid !== null && userIds.includes(uid)),
-  );
 }
 
 /** Whoever plays in the match can't run it: the console has to know. */

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { CardType, cardTypeConvert, formatCards, parseCards } from '../../cards/index.ts';
 import { PBDealFlopCards, PBPlayerSit, PBPlayerStand, PBTableInfoGuandan } from '../../net/generated/messages.ts';
 import { GameModel } from './game_model.ts';
+import { SeatTurn } from './table_messages.ts';
 
 const invalid = 'nothing that counts';
 
@@ -72,6 +73,20 @@ test('the play to beat: none after the own one, and a pass leaves it', () => {
   expect(model).toMatchObject({ mLastCards: [0x103, 0x203], mLastCardType: 2 });
   model.onDealFlopCardsMsg(new PBDealFlopCards({ sid: 2, cards: [0x104], cardstype: 1, finishNum: 1 }));
   expect(model).toMatchObject({ mLastCards: [0x104], mLastCardType: 1, mFinishUid: [7] });
+});
+
+test.each([
+  ['whoever follows', SeatTurn.follows, 1, 3, [5]],
+  ['whoever leads for a partner who is out', SeatTurn.leadsForPartner, 1, 3, []],
+  ['whoever leads after the last play was another one', SeatTurn.leads, 1, 2, []],
+  ['whoever made the last play', 0, 1, 1, []],
+  ['whoever leads first', SeatTurn.leads, 1, 0, []],
+  ['a spectator of a lead for a partner', SeatTurn.leadsForPartner, 4, 2, []],
+])('what a snapshot leaves to beat: %s', (_, state, pos, lastPos, mLastCards) => {
+  const seatInfos = [1, 2, 3, 4].map((sid) =>
+    sitting(sid === 1 ? me : sid, sid, { outcards: [5], outcardstype: 1, state: sid === pos ? state : 0 }),
+  );
+  expect(at({ seatInfos, pos, lastPos })).toMatchObject({ mLastCards, mIsClearPlayArea: !mLastCards.length });
 });
 
 test.each([

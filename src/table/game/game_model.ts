@@ -181,10 +181,15 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
       this.setSeatIdxMap(seat.sid);
     }
     this.findTeammate();
-    if (info.lastPos === this.mSelfSeatIdx) return; // nobody has beaten the own play
+    const turn = this.mSeatMap.get(info.pos);
     const last = this.mSeatMap.get(info.lastPos);
-    this.mLastCards = last?.outcards ?? [];
-    this.mLastCardType = last?.outcardstype ?? -1;
+    // Whoever leads for a partner who is out may find the partner's play still named as the last one.
+    if (info.lastPos === info.pos || (turn && isLead(turn))) {
+      this.clearLastPlay();
+    } else if (last && info.lastPos !== this.mSelfSeatIdx) {
+      this.mLastCards = last.outcards;
+      this.mLastCardType = last.outcardstype;
+    }
   }
 
   onPlayerSitMsg({ seatInfo }: PBPlayerSit): void {
@@ -222,11 +227,14 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   onUpdateSeatMsg({ state, seatInfo }: PBUpdateSeat): void {
     this.mGameState = state;
-    if (seatInfo.state === SeatTurn.leads || seatInfo.state === SeatTurn.leadsForPartner) {
-      this.mLastCards = [];
-      this.mIsClearPlayArea = true;
-    }
+    if (isLead(seatInfo)) this.clearLastPlay();
     this.mSeatMap.set(seatInfo.sid, seatInfo);
+  }
+
+  /** Whoever leads has nothing to beat. What lies on the table stays until then. */
+  private clearLastPlay(): void {
+    this.mLastCards = [];
+    this.mIsClearPlayArea = true;
   }
 
   onDealCardMsg({ state }: PBDealCard): void {
@@ -400,6 +408,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     return sameRank && cardTypeConvert(type) === this.mLastCardType;
   }
 }
+
+const isLead = ({ state }: PBSeatGuandan) => state === SeatTurn.leads || state === SeatTurn.leadsForPartner;
 
 const isPause = (pauseState: number) => pauseState === PauseState.paused || pauseState === PauseState.goingOn;
 

@@ -1,4 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
+import { KtLocalizations } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
 import type { StackView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -6,6 +7,7 @@ import type { Message, MessageType, Values } from '../../net/codec.ts';
 import { GameMessage } from '../../net/game_message.ts';
 import {
   JoinTableFailCode,
+  KickoutAccountReasonType,
   PBJoinTableFail,
   PBLoginStateRet,
   PBMainCmdID,
@@ -23,6 +25,7 @@ import { read } from '../../state/holder.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage } from '../../ui/feedback/request.ts';
+import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { GdGameWorld } from '../world/gd_world.tsx';
 import { BaseGame, survives } from './base_game.ts';
@@ -110,9 +113,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   // The line
 
   async connectGameServer(): Promise<void> {
-    this.isUpToDate = false;
-    this.news = [];
-    this.world?.onLineLost();
+    this.onLineLost();
     if (!this.gameModel.tableIndex.flag) {
       this.waitForServer();
       return;
@@ -125,7 +126,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
       },
       onDisconnected: () => {
         if (!this.isActive) return;
-        void this.connectGameServer();
+        this.onLineLost();
+        GameMessage.reconnect();
         setLoginState(false);
       },
     });
@@ -142,6 +144,12 @@ export class GdGame extends BaseGame<GdGameWorld> {
       gamesPerRound: perRoundCount ?? 0,
     });
     this.hear('onJoinTableFail', wait);
+  }
+
+  private onLineLost(): void {
+    this.isUpToDate = false;
+    this.news = [];
+    void this.world?.onLineLost();
   }
 
   private onConnected(): void {
@@ -171,7 +179,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
       this.onLoginResp(PBLoginStateRet.fromBuffer(body)),
     );
     GameMessage.regester(state, PBStateSubCmdID.PBStateSubCmdID_NotifyKickoutAccount, (body) =>
-      logger.debug('PBNotifyKickoutAccount ', PBNotifyKickoutAccount.fromBuffer(body)),
+      this.onKickout(PBNotifyKickoutAccount.fromBuffer(body)),
     );
     GameMessage.regester(none, PBNullSubCmdID.PBNullSubCmdID_NotifyServiceUnavailable, (body) =>
       logger.debug('PBNotifyServiceUnavailable ', PBNotifyServiceUnavailable.fromBuffer(body)),
@@ -199,6 +207,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
     if (name === 'onMatchLiveCallNotifyMsg') this.calledAt = 0;
     if (!this.isUpToDate && beginnings.includes(name)) {
       this.isUpToDate = true;
+      GameMessage.onJoined();
       this.news.unshift(show);
       if (Date.now() - this.calledAt < breakLimit) this.sendCallReferee(); // the call was lost with its line
     } else if (this.isUpToDate || besideSnapshots.includes(name)) {
@@ -223,6 +232,28 @@ export class GdGame extends BaseGame<GdGameWorld> {
     GameMessage.onConnected();
     this.sendJoinTable();
     OverlayManager.removeOverlay('scanToSeatOverlay');
+  }
+
+  /**
+   * Where an account has one line, whoever came back by themselves would throw out the other device, and that this one
+   * again. So it is for people to come back: they return to the app, or open the table anew.
+   */
+  private onKickout(notice: PBNotifyKickoutAccount): void {
+    logger.debug('PBNotifyKickoutAccount ', notice);
+    if (notice.code !== KickoutAccountReasonType.KickoutAccountReasonType_RepeatLogin) return;
+    GameMessage.dispose();
+    this.onLineLost();
+    const { repeatLogin_hint } = KtLocalizations.of();
+    if (this.isDedicatedDevice) this.seatDevice.sendAway(repeatLogin_hint);
+    else this.showFarewell('重复登录', repeatLogin_hint, false); // the account's own dialog may lie above it
+  }
+
+  /** Why there is nothing to play here, before the way back. A table that is there again takes the words away. */
+  showFarewell(title: string, text: string, root = true): void {
+    this.world?.showEmptyTable();
+    OverlayManager.removeOverlay('alertViewOverlay'); // nobody calls a referee any more
+    const notice = <AlertViewOverlay title={title} text={text} onConfirm={() => this.backHall()} />;
+    OverlayManager.showOverlay(this.view, 'farewellOverlay', notice, root);
   }
 
   /** The server doesn't let the player in, or not back in. */

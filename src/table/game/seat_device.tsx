@@ -118,7 +118,7 @@ export class SeatDevice {
   }
 
   /** Says why, over an empty table. */
-  private sendAway(message: string): void {
+  sendAway(message: string): void {
     KtToast.showToast(message);
     this.clearTable();
     void this.freeSeat();

@@ -34,7 +34,9 @@ export function AlertViewOverlay({ title, text, onConfirm, onCancel, showCancel 
         </>
       }
     >
-      <KtText fontSize={13.33}>{text}</KtText>
+      <KtText fontSize={13.33} maxLines={5} textAlign="center">
+        {text}
+      </KtText>
     </NoticeFrame>
   );
 }

@@ -14,6 +14,7 @@ export const passingPanels = [
   'horseRaceLampOverlay',
   'boardInfoOverlay',
   'outTipsViewOverlay',
+  'farewellOverlay',
   'submitScoreOverlay',
   'scanToSeatOverlay',
   'confirmScoreOverlay',

@@ -6,7 +6,6 @@ import {
   type PBTableInfoGuandan,
 } from '../../net/generated/messages.ts';
 import { HandGrabbedCardTips } from '../entities/tips.ts';
-import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { ByeTipsOverlay } from '../panels/ByeTipsOverlay.tsx';
 import { FristGameStartOverlay } from '../panels/FristGameStartOverlay.tsx';
 import { HorseRaceLampOverlay } from '../panels/HorseRaceLampOverlay.tsx';
@@ -26,9 +25,6 @@ const roundEnds: Record<number, string> = {
 
 /** What the organiser and the match tell the players at the table. */
 export class Notices implements WorldPart {
-  /** Until there is a table again. */
-  private isEndTold = false;
-
   constructor(private readonly world: GdGameWorld) {}
 
   onMatchCmsPushMessageMsg(): void {
@@ -57,23 +53,8 @@ export class Notices implements WorldPart {
       this.showHorseRaceLamp();
     } else if (game.isDedicatedDevice) game.seatDevice.onLoginRefused();
     else if (fail.code !== JoinTableFailCode.JoinTableFailCode_MatchNoExist) game.onRefused();
-    if (fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist) this.showEnd();
-  }
-
-  private showEnd(): void {
-    const { game } = this.world;
-    this.world.showEmptyTable();
-    OverlayManager.removeOverlay('alertViewOverlay'); // nobody calls a referee any more
-    const notice = (
-      <AlertViewOverlay title="比赛结束" text="比赛已结束，返回大厅！" onConfirm={() => game.backHall()} />
-    );
-    OverlayManager.showOverlay(game.view, 'alertViewOverlay', notice);
-    this.isEndTold = true;
-  }
-
-  onTableInfoMsg(): void {
-    if (this.isEndTold) OverlayManager.removeOverlay('alertViewOverlay');
-    this.isEndTold = false;
+    if (fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist)
+      game.showFarewell('比赛结束', '比赛已结束，返回大厅！');
   }
 
   /** It would have to wait for the end of the deal, and then nobody needs it any more. */

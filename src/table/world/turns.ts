@@ -60,17 +60,17 @@ export class Turns implements WorldPart {
     for (const avatar of this.world.mAvatarMap.values()) avatar.hideClockCoundown();
   }
 
-  restore({ pos, lastPos }: PBTableInfoGuandan): void {
+  restore({ pos }: PBTableInfoGuandan): void {
     const { mGameState, mSelfSeatIdx, mSeatMap } = this.model;
     if (mGameState !== TableState.playing) return;
-    if (pos === mSelfSeatIdx) this.showTurnBtn(lastPos !== pos);
+    if (pos === mSelfSeatIdx) this.showTurnBtn();
     const seat = mSeatMap.get(pos);
     if (seat) this.setCountDown(seat);
   }
 
   onUpdateSeatMsg({ seatInfo }: PBUpdateSeat): void {
     if (seatInfo.state === SeatTurn.showsCards) return;
-    if (seatInfo.sid === this.model.mSelfSeatIdx) this.showTurnBtn(seatInfo.state === SeatTurn.follows);
+    if (seatInfo.sid === this.model.mSelfSeatIdx) this.showTurnBtn();
     else this.hideTurnBtn();
     this.setCountDown(seatInfo);
   }
@@ -97,14 +97,14 @@ export class Turns implements WorldPart {
 
   // The own turn
 
-  /** Whoever holds nothing that beats the last play can only pass. */
-  private showTurnBtn(mayPass: boolean): void {
+  /** Whoever leads can't pass, and whoever holds nothing that beats the last play can do nothing else. */
+  private showTurnBtn(): void {
     const { playToBeat, mMagicCard } = this.model;
     const { values } = this.world.hand.state;
     this.updateBtnAndCountdownPos();
     const canPlay =
       !playToBeat || !values.length || HandCards.createFromValues(values, mMagicCard).hasBiggerHand(playToBeat);
-    this.mFoldBtnCom.isVisible = mayPass;
+    this.mFoldBtnCom.isVisible = Boolean(playToBeat);
     this.mPlayBtnCom.isVisible = canPlay;
     this.mHintBtnCom.isVisible = canPlay && this.hasHints;
   }
