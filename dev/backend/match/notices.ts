@@ -89,6 +89,7 @@ export function announce(world: World, course: Course, content: string): void {
 export function tellWait(world: World, course: Course, line: Visitor): void {
   const match = findMatch(world, course.matchId)!;
   const { matchStateTimeEnd: startTime, currentTime } = stateInfo(world, course);
+  const isHidden = !course.rounds.length && has(world, 'hidesFirstSeats');
   const fail = new PBJoinTableFail({
     code: JoinTableFailCode.JoinTableFailCode_NotAssignTable,
     matchid: match.id,
@@ -99,7 +100,7 @@ export function tellWait(world: World, course: Course, line: Visitor): void {
     totalRoundNum: match.total_round,
     gamesPerRound: match.per_round_count,
     perRoundTime: match.per_round_time,
-    sidReal: has(world, 'hidesFirstSeats') ? 0 : seatIn(course.coming, line.player.uid),
+    sidReal: isHidden ? 0 : seatIn(course.coming, line.player.uid),
   });
   tell(course, line, Id.PBTexasSubCmdID_JoinTableFail, fail);
   if (course.paused) tellPause(world, course, [line]);
