@@ -103,17 +103,17 @@ export class SeatDevice {
   }
 
   /**
-   * The table may forget to tell whoever is out that the seat has a new player. One score board isn't enough to go by: it
-   * can have been asked for before this player sat down, or be quicker than the table, which also tells where to go. Nobody
-   * is taken away from a deal.
+   * The table may forget to tell a player that the seat has gone to somebody else. Asked again, it says where to go; not to
+   * whoever is out, who makes room with the next score board. Nobody is taken away from a deal.
    */
   private checkSeat(): void {
     const { globalData, gameModel } = this.game;
     const { match, mGameState, selfSeat } = gameModel;
     const owner = match.scoreboard.playerAt(read(ProLoginInfoProvider).seatId)?.uid;
-    const isOther = Boolean(globalData.uid && owner) && owner !== String(globalData.uid);
     const isPlaying = selfSeat && this.isAt(selfSeat.sidReal) && !TableState.isHidden(mGameState);
-    if (isOther && this.isGivenAway && !isPlaying) this.onRoundEnd(0);
+    const isOther = Boolean(globalData.uid && owner) && owner !== String(globalData.uid) && !isPlaying;
+    if (isOther && this.isGivenAway) this.onRoundEnd(0);
+    else if (isOther) this.game.sendJoinTable();
     this.isGivenAway = isOther;
   }
 
