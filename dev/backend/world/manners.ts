@@ -11,7 +11,8 @@ export const manners = {
   tellsResultsEarly: 'Whoever comes in hears a result before the snapshot',
   forgetsWhoWaits: 'Whoever has no table yet hears nothing more, and must ask again',
   hidesFirstSeats: 'Before the first round no seat is named to whoever waits (0)',
-  forgetsWhoIsOut: 'Whoever is out of the match hears nothing of its next rounds, and nor does a seat device for them',
+  forgetsWhoIsOut:
+    'Whoever is out of the match hears nothing of its next rounds, nor does the seat device where they sit',
   takesLaterResults: 'With real cards, a result replaces an earlier one until somebody has confirmed it',
   keepsLastPlay:
     'The last play and its seat are told until the next one, also when its player is out and the partner leads',
