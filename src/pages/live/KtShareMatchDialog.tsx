@@ -4,8 +4,8 @@ import { GameType, MatchLevel } from '../../common/enums.ts';
 import { characters } from '../../common/format.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { QrcodeType } from '../../common/qrcode.ts';
+import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchDetailData } from '../../models/match.ts';
-import { matchModeOf, startText } from '../../models/match_start.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { ClipboardUtil } from '../../ui/clipboard.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
@@ -122,9 +122,8 @@ function Invitation({ match, height }: { match: MatchDetailData; height: number 
 }
 
 /** The code that leads to the match, and what there is to know before one goes there. */
-function Way({ id, match }: { id: number; match: MatchDetailData }) {
-  const { game_type, start_time, address } = match;
-  const time = startText(matchModeOf(match), start_time, 'yyyy.MM.dd HH:mm');
+function Way({ id, match: { game_type, start_time, address } }: { id: number; match: MatchDetailData }) {
+  const time = start_time ? KtTimeUtil.timeFormat(start_time, 'yyyy.MM.dd HH:mm') : '--';
   const facts = [gameName(game_type), game_type === GameType.fourPersonIndividual ? '人满开赛' : time];
   return (
     <>
