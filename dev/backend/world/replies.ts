@@ -8,7 +8,7 @@ export const toJson = (world: World, reply: object): string =>
   JSON.stringify(reply, (_, value) => {
     if (typeof value !== 'object' || !value) return value;
     if (has(world, 'leavesOutFields') && 'game_type' in value) return withoutTiming(value);
-    if (has(world, 'leavesOutPlayers') && 'sid' in value && 'player' in value) return withoutPlayer(value);
+    if (has(world, 'leavesOutPlayers') && 'seatInfos' in value) return withoutPlayer(value);
     return value;
   });
 
@@ -19,7 +19,12 @@ function withoutTiming(match: { game_type: unknown; match_mode?: unknown; start_
   return isPlayed ? match : { ...match, start_time: undefined };
 }
 
-const withoutPlayer = (seat: { sid: unknown }) => (seat.sid === 3 ? { ...seat, player: undefined } : seat);
+/** West and North in turn, so that each pair is whole now and then. */
+const withoutPlayer = ({ seatInfos, games, ...table }: { seatInfos: { sid: number }[]; games?: number }) => ({
+  ...table,
+  games,
+  seatInfos: seatInfos.map((seat) => (seat.sid === ((games ?? 0) % 2 ? 4 : 3) ? { ...seat, player: undefined } : seat)),
+});
 
 /** A code for what isn't there has been promised only where somebody looks for a venue or a zone by its number. */
 export const codeOf = (world: World, { code }: Refusal, operation?: Operation): number =>
