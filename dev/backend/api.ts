@@ -3,6 +3,7 @@ import { endpoints, type FieldKind, type Fields } from '../../src/api/endpoints.
 import { answers, type World } from './areas/index.ts';
 import { type Caller, checkTexts, type Operation, Refusal, refuse } from './world/area.ts';
 import { faultOf, note } from './world/basics.ts';
+import { codeOf, toJson } from './world/replies.ts';
 
 type Answer = (world: World, request: unknown) => unknown;
 
@@ -19,7 +20,7 @@ export async function answerApi(world: World, path: string, request: Request, ho
   if (reply === 'silence') return new Promise(() => {});
   if (reply === 'failure') return new Response(null, { status: 500 });
   if (reply === 'rubbish') return new Response('<html><title>502 Bad Gateway</title></html>');
-  if (typeof reply === 'object') return envelope(reply);
+  if (typeof reply === 'object') return envelope(world, reply);
 
   const made = await makeAnswer(world, operation, request, home);
   if (heldBack) await wait(heldBack);
@@ -31,17 +32,19 @@ async function makeAnswer(world: World, operation: Operation, request: Request, 
     const input = readInput(endpoints[operation].fields, await givenFields(request));
     const data = await (answers[operation] as Answer)(world, { ...caller(request.headers), home, input });
     note(world, operation, '0');
-    return envelope({ code: 0, data });
+    return envelope(world, { data });
   } catch (cause) {
     if (!(cause instanceof Refusal)) throw cause;
-    const { code, message, errorData } = cause;
+    const { message, errorData } = cause;
+    const code = codeOf(world, cause, operation);
     note(world, operation, String(code));
-    return envelope({ code, message, errorData });
+    return envelope(world, { code, message, errorData });
   }
 }
 
-const envelope = ({ code = 0, message = '', data = null as unknown, errorData = null as unknown }) =>
-  Response.json({ code, message, data, errorData });
+type Envelope = { code?: number; message?: string; data?: unknown; errorData?: unknown };
+const envelope = (world: World, { code = 0, message = '', data = null, errorData = null }: Envelope) =>
+  new Response(toJson(world, { code, message, data, errorData }), { headers: { 'content-type': 'application/json' } });
 
 const givenFields = async (request: Request) =>
   request.method === 'GET'

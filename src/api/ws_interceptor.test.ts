@@ -5,20 +5,20 @@ import { readFrame } from './ws_interceptor.ts';
 
 vi.stubGlobal('window', { addEventListener() {} });
 fakePlatform();
+vi.useFakeTimers();
+vi.spyOn(Math, 'random').mockReturnValue(0.5);
 const { KtEvent } = events;
 
 /** What is fired while a frame is read. */
 async function heard(frame: unknown): Promise<object[]> {
   const fire = vi.spyOn(KtEvent, 'fire').mockClear();
   readFrame(typeof frame === 'string' ? frame : JSON.stringify(frame));
-  await new Promise((resolve) => setTimeout(resolve));
+  await vi.advanceTimersByTimeAsync(0);
   return fire.mock.calls.map(([event]) => event);
 }
 
 const server = (name: string) => `ZTSM_SERVER_API@${name}`;
-const message = (message_type: unknown, message_group?: number) => ({
-  message_data: { message: { message_type, message_group } },
-});
+const message = (message_type: unknown) => ({ message_data: { message: { message_type } } });
 const repeatLogin = new events.AccountExceptionEvent(
   '您的账号在其他设备上登录了。如果这不是您本人操作，请立即修改您的账号密码以确保账号安全。',
 );
@@ -35,22 +35,22 @@ test.each<[object, object[]]>([
     [new events.MsgCountEvent(false), new events.NewMessageEvent(), new events.UnionUnReviewCountEvent()],
   ],
   [
-    { cmd: server('new_unread_message'), params: message(1, 2) },
-    [
-      new events.MsgCountEvent(false),
-      new events.NewMessageEvent(),
-      new events.MatchListEvent(),
-      new events.MatchManageEvent(),
-    ],
+    { cmd: server('new_unread_message'), params: message('12') }, // numbers may come as texts
+    [new events.MsgCountEvent(false), new events.NewMessageEvent(), new events.UnionUnReviewCountEvent()],
   ],
   [
     { cmd: server('check_match_ticket_finish'), params: { qrcode_value: { match_id: 5 } } },
+    [new events.CheckInSuccessEvent(5)],
+  ],
+  [
+    { cmd: server('check_match_ticket_finish'), params: { qrcode_value: { match_id: '5' } } },
     [new events.CheckInSuccessEvent(5)],
   ],
   [{ cmd: server('check_match_ticket_finish'), params: {} }, []],
   [{ cmd: server('checkPassportInfo') }, [new events.RefreshUserInfoEvent()]],
   [{ cmd: server('user_info_update'), id: 'a' }, [new events.RefreshUserInfoEvent()]],
   [{ cmd: 'user_login_device', id: '', result: login }, [new events.UserLoginDeviceEvent(7, 'seat')]],
+  [{ cmd: 'user_login_device', result: { ...login, uid: '7' } }, [new events.UserLoginDeviceEvent(7, 'seat')]],
   [{ cmd: 'user_login_device', id: 'own request', result: login }, []],
   [{ id: 'a', error: { code: -10004, message: '' } }, [repeatLogin]],
   [{ id: 'a', error: { code: -7, message: '' } }, []],
@@ -63,7 +63,7 @@ test.each([
   '[]',
   { id: 1, cmd: server('user_info_update') },
   { cmd: server('user_info_update'), result: [] },
-  { cmd: server('new_unread_message'), params: message('2') },
+  { cmd: server('new_unread_message'), params: message('two') },
   { error: { code: '-10004' } },
 ])('%o is dropped whole, and not quoted in the log', async (frame) => {
   const print = vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -72,14 +72,14 @@ test.each([
   print.mockRestore();
 });
 
-test.each([
-  ['a message', message(1, 3)],
-  [
-    'a request that is settled',
-    { message_data: { message: { message_type: 2, message_group: 3, operator_result: 2 } } },
-  ],
-])('what others decide about venues and zones reaches all open pages: %s', async (_, params) => {
-  const fired = await heard({ cmd: server('new_unread_message'), params });
-  expect(fired).toContainEqual(new events.CommunityDetailEvent());
-  expect(fired).toContainEqual(new events.UnionDetailEvent());
+test('whatever a message is about, all open pages ask what has changed: once, and not all phones in the same moment', async () => {
+  const push = { cmd: server('new_unread_message'), params: message(1) };
+  await heard(push);
+  const fire = vi.mocked(KtEvent.fire);
+  expect(await heard(push)).toHaveLength(2); // it comes twice
+  fire.mockClear();
+  await vi.advanceTimersByTimeAsync(1000);
+  const told = fire.mock.calls.map(([event]) => event);
+  for (const Event of [events.MatchListEvent, events.CommunityDetailEvent, events.UnionDetailEvent])
+    expect(told.filter((event) => event instanceof Event)).toHaveLength(1);
 });

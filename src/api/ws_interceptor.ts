@@ -1,5 +1,5 @@
 import { KtAudio } from '../common/audio.ts';
-import { MessageGroupType, OperatorResult, SystemMessageType } from '../common/enums.ts';
+import { OperatorResult, SystemMessageType } from '../common/enums.ts';
 import {
   AccountExceptionEvent,
   AuditCommunityEvent,
@@ -21,8 +21,7 @@ import {
 } from '../common/events.ts';
 import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
-import { any, decode, int, type Model, map, record, text } from '../models/fields.ts';
-import { UserLoginDeviceResult } from '../models/replies.ts';
+import { any, decode, digits, int, type Model, map, record, text } from '../models/fields.ts';
 
 /** What the hall sends: the reply to a request, or a push, which has a `cmd`. */
 export type Frame = Model<typeof Frame>;
@@ -48,15 +47,16 @@ export function readFrame(json: string): Frame | null {
   }
 }
 
+/** Of a message only its type is sure to be told. */
 const UnreadMessage = record({
-  message_data: record({ message: record({ message_type: int, message_group: int, operator_result: int }) }),
+  message_data: record({ message: record({ message_type: digits, operator_result: digits }) }),
 });
-const CheckedTicket = record({ qrcode_value: record({ match_id: int }) });
-/** A message of group 2 tells of a match. */
-const showingMatches = [MatchListEvent, MatchManageEvent];
-/** One of the others may tell of anything that somebody changed in a venue or a zone. */
-const showingCircles = [
-  ...showingMatches,
+const CheckedTicket = record({ qrcode_value: record({ match_id: digits }) });
+const SeatTaken = record({ uid: digits, token: text, serverid: digits });
+/** Any message may tell of something that somebody changed in a match, a venue or a zone. */
+const showingChanges = [
+  MatchListEvent,
+  MatchManageEvent,
   CommunityDetailEvent,
   CommunityMemberEvent,
   SubCommunityListEvent,
@@ -66,8 +66,20 @@ const showingCircles = [
 ];
 /** After a break: what the hall had to say meanwhile is lost, so all that it might have changed loads anew. */
 export function catchUp(): void {
-  for (const Event of [CommunityUnReviewCountEvent, ...showingCircles]) KtEvent.fire(new Event());
+  for (const Event of [CommunityUnReviewCountEvent, ...showingChanges]) KtEvent.fire(new Event());
 }
+
+let isTelling = false;
+/** A hall full of phones may hear of something in the same moment, and each of them twice: they don't all ask at once. */
+function tellOfChanges(): void {
+  if (isTelling) return;
+  isTelling = true;
+  setTimeout(() => {
+    isTelling = false;
+    for (const Event of showingChanges) KtEvent.fire(new Event());
+  }, Math.random() * 1000);
+}
+
 const refreshUser = () => KtEvent.fire(new RefreshUserInfoEvent());
 
 const { communityJoinRequest, allianceJoinRequest } = SystemMessageType;
@@ -75,7 +87,7 @@ const { communityJoinRequest, allianceJoinRequest } = SystemMessageType;
 const pushes: Record<string, (frame: Frame) => void> = {
   'ZTSM_SERVER_API@new_unread_message'({ params }) {
     const message = decode(UnreadMessage, params ?? {}).message_data?.message;
-    const { message_type: type, message_group: group, operator_result } = message ?? {};
+    const { message_type: type, operator_result } = message ?? {};
     // A request comes again once it is decided or withdrawn: there is nothing new to hear of.
     const isRequest = type === communityJoinRequest || type === allianceJoinRequest;
     const isSettled = isRequest && operator_result != null && operator_result !== OperatorResult.waiting;
@@ -84,8 +96,7 @@ const pushes: Record<string, (frame: Frame) => void> = {
     if (!isSettled) void KtAudio.instance.notify();
     if (type === communityJoinRequest) KtEvent.fire(new CommunityUnReviewCountEvent());
     if (type === allianceJoinRequest) KtEvent.fire(new UnionUnReviewCountEvent());
-    for (const Event of group === MessageGroupType.matches ? showingMatches : group ? showingCircles : [])
-      KtEvent.fire(new Event());
+    tellOfChanges();
   },
   'ZTSM_SERVER_API@check_match_ticket_finish'({ params }) {
     const matchId = decode(CheckedTicket, params ?? {}).qrcode_value?.match_id;
@@ -96,7 +107,7 @@ const pushes: Record<string, (frame: Frame) => void> = {
   /** With an id it is the reply to this phone's own request. */
   user_login_device({ id, result }) {
     if (id || !result) return;
-    const { uid, token, serverid } = decode(UserLoginDeviceResult, result);
+    const { uid, token, serverid } = decode(SeatTaken, result);
     if (uid !== null && token !== null) KtEvent.fire(new UserLoginDeviceEvent(uid, token, serverid ?? undefined));
   },
 };

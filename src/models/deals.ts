@@ -2,19 +2,23 @@ import { type Code, DirectionType } from '../common/enums.ts';
 import { formatSignedSmartDecimal } from '../common/format.ts';
 import type { Game, Player } from './hands.ts';
 
-/** Who played a deal: partners beside each other, East and West first. */
-export const playersOf = ({ table_info }: Game): Player[] =>
+/** Who played a deal, and where: partners beside each other, East and West first. A record may not know all of them. */
+const seatsOf = ({ table_info }: Game): { sid: Code; player: Player }[] =>
   [...(table_info?.seatInfos ?? [])]
     .sort((a, b) => DirectionType.getDirectionOrder(a.sid) - DirectionType.getDirectionOrder(b.sid))
-    .flatMap(({ player }) => (player?.uid ? player : []));
+    .flatMap(({ sid, player }) => (player?.uid ? { sid, player } : []));
+
+export const playersOf = (deal: Game): Player[] => seatsOf(deal).map(({ player }) => player);
 
 export const hasPlayed = (deal: Game, userId: number | null): boolean =>
   playersOf(deal).some(({ uid }) => Number(uid) === userId);
 
-/** The pairs by the numbers of their teams. */
+/** The pairs by the numbers of their teams. Partners sit opposite each other. */
 export function playersByTeam(deal: Game): Map<string, Player[]> {
-  const players = playersOf(deal);
-  const pairs = [players.slice(0, 2), players.slice(2, 4)].filter(({ length }) => length === 2);
+  const [eastWest, southNorth] = [1, 0].map((side) => seatsOf(deal).filter(({ sid }) => (sid ?? 0) % 2 === side));
+  const pairs = [eastWest, southNorth]
+    .filter(({ length }) => length === 2)
+    .map((seats) => seats.map(({ player }) => player));
   return new Map(pairs.map((pair) => [pair[0].teamId ?? '0', pair]));
 }
 

@@ -8,6 +8,11 @@ export type Model<F extends Field> = v.InferOutput<F>;
 
 /** A whole number; a real one is cut toward zero. */
 export const int: Field<number> = v.pipe(v.number(), v.transform(Math.trunc));
+/** The same where some servers write it as text. */
+export const digits: Field<number> = v.pipe(
+  v.union([v.number(), v.pipe(v.string(), v.regex(/^-?\d+$/), v.transform(Number))]),
+  v.transform(Math.trunc),
+);
 export const real: Field<number> = v.number();
 export const text: Field<string> = v.string();
 export const flag: Field<boolean> = v.boolean();

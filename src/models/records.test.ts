@@ -49,6 +49,9 @@ test('partners sit beside each other', () => {
     '10004',
   ]);
   expect([...playersByTeam(deal({ table_info: { seatInfos: seats.slice(1) } })).keys()]).toEqual(['1']);
+  const withoutWest = seats.map((seat) => (seat.sid === 3 ? { ...seat, player: null } : seat));
+  const [team, ...others] = playersByTeam(deal({ table_info: { seatInfos: withoutWest } })).values();
+  expect([team.map(({ uid }) => uid), others]).toEqual([['10002', '10004'], []]);
 });
 
 test('a deal as it ended', () => {

@@ -18,6 +18,11 @@ export class ApiError extends Error {
     return this.code === -1030;
   }
 
+  /** The server has understood, and said why not. It may use any code: few are promised. */
+  get isRefusal(): boolean {
+    return !(this instanceof LostAnswerError) && !this.isAboutLogin;
+  }
+
   /** The password was right, but on this device a code has to follow. */
   get isNewDevice(): boolean {
     return this.code === -1008;

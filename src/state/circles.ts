@@ -7,6 +7,8 @@ import { Holder, holderOf } from './holder.ts';
 const noCircle = {
   /** False until the first answer has come. */
   isLoaded: false,
+  /** Why there is nothing to see, in words. */
+  refusal: null as string | null,
   title: null as string | null,
   memo: null as string | null,
   image: null as string | null,
@@ -26,6 +28,7 @@ const noCircle = {
 /** What venues and zones keep alike. Pages that show one load it together. */
 class Circle extends Holder<typeof noCircle> {
   declare isLoaded: boolean;
+  declare refusal: string | null;
   readonly details = new SharedLoad();
   readonly reviews = new SharedLoad();
 
@@ -34,13 +37,12 @@ class Circle extends Holder<typeof noCircle> {
   /** Of what happens to it now, nobody hears: the next page loads it anew. */
   protected override onUnseen(): void {
     this.isLoaded = false;
+    this.refusal = null;
   }
 }
 
 const noVenue = {
   ...noCircle,
-  /** It was disbanded, or there has never been one. */
-  isGone: false,
   unionId: null as number | null,
   /** `CircleRole`. */
   role: null as number | null,
@@ -78,8 +80,8 @@ export class CommunityDetailsProvider extends holderOf(noVenue, Circle) {
     this.set(noVenue);
   }
 
-  setGone(): void {
-    this.set({ ...noVenue, isLoaded: true, isGone: true });
+  refuse(refusal: string): void {
+    this.set({ ...noVenue, refusal });
   }
 }
 
@@ -115,11 +117,16 @@ export class UnionDetailsProvider extends holderOf(noZone, Circle) {
   clearAll(communityId: number | null = null): void {
     this.set({ ...noZone, communityId });
   }
+
+  refuse(refusal: string): void {
+    this.set({ ...noZone, communityId: this.communityId, refusal });
+  }
 }
 
 /** What venues and zones have alike. The account of the back office and identity numbers stay out of the app's state. */
 const common = (circle: CommunityDetailData | UnionDetailData) => ({
   isLoaded: true,
+  refusal: null,
   title: circle.title,
   memo: circle.memo,
   image: circle.image,

@@ -1,6 +1,7 @@
 import { DirectionType, GameType, isOn, RoundStatus, SignupStatus } from '../common/enums.ts';
 import type { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/match.ts';
 import { getMatchAwardDataFromReward, type MatchAwardData } from '../models/match_rules.ts';
+import { matchModeOf } from '../models/match_start.ts';
 import { type MatchScoreboardData, type PlayerInfo, type TeamData, toPlayerInfo } from '../models/scoreboard.ts';
 import { UserAuthInfo, UserInfoProvider } from './account.ts';
 import { holderOf, read } from './holder.ts';
@@ -119,7 +120,7 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
       sortCardSwitch: match.sort_card_switch,
       playerMatchType: match.player_match_type,
       levelCardType: match.level_card_type,
-      matchMode: match.match_mode,
+      matchMode: matchModeOf(match) ?? null,
       cardPlayingMode: match.card_playing_mode,
       payTributeSwitch: match.pay_tribute_switch,
       randomAssignSeatSwitch: match.random_assign_seat_switch,

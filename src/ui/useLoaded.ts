@@ -2,11 +2,12 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 import { AskAgainEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import { logger } from '../common/logger.ts';
+import { keepKnown } from '../common/news.ts';
 import { type StackView, useKtEvent, useView } from '../navigation/hooks.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { Holder, read } from '../state/holder.ts';
 import { errorMessage, toastFailure, underOverlay } from './feedback/request.ts';
-import { usePolling, useSteadyPolling } from './usePolling.ts';
+import { calmPollTime, usePolling, useSteadyPolling } from './usePolling.ts';
 
 /**
  * Unless it says otherwise, a load is quiet: nothing covers the page, and only the log learns of a failure. A plain toast
@@ -14,8 +15,12 @@ import { usePolling, useSteadyPolling } from './usePolling.ts';
  */
 type Manner = { overlay?: boolean; toast?: boolean | 'plain' };
 
-/** What is shown again under the same name stands there at once, as it last was, until newer data has come. */
-type Memory = { memory?: string };
+type Keeping = {
+  /** What is shown again under this name stands there at once, as it last was, until newer data has come. */
+  memory?: string;
+  /** Of records that come anew, those that say the same stay the same objects, and so do their rows. */
+  onlyNews?: boolean;
+};
 
 /**
  * What a page or a part of it shows, asked for after the first frame.
@@ -31,9 +36,9 @@ type Memory = { memory?: string };
  */
 export function useLoaded<T>(
   ask: () => Promise<T>,
-  { key, memory, overlay, toast }: Manner & Memory & { key?: unknown } = {},
+  { key, memory, onlyNews, overlay, toast }: Manner & Keeping & { key?: unknown } = {},
 ): Loaded<T> {
-  const loaded = useAnswers(ask, { memory });
+  const loaded = useAnswers(ask, { memory, onlyNews });
   const begin = useEffectEvent(() => {
     const isKnown = memory !== undefined && loaded.data !== undefined;
     loaded.forget();
@@ -48,19 +53,22 @@ export function useLoaded<T>(
  * The same for what others change all the time: it is asked for every few seconds while the page is in sight. As long as
  * nobody has changed it, nothing is drawn again.
  */
-export function usePolled<T>(ask: () => Promise<T>, { memory }: Memory = {}): Loaded<T> {
+export function usePolled<T>(ask: () => Promise<T>, { memory, isCalm }: PollOptions = {}): Loaded<T> {
   const loaded = useAnswers(ask, { memory, onlyNews: true });
-  usePolling(() => void loaded.load());
+  usePolling(() => void loaded.load(), isCalm ? calmPollTime : undefined);
   return loaded;
 }
+
+type PollOptions = Pick<Keeping, 'memory'> & {
+  /** For what changes now and then. */
+  isCalm?: boolean;
+};
 
 /** The same also while it is covered, for what nobody may miss; and how to ask at once, and go on from there. */
 export function useWatched<T>(ask: () => Promise<T>): [Loaded<T>, () => void] {
   const loaded = useAnswers(ask, {});
   return [loaded, useSteadyPolling(() => void loaded.load())];
 }
-
-type Keeping = Memory & { onlyNews?: boolean };
 
 function useAnswers<T>(ask: () => Promise<T>, keeping: Keeping): Loaded<T> {
   const view = useView();
@@ -103,13 +111,14 @@ class Loaded<T> extends Holder<Loaded<T>> {
     const number = ++this.loads;
     const isWanted = () => number > this.overtaken && this.view.mounted;
     try {
-      const data = await (overlay ? underOverlay(this.view, this.ask) : this.ask());
+      const answer = await (overlay ? underOverlay(this.view, this.ask) : this.ask());
       if (!isWanted()) return;
       this.overtaken = number;
       const { memory, onlyNews } = this.keeping;
+      const data = onlyNews ? keepKnown(this.data, answer) : answer;
       if (memory) answersSeen().set(memory, data);
       const isKnown = this.isSettled && !this.hasFailed;
-      if (onlyNews && isKnown && JSON.stringify(data) === JSON.stringify(this.data)) return;
+      if (onlyNews && isKnown && data === this.data) return;
       this.set({ data, isSettled: true, hasFailed: false });
     } catch (error) {
       if (!isWanted()) return;

@@ -4,9 +4,11 @@ import { useView, useVisibility } from '../navigation/hooks.ts';
 import { stack } from '../navigation/stack.ts';
 
 const pollTime = 5000;
+/** For what others change now and then: no phone is sure to hear of it. */
+export const calmPollTime = 10_000;
 
 /** Runs every few seconds while the page is in sight, and at once whenever it comes into sight, which `isStart` tells. */
-export function usePolling(run: (isStart: boolean) => void): void {
+export function usePolling(run: (isStart: boolean) => void, time = pollTime): void {
   const view = useView();
   const timer = useRef<ReturnType<typeof setInterval>>(undefined);
   const latest = useEffectEvent(run);
@@ -16,7 +18,7 @@ export function usePolling(run: (isStart: boolean) => void): void {
   useVisibility({
     onShow() {
       runInSight(true);
-      timer.current = setInterval(() => runInSight(false), pollTime);
+      timer.current = setInterval(() => runInSight(false), time);
     },
     onHide() {
       clearInterval(timer.current);

@@ -8,7 +8,7 @@ import { seatIn } from '../match/team_record.ts';
 import { newUser, nextUserId, openSession, sessionOf, signedIn, type User } from '../world/accounts.ts';
 import { type Answers, refuse } from '../world/area.ts';
 import { type Course, type Seating, teamOf } from '../world/course.ts';
-import { loginOf, sendFrame } from '../world/hall_lines.ts';
+import { loginOf, pushTo } from '../world/hall_lines.ts';
 import { linesOf } from '../world/lines.ts';
 import { findMatch, isAdmin } from '../world/matches.ts';
 import { byTel } from '../world/people.ts';
@@ -116,7 +116,7 @@ function sitDown(world: World, device: SeatDevice, user: User): void {
   device.player = { uid, round: roundNow(course), seat: seatIn(latestSeats(course), uid) };
   const token = openSession(world, user, device_id, { isSeat: true });
   const result = { matchid, title: match.title, serverid: match.serverid, uid, token };
-  for (const socket of lines) sendFrame(world, socket, { cmd: 'user_login_device', result });
+  for (const socket of lines) pushTo(world, socket, { cmd: 'user_login_device', result });
 }
 
 /** A device asks for the score board as whoever is to sit there. */

@@ -7,6 +7,7 @@ import { checkTexts, Refusal, type Sendable } from '../world/area.ts';
 import { faultOf, note } from '../world/basics.ts';
 import { loginOf, sendFrame, setLogin } from '../world/hall_lines.ts';
 import { linesOf, onMessage } from '../world/lines.ts';
+import { codeOf } from '../world/replies.ts';
 import type { World } from './index.ts';
 
 type Name = Exclude<keyof typeof commands, 'login' | 'heartbeat'>;
@@ -88,7 +89,7 @@ export const talk = (answers: HallAnswers) => (world: World, socket: WebSocket) 
   }
 
   function toError(cause: unknown): object {
-    if (cause instanceof Refusal) return { error: { code: cause.code, message: cause.message } };
+    if (cause instanceof Refusal) return { error: { code: codeOf(world, cause), message: cause.message } };
     if (cause instanceof TypeError) return { error: { code: -1, message: '参数有误' } };
     throw cause;
   }

@@ -5,7 +5,7 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import type { Operation } from './area.ts';
 import { linesOf } from './lines.ts';
-import type { Manner } from './manners.ts';
+import { has, type Manner } from './manners.ts';
 
 /**
  * What goes wrong with an operation: a slow answer, and in place of the answer a failure, silence, rubbish or a refusal.
@@ -29,7 +29,9 @@ export const seed = () => ({
   clockShift: 0,
   faults: {} as Partial<Record<Faulty, Fault>>,
   /** Whether the line of all phones is bad, and in which way: with the same seed the same requests suffer. */
-  badLine: null as { seed: number; requests: Record<string, number> } | null,
+  badLine: null as { seed: number } | null,
+  /** How often each user has asked for something, where that decides how long the answer takes. */
+  requests: {} as Record<string, number>,
   /** In which ways it behaves worse than it could. */
   manners: [] as Manner[],
   uploads: {} as Record<string, { type: string; base64: string }>,
@@ -45,14 +47,16 @@ export function note(world: World, what: string, about: string): void {
   world.journal.splice(0, world.journal.length - 500);
 }
 
-/** What goes wrong with a request of this user: what was set for the operation, or else what the line does. */
-export function faultOf({ faults, badLine }: World, operation: Faulty, userId?: unknown): Fault {
+/** What goes wrong with a request of this user: what was set for the operation, or else what the line or the server does. */
+export function faultOf(world: World, operation: Faulty, userId?: unknown): Fault {
+  const { faults, badLine, requests } = world;
   const fault = faults[operation];
-  if (fault || !badLine) return fault ?? {};
+  if (fault || !(badLine || has(world, 'answersLate'))) return fault ?? {};
   const name = `${operation} ${userId}`;
-  const number = (badLine.requests[name] ?? 0) + 1;
-  badLine.requests[name] = number;
-  const [luck, way] = createHash('sha256').update(`${badLine.seed} ${name} ${number}`).digest();
+  const number = (requests[name] ?? 0) + 1;
+  requests[name] = number;
+  const [luck, way] = createHash('sha256').update(`${badLine?.seed} ${name} ${number}`).digest();
+  if (!badLine) return { heldBack: way * 4 };
   return { heldBack: way * 12, reply: luck < 12 ? 'failure' : luck < 36 ? 'lost' : undefined };
 }
 
@@ -95,7 +99,8 @@ export const controls = {
    * before anything is done. Without a seed the line is good again.
    */
   setBadLine(world: World, seed: number | null) {
-    world.badLine = seed === null ? null : { seed, requests: {} };
+    world.badLine = seed === null ? null : { seed };
+    world.requests = {};
   },
 
   /** It behaves in these ways from now on, and in no others. */

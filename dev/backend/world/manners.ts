@@ -22,15 +22,16 @@ export const manners = {
   hidesOpponents: 'A score board names the other team only while a round is played',
   hidesRooms: 'It tells of the open and closed rooms only while a round is played',
   namesServerLate: 'The game server of a match is named only once the match runs',
-  leavesOutFields: 'What an organiser may leave out is missing: the timing of the match, and its start',
-  leavesOutPlayers: 'Somebody who played a deal is missing in its record',
-  refusesInOwnWay: 'Whatever is gone is refused with a code that nobody knows',
+  leavesOutFields: 'What organisers never set is missing: how a match begins, or at four players when',
+  leavesOutPlayers: 'One of those who played a deal is missing in its record',
+  refusesInOwnWay:
+    'Whatever is gone is refused with a code that nobody knows, unless somebody looks for it by its number',
   // Of the hall
-  pushesLittle: 'A push of a message tells its type, and not its group',
+  pushesLittle: 'The push of a message tells only its type, and none comes where nothing was written',
   pushesTexts: 'A push writes its numbers as texts',
   pushesTwice: 'Each push comes twice',
-  pushesNothing: 'No push comes at all',
-  answersLate: 'Answers come late, and the later ones first',
+  pushesNothing: 'No push comes at all, but to a device at a seat',
+  answersLate: 'Answers come up to a second late, and overtake each other',
 };
 
 export type Manner = keyof typeof manners;

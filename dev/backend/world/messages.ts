@@ -4,6 +4,7 @@ import type { World } from '../areas/index.ts';
 import type { Sendable } from './area.ts';
 import { now } from './basics.ts';
 import { push } from './hall_lines.ts';
+import { has } from './manners.ts';
 
 export type Message = Sendable<SystemMessageData> & {
   id: string;
@@ -49,7 +50,7 @@ export function inform(world: World, changedBy: number, ...news: News[]): void {
       informed.add(uid);
       if (message)
         sendMessage(world, uid, typeof message === 'string' ? { title: '赛区赛馆', content: message } : message);
-      else tell(world, { ...silent, user_id: uid });
+      else if (!has(world, 'pushesLittle')) tell(world, { ...silent, user_id: uid });
     }
   }
 }
@@ -61,5 +62,7 @@ const silent = { message_type: SystemMessageType.communityJoinRequest, message_g
 export const usersAmong = (world: World, uids: number[]) =>
   uids.filter((uid) => world.users.some(({ user_id }) => user_id === uid));
 
-const tell = (world: World, message: Pick<Message, 'user_id'> & Sendable<SystemMessageData>) =>
-  push(world, message.user_id, 'ZTSM_SERVER_API@new_unread_message', { message_data: { message } });
+function tell(world: World, message: Pick<Message, 'user_id'> & Sendable<SystemMessageData>): void {
+  const told = has(world, 'pushesLittle') ? { message_type: message.message_type } : message;
+  push(world, message.user_id, 'ZTSM_SERVER_API@new_unread_message', { message_data: { message: told } });
+}

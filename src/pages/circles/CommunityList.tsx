@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtLocalStorage } from '../../common/store.ts';
 import { getMatchFromOtherMatch } from '../../models/listed_matches.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useFirstFrame, useView, useVisibility } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { ForwardIcon } from '../../ui/display/icons.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
@@ -86,9 +86,12 @@ export function ItemViewByCommunityList({ venue }: { venue: ListedVenue }) {
 function useIsNew({ _id: id }: ListedVenue): boolean {
   const view = useView();
   const [isNew, setIsNew] = useState(false);
-  useFirstFrame(async () => {
+  const look = async () => {
     const hasTag = await KtLocalStorage.hasCreateCommunityTag(id ?? 0);
-    if (view.mounted) setIsNew(hasTag);
-  });
+    if (hasTag && view.mounted) setIsNew(true);
+  };
+  useFirstFrame(look);
+  // The list may have heard of it before the page that creates it.
+  useVisibility({ onPopNext: () => void look() });
   return isNew;
 }

@@ -1,7 +1,7 @@
 import { CircleRole, MatchLevel, MatchMode, MatchType } from '../../common/enums.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
-import { KtTimeUtil } from '../../common/time.ts';
 import type { UnionListMatch } from '../../models/listed_matches.ts';
+import { matchModeOf, startText } from '../../models/match_start.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -38,7 +38,7 @@ export function MatchItemViewByMainPage({ match, role = null, isLast }: Options)
         <span className={styles.bottom}>
           {match.match_mode !== MatchMode.startWhenFullPerson && (
             <KtText fontSize="small" color="var(--text-dim)">
-              {KtTimeUtil.timeFormat(match.start_time ?? 0, 'MM-dd HH:mm')}
+              {startText(matchModeOf(match), match.start_time, 'MM-dd HH:mm')}
             </KtText>
           )}
           <span className={styles.status}>

@@ -33,7 +33,7 @@ import { KtRichText, KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtShowCase, type ShowCaseStep } from '../../ui/feedback/KtShowCase.tsx';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
 import lists from '../shared/lists.module.css';
 import { CommunityList, getVenues } from './CommunityList.tsx';
@@ -53,8 +53,8 @@ export const UnionAndCommunity = () => (
 function TrainingMatchList() {
   const view = useView();
   const list = useRef<KtListViewState<UnionListMatch>>(null);
-  const zones = useLoaded(KtWsApi.getUnionList, { memory: 'zones' });
-  const venues = useLoaded(() => getVenues(0, 999), { memory: 'venues' });
+  const zones = usePolled(KtWsApi.getUnionList, { memory: 'zones', isCalm: true });
+  const venues = usePolled(() => getVenues(0, 999), { memory: 'venues', isCalm: true });
   useKtEvent(UnionListEvent, () => void zones.load());
   useKtEvent(CommunityListEvent, () => void venues.load());
 
@@ -67,7 +67,7 @@ function TrainingMatchList() {
     renewCircles();
   };
   useKtEvent(UACMainPageEvent, renew);
-  useKtEvent(MatchListEvent, renew);
+  useKtEvent(MatchListEvent, renewCircles);
 
   // Whether there is a section for zones is known once: it doesn't push away later what the user is looking at.
   const [hasZones, setHasZones] = useState<boolean>();
@@ -130,6 +130,7 @@ function TrainingMatchList() {
   return (
     <KtListView
       ref={list}
+      follows={MatchListEvent}
       query={async () => (await KtWsApi.getTrainingList()).map(getMatchFromOtherMatch)}
       pageNo={0}
       pageSize={999}

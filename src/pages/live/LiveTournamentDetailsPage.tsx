@@ -31,15 +31,15 @@ import { useLiveMatch } from './useLiveMatch.ts';
 export default function LiveTournamentDetailsPage({ extra }: { extra: Extra<'/live-tournament-details-page'> }) {
   const { matchId, source } = extra;
   const isNew = DetailPageSourceType.isCreate(source);
-  const { match, isGone } = useLiveMatch(matchId, { isQuiet: isNew });
+  const { match, hint } = useLiveMatch(matchId, { isQuiet: isNew });
   const tabs = useTabController();
   const share = () => KtShareDialog.show(<KtShareMatchDialog matchId={matchId} />);
   useFirstFrame(() => isNew && share());
   const title = useHolderValue(match, ({ title }) => title) ?? '';
-  if (isGone)
+  if (hint)
     return (
       <KtScaffold appBar={<KtAppBar title={title} />}>
-        <KtNoItemsFoundIndicator hintText="该赛事不存在或已取消" />
+        <KtNoItemsFoundIndicator hintText={hint} />
       </KtScaffold>
     );
   return (

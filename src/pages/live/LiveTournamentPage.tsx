@@ -1,6 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { MatchType } from '../../common/enums.ts';
+import { MatchMode, MatchType } from '../../common/enums.ts';
 import { MatchListEvent } from '../../common/events.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
@@ -65,7 +65,7 @@ function DayTitle({ time }: { time: number }) {
   return (
     <div className={styles.day}>
       <KtTitle
-        title={`${name ?? `${date}日`}赛事`}
+        title={time ? `${name ?? `${date}日`}赛事` : MatchMode.getName(MatchMode.startByTime)}
         titleRightSlot={
           name && (
             <KtText fontSize={11.33} fontWeight={300} color="var(--text-dim)">
@@ -84,11 +84,11 @@ function nameOfDay(time: number): string | undefined {
   return KtTimeUtil.isOvermorrow(time) ? '后日' : undefined;
 }
 
-/** The nearest first, and before the matches of a day the time of its first one. */
+/** The nearest first, and before the matches of a day the time of its first one. Those whose hour isn't known come last, under 0. */
 function byDay(matches: MatchLiveListItemData[]): (number | MatchLiveListItemData)[] {
   const dayOf = ({ start_time }: MatchLiveListItemData) => KtTimeUtil.timeFormat(start_time ?? 0, 'yyyy-MM-dd');
   return matches
-    .toSorted((a, b) => (a.start_time ?? 0) - (b.start_time ?? 0))
+    .toSorted((a, b) => (a.start_time || Infinity) - (b.start_time || Infinity) || 0)
     .flatMap((match, i, sorted) =>
       i > 0 && dayOf(sorted[i - 1]) === dayOf(match) ? match : [match.start_time ?? 0, match],
     );

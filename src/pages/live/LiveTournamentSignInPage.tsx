@@ -1,8 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
 import { SignupStatus } from '../../common/enums.ts';
-import { CheckInSuccessEvent, HallLoginEvent, KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
-import { KtTimeUtil } from '../../common/time.ts';
+import { CheckInSuccessEvent, KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { logger } from '../../common/logger.ts';
+import { startText } from '../../models/match_start.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -14,6 +16,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolling } from '../../ui/usePolling.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import { addressText } from './format_facts.ts';
 import styles from './LiveTournamentSignInPage.module.css';
@@ -36,7 +39,7 @@ export default function LiveTournamentSignInPage({ extra }: { extra: Extra<'/liv
     KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId));
     view.entry.close();
   });
-  useCheckWithoutLine(match, userId === undefined);
+  useCheckWithoutPush(match, userId === undefined);
   const code = ticket.data?.ticket_qrcode_text;
   return (
     <KtScaffold appBar={<KtAppBar title="签到" />}>
@@ -52,7 +55,7 @@ export default function LiveTournamentSignInPage({ extra }: { extra: Extra<'/liv
         </KtText>
         <i className={styles.line} />
         <div className={styles.facts}>
-          <MatchFact label="比赛时间：" value={KtTimeUtil.timeFormat(match.startTime ?? 0)} />
+          <MatchFact label="比赛时间：" value={startText(match.matchMode, match.startTime)} />
           <MatchFact label="比赛地点：" value={addressText(match.address)} />
         </div>
       </div>
@@ -60,12 +63,14 @@ export default function LiveTournamentSignInPage({ extra }: { extra: Extra<'/liv
   );
 }
 
-/** A ticket may be checked while the player's phone has no line. Then the score board tells as soon as there is one. */
-function useCheckWithoutLine(match: MatchDetailsProvider, isOwn: boolean): void {
+/** A referee may let the player in by hand, or while the phone has no line. So the score board is asked, too. */
+function useCheckWithoutPush(match: MatchDetailsProvider, isOwn: boolean): void {
   const { entry } = useView();
   const { matchId, signupStatus } = useHolder(match);
   const before = useRef(signupStatus); // null until the match is known
-  useKtEvent(HallLoginEvent, () => KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId)));
+  usePolling(() => {
+    if (isOwn) KtWsApi.getMatchScoreboard(matchId).catch((e) => logger.error('getMatchScoreboard e: ', e));
+  });
   useEffect(() => {
     const isNews = before.current !== null && before.current !== signupStatus;
     before.current = signupStatus;

@@ -1,4 +1,4 @@
-import { KtTimeUtil } from '../../common/time.ts';
+import { startText } from '../../models/match_start.ts';
 import type { SingUpTeammateInfo } from '../../models/signup.ts';
 import { useView } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
@@ -16,7 +16,7 @@ import styles from './SignUpSuccessPage.module.css';
 export default function SignUpSuccessPage({ extra }: { extra: Extra<'/sign-up-success-page'> }) {
   const { entry } = useView();
   const { matchId, members } = extra;
-  const { title, startTime, address } = useMatch(matchId);
+  const { title, matchMode, startTime, address } = useMatch(matchId);
   const pairs = Array.from({ length: Math.ceil(members.length / 2) }, (_, i) => members.slice(2 * i, 2 * i + 2));
   return (
     <KtScaffold
@@ -42,7 +42,7 @@ export default function SignUpSuccessPage({ extra }: { extra: Extra<'/sign-up-su
         ))}
         <div className={styles.facts}>
           <MatchFact label="参与比赛" value={title ?? '--'} />
-          <MatchFact label="比赛时间" value={KtTimeUtil.timeFormat(startTime ?? 0)} />
+          <MatchFact label="比赛时间" value={startText(matchMode, startTime)} />
           <MatchFact label="比赛地点" value={addressText(address)} />
         </div>
       </div>

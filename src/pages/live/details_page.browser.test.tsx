@@ -5,7 +5,7 @@ import { KtWsManager } from '../../api/ws_manager.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
-import { ApiError } from '../../net/api_error.ts';
+import { ApiError, LostAnswerError } from '../../net/api_error.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 // biome-ignore lint/style/noRestrictedImports: counts how often it is shown
@@ -177,9 +177,20 @@ test('the rounds of a team keep to their match, too', async () => {
 
 test('details that were lost on the way are asked for again with the next poll', async () => {
   matches = { 1: { scoreboard: { match_status: 6 } } };
-  send.mockRejectedValueOnce(new ApiError(-1, '内部错误'));
+  send.mockRejectedValueOnce(new LostAnswerError('网络异常'));
   open(1);
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请求失败'));
+  await shows('第1赛');
+});
+
+test('a match that the server refuses to show has its words in place of an empty page, until it can be shown', async () => {
+  matches = { 1: {} };
+  const answer = send.getMockImplementation()!;
+  send.mockRejectedValue(new ApiError(-4404, '赛事已撤销'));
+  open(1);
+  await shows('赛事已撤销');
+  expect(toast).not.toHaveBeenCalled();
+  send.mockImplementation(answer);
   await shows('第1赛');
 });
 

@@ -9,7 +9,7 @@ import {
   PlayerMatchType,
   QualificationType,
 } from '../../common/enums.ts';
-import { KtTimeUtil } from '../../common/time.ts';
+import { startText } from '../../models/match_start.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 
 /** What one should know of a match before signing up, each with its label. */
@@ -21,7 +21,7 @@ export function formatFacts(match: MatchDetailsProvider): [label: string, value:
     ['参赛队数', `${match.entryCount ?? 0}队/${entryLimit}`],
     match.matchMode === MatchMode.startByTime && [
       '开赛时间',
-      KtTimeUtil.timeFormat(match.startTime ?? 0, 'yyyy年MM月dd日 HH:mm'),
+      startText(match.matchMode, match.startTime, 'yyyy年MM月dd日 HH:mm'),
     ],
     ['比赛类型', GameType.getName(match.gameType)],
     ['比赛轮次', rounds(match)],

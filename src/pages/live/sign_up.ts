@@ -68,7 +68,7 @@ export function useMayEnter(match: MatchDetailsProvider): () => Promise<boolean>
   return async () => {
     let mayEnter = false;
     await request(async () => {
-      mayEnter = (await isMember(view, match)) && view.mounted && hasRealName(match);
+      mayEnter = (await isMember(view, match)) && view.mounted && (await hasRealName(view, match));
     });
     return mayEnter;
   };
@@ -107,9 +107,12 @@ function circleOf({ matchLevel, unionId, communityId }: MatchDetailsProvider) {
     };
 }
 
-function hasRealName(match: MatchDetailsProvider): boolean {
-  const { realAuth } = read(UserInfoProvider);
-  if (!match.needRealAuth || realAuth === RealAuth.proved) return true;
+async function hasRealName(view: View, match: MatchDetailsProvider): Promise<boolean> {
+  const isProved = () => read(UserInfoProvider).realAuth === RealAuth.proved;
+  if (!match.needRealAuth || isProved()) return true;
+  // A passport may have been accepted without a word to this phone.
+  await HttpApi.getUserInfo(view).catch((e) => logger.error('hasRealName e: ', e));
+  if (isProved() || !view.mounted) return isProved();
   KtNoTitleDialog.show(
     '当前比赛要求参与者必须完成实名认证才能报名。系统检测到您尚未进行实名认证，是否需要前往完成认证以便参与比赛？',
     () => KtRouter.goRealNamePage(),

@@ -25,10 +25,8 @@ test('tournaments stand under their days, the nearest first', async () => {
   );
   stack.push({ kind: 'dialog', content: <LiveTournamentPage /> });
   await expect.element(page.getByText('后日赛事')).toBeInTheDocument();
-  const words = document.body.textContent.match(/\d\d-\d\d日赛事|.日赛事（ [\d-]+ ）|[A-F](?=未知)/g);
+  const words = document.body.textContent.match(/\d\d-\d\d日赛事|.日赛事（ [\d-]+ ）|定时开赛(?=A)|[A-F](?=未知)/g);
   expect(words).toEqual([
-    `${KtTimeUtil.timeFormat(0, 'MM-dd')}日赛事`,
-    'A',
     `今日赛事（ ${date(0)} ）`,
     'B',
     'C',
@@ -38,6 +36,8 @@ test('tournaments stand under their days, the nearest first', async () => {
     'E',
     `${date(5)}日赛事`,
     'F',
+    '定时开赛', // at an hour that isn't known yet
+    'A',
   ]);
 });
 

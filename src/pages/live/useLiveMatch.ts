@@ -23,6 +23,7 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
   useHolderValue(match, ({ isLoaded }) => isLoaded);
 
   const [isGone, setIsGone] = useState(false);
+  const [refusal, setRefusal] = useState<string>();
   const isAboutGone = (error: unknown) => {
     const isNotFound = error instanceof ApiError && error.isNotFound;
     if (isNotFound) setIsGone(true);
@@ -34,8 +35,10 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     try {
       await (overlay ? underOverlay(view, ask) : ask());
     } catch (error) {
+      if (isAboutGone(error) || match.isLoaded) return;
       // Without its details the match can't be shown.
-      if (!isAboutGone(error) && toast && view.mounted && !match.isLoaded) KtToast.showToast(errorMessage(undefined));
+      if (error instanceof ApiError && error.isRefusal) setRefusal(errorMessage(error));
+      else if (toast && view.mounted) KtToast.showToast(errorMessage(undefined));
     }
   };
 
@@ -70,5 +73,7 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     await refresh(); // first, as the clocks go on from what it has told
     if (needsDetails && !isGone) void loadDetails();
   });
-  return { match, isGone };
+  /** Why there is nothing to see, in words. The server may use any code for a match that is gone. */
+  const hint = isGone ? '该赛事不存在或已取消' : match.isLoaded ? undefined : refusal;
+  return { match, hint };
 }

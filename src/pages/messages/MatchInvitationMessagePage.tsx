@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { QualificationType } from '../../common/enums.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
-import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
+import { matchModeOf, startText } from '../../models/match_start.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -61,7 +61,7 @@ function MatchCard({ match, matchId }: { match: MatchLiveListItemData; matchId: 
           </span>
           <GameTypeBuilder gameType={match.game_type} color="#4f9d76" />
           <span className={styles.line}>
-            <Item icon="icon_date">{KtTimeUtil.timeFormat(match.start_time ?? 0, 'MM-dd HH:mm')}</Item>
+            <Item icon="icon_date">{startText(matchModeOf(match), match.start_time, 'MM-dd HH:mm')}</Item>
             <Item icon="icon_address">{match.address || '--'}</Item>
           </span>
         </span>

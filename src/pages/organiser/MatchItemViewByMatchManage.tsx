@@ -1,8 +1,8 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { DetailPageSourceType, GameType, MatchLevel, MatchMode, MatchStatus } from '../../common/enums.ts';
 import { LocalIconUtil } from '../../common/pictures.ts';
-import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchManagementListItemData } from '../../models/managed_matches.ts';
+import { matchModeOf, startText } from '../../models/match_start.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
@@ -81,16 +81,17 @@ export function MatchItemViewByMatchManage({ match, creatorType, creatorId }: Ma
 }
 
 /** A single table begins when its players are there, any other match at its hour. */
-function Start({ match: { game_type, match_mode, start_time } }: Match) {
-  if (game_type === GameType.fourPersonIndividual)
+function Start({ match }: Match) {
+  const mode = matchModeOf(match);
+  if (match.game_type === GameType.fourPersonIndividual)
     return (
       <KtText fontSize={11.33} color="var(--text-dim)">
-        {MatchMode.getName(match_mode)}
+        {MatchMode.getName(mode)}
       </KtText>
     );
   return (
     <Fact icon={<img src="assets/images/main/scene_module/icon_calendar.png" alt="" width={13.3} height={13.3} />}>
-      {KtTimeUtil.timeFormat(start_time ?? 0, 'MM-dd HH:mm')}
+      {startText(mode, match.start_time, 'MM-dd HH:mm')}
     </Fact>
   );
 }

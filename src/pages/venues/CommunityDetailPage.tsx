@@ -1,22 +1,18 @@
-import { type ReactNode, useRef } from 'react';
+import type { ReactNode } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchLevel, ZoneStanding } from '../../common/enums.ts';
 import { CommunityDetailEvent, KtEvent, MatchListEvent } from '../../common/events.ts';
-import type { MatchLiveListItemData } from '../../models/match.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { GradientDividedButton } from '../../ui/display/DividedButton.tsx';
 import { AddIcon, ManageIcon } from '../../ui/display/icons.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
-import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { Access } from '../shared/circles/Access.tsx';
 import { KtShareCommunityDialog } from '../shared/circles/CirclePoster.tsx';
 import { useVenue } from '../shared/circles/circles.ts';
 import { above, DetailFrame } from '../shared/circles/DetailFrame.tsx';
 import { JoinRoomButton } from '../shared/circles/JoinRoomButton.tsx';
-import { useMatchNews } from '../shared/circles/useMatchNews.ts';
 import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
 import { CommunityDetailBottomButton } from './CommunityDetailBottomButton.tsx';
 import styles from './CommunityDetailPage.module.css';
@@ -28,7 +24,7 @@ import { useJoin } from './useJoin.ts';
 export default function CommunityDetailPage({ extra: communityId }: { extra: number }) {
   const venue = useVenue(communityId);
   const join = useJoin(communityId);
-  if (venue.isGone)
+  if (venue.refusal)
     return (
       <DetailFrame title="赛馆" background={null}>
         <Access circle={venue} />
@@ -83,16 +79,11 @@ type MatchFragmentOptions = { communityId: number; matchType: number; children: 
 
 /** The venue's matches in the hall (2) or online (1), and what stands above them. */
 function CommunityMatchFragment({ communityId, matchType, children }: MatchFragmentOptions) {
-  const list = useRef<KtListViewState<MatchLiveListItemData>>(null);
-  const query = (page: number, pageSize: number) =>
-    KtWsApi.getCommunityMatchesList(communityId, matchType, page, pageSize);
-  useKtEvent(MatchListEvent, () => void list.current?.renew());
-  useMatchNews(() => query(0, 20));
   return (
     <KtListView
-      ref={list}
+      follows={MatchListEvent}
       pageNo={0}
-      query={query}
+      query={(page, pageSize) => KtWsApi.getCommunityMatchesList(communityId, matchType, page, pageSize)}
       onRefresh={() => KtEvent.fire(new CommunityDetailEvent())}
       {...above(children)}
       itemBuilder={(match) => <MatchItemView match={match} />}

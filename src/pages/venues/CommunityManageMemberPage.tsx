@@ -1,9 +1,8 @@
-import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { CircleRole } from '../../common/enums.ts';
 import { CommunityMemberEvent } from '../../common/events.ts';
 import type { CommunityMemberData } from '../../models/venues.ts';
-import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
@@ -16,7 +15,6 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtSlidable } from '../../ui/display/KtSlidable.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { Access } from '../shared/circles/Access.tsx';
@@ -70,11 +68,9 @@ function LeaveButton({ venue: { id, role } }: { venue: CommunityDetailsProvider 
 }
 
 function Members({ venue }: { venue: CommunityDetailsProvider }) {
-  const list = useRef<KtListViewState<CommunityMemberData>>(null);
-  useKtEvent(CommunityMemberEvent, () => void list.current?.renew());
   return (
     <KtListView
-      ref={list}
+      follows={CommunityMemberEvent}
       query={(page, pageSize) => HttpApi.getCommunityMemberList(venue.id, page, pageSize)}
       itemBuilder={(member) => <ItemViewByCommunityMember {...{ venue, member }} />}
     />

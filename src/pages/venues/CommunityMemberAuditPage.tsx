@@ -1,11 +1,8 @@
-import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { CommunityUnReviewCountEvent } from '../../common/events.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
-import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { Access } from '../shared/circles/Access.tsx';
 import { useVenue } from '../shared/circles/circles.ts';
 import { keepPlaces } from '../shared/circles/keep_places.ts';
@@ -24,11 +21,9 @@ export default function CommunityMemberAuditPage({ extra: communityId }: { extra
 }
 
 function Requests({ communityId }: { communityId: number }) {
-  const list = useRef<KtListViewState<Application>>(null);
-  useKtEvent(CommunityUnReviewCountEvent, () => void list.current?.renew());
   return (
     <KtListView
-      ref={list}
+      follows={CommunityUnReviewCountEvent}
       innerPaddingTop={10}
       query={(page, pageSize) => HttpApi.getCommunityMemberJoinApplicationList(communityId, page, pageSize)}
       merge={merge}

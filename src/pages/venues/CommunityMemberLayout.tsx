@@ -15,7 +15,7 @@ import styles from './CommunityMemberLayout.module.css';
 /** How many belong to the venue, and the first of them. Only members may see the rest. */
 export function CommunityMemberLayout({ venue, join }: { venue: CommunityDetailsProvider; join: () => void }) {
   const { id, role, applied, memberCount, maxMemberNumLimit } = venue;
-  const members = useLoaded(() => HttpApi.getCommunityMemberList(id, 1, 20));
+  const members = useLoaded(() => HttpApi.getCommunityMemberList(id, 1, 20), { key: memberCount });
   useKtEvent(CommunityDetailEvent, () => void members.load());
 
   const askToJoin = () => {

@@ -67,18 +67,23 @@ test('everybody finds in a venue what is theirs, also when their role changes un
   }
 });
 
-test('a match that somebody else publishes comes by itself', async () => {
+test('a match that somebody else publishes comes by itself, and touches no other', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   venue = { title: '鼓楼', role: 3 };
   const seen = { id: 5, title: '中秋赛', start_lefttime: 90 };
   matches.mockImplementation(async () => [{ ...seen, start_lefttime: seen.start_lefttime-- } as never]);
   KtRouter.goCommunityDetailPage(4);
   await expect.element(page.getByText('中秋赛')).toBeVisible();
   const row = page.getByText('中秋赛').element();
-  await vi.waitFor(() => expect(matches.mock.calls.length).toBeGreaterThan(2));
-  expect(row.isConnected).toBe(true); // no news: nothing is drawn anew
+  const asked = matches.mock.calls.length;
+  vi.advanceTimersByTime(10_000);
+  await vi.waitFor(() => expect(matches).toHaveBeenCalledTimes(asked + 1));
   matches.mockResolvedValue([seen, { id: 6, title: '重阳赛' }] as never);
+  vi.advanceTimersByTime(10_000);
   await expect.element(page.getByText('重阳赛')).toBeVisible();
+  expect(row.isConnected).toBe(true);
   matches.mockResolvedValue([]);
+  vi.useRealTimers();
 });
 
 test('a role that changed without a word shows at the latest with the members', async () => {

@@ -1,17 +1,14 @@
-import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { ApplicationStatus } from '../../common/enums.ts';
 import { AuditCommunityEvent, KtEvent, SubCommunityListEvent, UnionUnReviewCountEvent } from '../../common/events.ts';
-import type { CommunityListItemData } from '../../models/venues.ts';
 import type { UnionReviewListItemData } from '../../models/zones.ts';
-import { useFirstFrame, useKtEvent } from '../../navigation/hooks.ts';
+import { useFirstFrame } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
-import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { useTabController } from '../../ui/display/tab_controller.ts';
 import { Access } from '../shared/circles/Access.tsx';
 import { useZone } from '../shared/circles/circles.ts';
@@ -49,11 +46,9 @@ export default function CommunityAssetsManagePage({
 }
 
 function MyCommunityFragment({ unionId }: { unionId: number }) {
-  const list = useRef<KtListViewState<CommunityListItemData>>(null);
-  useKtEvent(SubCommunityListEvent, () => void list.current?.renew());
   return (
     <KtListView
-      ref={list}
+      follows={SubCommunityListEvent}
       query={() => HttpApi.getUnionMemberList(unionId)}
       autoPageLoad={false}
       innerPaddingTop={12}
@@ -63,13 +58,11 @@ function MyCommunityFragment({ unionId }: { unionId: number }) {
 }
 
 function AuditCommunityFragment({ unionId }: { unionId: number }) {
-  const list = useRef<KtListViewState<UnionReviewListItemData>>(null);
-  useKtEvent(AuditCommunityEvent, () => void list.current?.renew());
   const recount = () => KtEvent.fire(new UnionUnReviewCountEvent());
   useFirstFrame(recount);
   return (
     <KtListView
-      ref={list}
+      follows={AuditCommunityEvent}
       query={(page, pageSize) => HttpApi.getUnionReviewList(unionId, page, pageSize)}
       onRefresh={recount}
       autoPageLoad={false}

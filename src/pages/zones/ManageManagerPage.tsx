@@ -1,9 +1,7 @@
-import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { CircleRole } from '../../common/enums.ts';
 import { UnionAdminListEvent } from '../../common/events.ts';
 import type { UnionAdminItemData } from '../../models/zones.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import type { UnionDetailsProvider } from '../../state/circles.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -11,7 +9,6 @@ import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtSlidable } from '../../ui/display/KtSlidable.tsx';
-import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { Access } from '../shared/circles/Access.tsx';
 import { CommunityMemberUserInfoLayout } from '../shared/circles/CommunityMemberUserInfoLayout.tsx';
@@ -39,11 +36,9 @@ export default function ManageManagerPage({ extra: unionId }: { extra: number })
 }
 
 function Managers({ zone }: { zone: UnionDetailsProvider }) {
-  const list = useRef<KtListViewState<UnionAdminItemData>>(null);
-  useKtEvent(UnionAdminListEvent, () => void list.current?.renew());
   return (
     <KtListView
-      ref={list}
+      follows={UnionAdminListEvent}
       query={(page, pageSize) => HttpApi.getUnionAdminList(zone.id, page, pageSize)}
       itemBuilder={(manager) => <ItemViewByUnionManager {...{ zone, manager }} />}
     />

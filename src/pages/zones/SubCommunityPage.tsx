@@ -1,24 +1,18 @@
-import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { SubCommunityListEvent } from '../../common/events.ts';
-import type { CommunityListItemData } from '../../models/venues.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
-import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { CommunityShowItemLayout } from '../shared/circles/CommunityShowItemLayout.tsx';
 import styles from './SubCommunityPage.module.css';
 
 /** The venues of a zone. */
 export default function SubCommunityPage({ extra: unionId }: { extra: number }) {
-  const list = useRef<KtListViewState<CommunityListItemData>>(null);
-  useKtEvent(SubCommunityListEvent, () => void list.current?.renew());
   return (
     <KtScaffold appBar={<KtAppBar title="旗下赛馆" />}>
       <KtListView
-        ref={list}
+        follows={SubCommunityListEvent}
         query={() => HttpApi.getUnionMemberList(unionId)}
         autoPageLoad={false}
         innerPaddingTop={16.67}

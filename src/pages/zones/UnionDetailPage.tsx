@@ -3,6 +3,7 @@ import type { Extra } from '../../navigation/routes.ts';
 import type { UnionDetailsProvider } from '../../state/circles.ts';
 import { GradientDividedButton } from '../../ui/display/DividedButton.tsx';
 import { ManageIcon, VenueIcon } from '../../ui/display/icons.tsx';
+import { Access } from '../shared/circles/Access.tsx';
 import { KtShareUnionDialog } from '../shared/circles/CirclePoster.tsx';
 import { useZone } from '../shared/circles/circles.ts';
 import { DetailFrame } from '../shared/circles/DetailFrame.tsx';
@@ -14,6 +15,12 @@ import { UnionMatchList } from './UnionMatchList.tsx';
 /** One zone: who it is, and what is played there. */
 export default function UnionDetailPage({ extra: { unionId } }: { extra: Extra<'/union-detail-page'> }) {
   const zone = useZone(unionId);
+  if (zone.refusal)
+    return (
+      <DetailFrame title="赛区" background={null}>
+        <Access circle={zone} />
+      </DetailFrame>
+    );
   return (
     <DetailFrame
       title="赛区"

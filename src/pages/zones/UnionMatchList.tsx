@@ -1,19 +1,19 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
 import { KtEvent, MatchListEvent, UnionDetailEvent } from '../../common/events.ts';
+import { textOf } from '../../common/news.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
-import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { keyOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { calmPollTime, usePolling } from '../../ui/usePolling.ts';
 import { above } from '../shared/circles/DetailFrame.tsx';
 import { FoldToggle } from '../shared/circles/FoldToggle.tsx';
 import { JoinRoomButton } from '../shared/circles/JoinRoomButton.tsx';
-import { useMatchNews } from '../shared/circles/useMatchNews.ts';
 import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
 import styles from './UnionMatchList.module.css';
 
@@ -22,8 +22,7 @@ const offline = 2;
 
 /** The zone's matches: those in the halls, of which two are enough at first, above those online; and what stands above them. */
 export function UnionMatchList({ unionId, children }: { unionId: number; children?: ReactNode }) {
-  const list = useRef<KtListViewState<MatchLiveListItemData>>(null);
-  const offlineMatches = useLoaded(() => KtWsApi.getUnionMatchesList(unionId, offline, 0, 999));
+  const offlineMatches = useOfflineMatches(unionId);
   const [isOnlineEmpty, setIsOnlineEmpty] = useState(false);
   const getOnlineMatches = async (page: number, pageSize: number, isWanted: () => boolean) => {
     const matches = await KtWsApi.getUnionMatchesList(unionId, online, page, pageSize);
@@ -31,14 +30,6 @@ export function UnionMatchList({ unionId, children }: { unionId: number; childre
     return matches;
   };
 
-  useKtEvent(MatchListEvent, () => {
-    void list.current?.renew();
-    void offlineMatches.load();
-  });
-  useMatchNews(async () => {
-    const ask = (matchType: number) => KtWsApi.getUnionMatchesList(unionId, matchType, 0, 20);
-    return (await Promise.all([ask(offline), ask(online)])).flat();
-  });
   /** A pull renews the whole page. */
   const onRefresh = () => {
     void offlineMatches.load();
@@ -54,7 +45,7 @@ export function UnionMatchList({ unionId, children }: { unionId: number; childre
   const { innerTop, outerTop } = above(children);
   return (
     <KtListView
-      ref={list}
+      follows={MatchListEvent}
       pageNo={0}
       query={getOnlineMatches}
       itemBuilder={(match) => <MatchItemView match={match} />}
@@ -72,6 +63,18 @@ export function UnionMatchList({ unionId, children }: { unionId: number; childre
       }
     />
   );
+}
+
+/** There may be hundreds. Whether the first ones have changed tells when all are worth asking for again. */
+function useOfflineMatches(unionId: number) {
+  const ask = (count: number) => KtWsApi.getUnionMatchesList(unionId, offline, 0, count);
+  const matches = useLoaded(() => ask(999), { onlyNews: true });
+  useKtEvent(MatchListEvent, () => void matches.load());
+  usePolling(async () => {
+    const first = matches.data && (await ask(20).catch(() => null));
+    if (first && textOf(first) !== textOf(matches.data?.slice(0, 20))) void matches.load();
+  }, calmPollTime);
+  return matches;
 }
 
 function OfflineMatches({ matches }: { matches: MatchLiveListItemData[] }) {

@@ -20,6 +20,7 @@ import { Loading } from '../feedback/KtLoading.tsx';
 import { toastFailure } from '../feedback/request.ts';
 import { keyOf } from '../keys.ts';
 import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
+import { calmPollTime, usePolling } from '../usePolling.ts';
 import { useSize } from '../useSize.ts';
 import styles from './KtListView.module.css';
 import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
@@ -55,6 +56,8 @@ type Options<T> = {
   /** What is shown while loading or empty takes its own height instead of what is left. */
   shrinkWrapFirstPageIndicators?: boolean;
   onRefresh?: () => void;
+  /** For what others change, too: the list comes anew at this event, and looks for news by itself while it is in sight. */
+  follows?: new () => object;
   ref?: Ref<KtListViewState<T>>;
 };
 
@@ -82,6 +85,7 @@ export function KtListView<T>({
   outerTop,
   hideOuterTopWhenDataNull = false,
   shrinkWrapFirstPageIndicators = false,
+  follows,
   ref,
   ...listing
 }: Options<T>) {
@@ -103,6 +107,7 @@ export function KtListView<T>({
   const indicator = `${styles.indicator} ${shrinkWrapFirstPageIndicators ? '' : styles.filling}`;
   return (
     <div className={styles.list}>
+      {follows && <Following event={follows} list={list} />}
       {!(hideOuterTopWhenDataNull && !itemList?.length) && outerTop}
       <KtRefreshIndicator scrollRef={scroller} onRefresh={autoRefresh ? () => list.refresh() : undefined}>
         <div ref={top} style={{ paddingTop: innerPaddingTop }}>
@@ -143,6 +148,12 @@ export function KtListView<T>({
       </KtRefreshIndicator>
     </div>
   );
+}
+
+function Following({ event, list }: { event: new () => object; list: Pick<KtListViewState<never>, 'renew' | 'look'> }) {
+  useKtEvent(event, () => void list.renew());
+  usePolling(() => void list.look(), calmPollTime);
+  return null;
 }
 
 type Builder = (item: unknown, index: number) => ReactNode;

@@ -1,3 +1,4 @@
+import { keepKnown, textOf } from '../../common/news.ts';
 import type { View } from '../../common/view.ts';
 import { Holder } from '../../state/holder.ts';
 
@@ -22,6 +23,10 @@ export class KtListViewState<T> extends Holder {
   isAsking = false;
   private items: T[] | null = null;
   private pageCount = 0;
+  /** How many pages somebody has scrolled for. A renewal brings those, too, whose answer it has overtaken. */
+  private wanted = 0;
+  /** What the first page said when it last came. */
+  private firstPage = '';
   private isComplete = false;
   private hasFailed = false;
   /** Every refresh begins a new listing. What still arrives for an older one is dropped. */
@@ -53,6 +58,7 @@ export class KtListViewState<T> extends Holder {
     this.listing++;
     this.items = null;
     this.pageCount = 0;
+    this.wanted = 0;
     this.isComplete = false;
     this.isAsking = false;
     this.notify();
@@ -67,8 +73,18 @@ export class KtListViewState<T> extends Holder {
    */
   renew(): Promise<void> {
     this.listing++;
-    return this.load(0, this.pageCount);
+    return this.load(0);
   }
+
+  /** Renews what others have changed. As long as the first page says the same, that is one request, and nothing is touched. */
+  look = async (): Promise<void> => {
+    if (this.isAsking || !this.items) return;
+    const { listing } = this;
+    const { query, pageNo, pageSize } = this.options();
+    const page = await query(pageNo, pageSize, () => false).catch(() => null);
+    const isNews = page && textOf(page) !== this.firstPage;
+    if (isNews && listing === this.listing && !this.isAsking && this.view.mounted) await this.renew();
+  };
 
   /** Tries again what has failed. */
   recover = (): void => {
@@ -77,15 +93,17 @@ export class KtListViewState<T> extends Holder {
 
   /** For the view, whenever it nears the end. Each page is asked for once; a failure ends the listing. */
   loadNextPage = async (): Promise<void> => {
-    if (this.isAsking || this.isComplete) return;
+    if (this.isComplete) return;
+    this.wanted = this.pageCount + 1;
+    if (this.isAsking) return;
     const answer = this.load(this.pageCount);
     this.notify();
     await answer;
   };
 
-  /** Lists the pages from `first` on, which take the place of all that came after it: one page, or up to number `end`. */
-  private async load(first: number, end = 0): Promise<void> {
-    const { listing } = this;
+  /** Lists the pages from `first` on, as many as are wanted. They take the place of all that came after it. */
+  private async load(first: number): Promise<void> {
+    const { listing, isComplete } = this;
     const { query, filter = () => true, merge, pageNo, pageSize, autoPageLoad, onError } = this.options();
     const isWanted = () => listing === this.listing && this.view.mounted;
     const items: T[] = [];
@@ -96,18 +114,21 @@ export class KtListViewState<T> extends Holder {
       do {
         const page = await query(pageNo + next++, pageSize, isWanted);
         if (!isWanted()) return;
+        if (next === 1) this.firstPage = textOf(page);
         items.push(...page.filter(filter));
         this.isComplete = !autoPageLoad || page.length < pageSize;
         // A page of which nothing is shown would not be scrolled to its end.
-      } while (!this.isComplete && (next < end || items.length === 0));
+      } while (!this.isComplete && (next < this.wanted || items.length === 0));
       this.pageCount = next;
       const shown = this.items ?? [];
-      this.items = first > 0 ? [...shown, ...items] : (this.isComplete && merge?.(shown, items)) || items;
+      const renewed = first > 0 ? items : keepKnown(shown, items);
+      this.items = first > 0 ? [...shown, ...items] : (this.isComplete && merge?.(shown, renewed)) || renewed;
     } catch (error) {
       if (!isWanted()) return;
-      if (first > 0 || !this.items) onError(error);
+      const isRenewal = first === 0 && this.items !== null; // which leaves everything as it was
+      if (!isRenewal) onError(error);
       this.items ??= [];
-      this.isComplete = true;
+      this.isComplete = isRenewal ? isComplete : true;
       this.hasFailed = true;
     }
     this.isAsking = false;

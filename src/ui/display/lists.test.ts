@@ -125,6 +125,24 @@ test('renewed rows come all at once, and a failure keeps the old ones', async ()
   expect(list.itemList).toHaveLength(27);
 });
 
+test('a look asks for the first page alone, unless that has changed; then what somebody scrolls for meanwhile comes, too', async () => {
+  const { list, asked, answer } = makeList();
+  void list.loadNextPage();
+  await answer(0, 20);
+  void list.loadNextPage();
+  await answer(1, 20);
+  const shown = list.itemList;
+  void list.look();
+  await answer(2, 20);
+  expect([asked.length, list.itemList]).toEqual([3, shown]);
+  void list.look();
+  await answer(3, 19); // somebody has left
+  void list.loadNextPage();
+  for (const [i, count] of [20, 20, 7].entries()) await answer(4 + i, count);
+  expect(asked.slice(3).map(([page]) => page)).toEqual([1, 1, 2, 3]);
+  expect(list.itemList).toHaveLength(47);
+});
+
 test('what failed without a line comes once there is one, and nothing else is asked for again', async () => {
   const { list, asked, answer } = makeList();
   void list.loadNextPage();

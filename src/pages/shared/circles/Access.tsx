@@ -12,12 +12,12 @@ type Options = {
 
 /** Somebody's role can change under an open page, and a venue can be disbanded. Then the page says so and shows no more. */
 export function Access({ circle, isAllowed = circle.isManager, children }: Options) {
+  const { isLoaded, refusal } = circle;
   if (isAllowed) return children;
-  if (!circle.isLoaded) return null;
-  const isGone = 'isGone' in circle && circle.isGone;
+  if (!isLoaded && !refusal) return null;
   return (
     <div className={styles.notice}>
-      <KtNoItemsFoundIndicator hintText={isGone ? '该赛馆不存在或已解散' : '您已没有权限查看此页面'} />
+      <KtNoItemsFoundIndicator hintText={refusal ?? '您已没有权限查看此页面'} />
     </div>
   );
 }

@@ -14,37 +14,58 @@ import { useHolder } from '../../../state/useHolder.ts';
 import { KtToast } from '../../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../../ui/feedback/request.ts';
 import { useLoaded } from '../../../ui/useLoaded.ts';
+import { calmPollTime, usePolling } from '../../../ui/usePolling.ts';
 
 /** The venue that a page is about, loaded where no page below has done so, and kept up to date. */
 export function useVenue(id: number): CommunityDetailsProvider {
   const venue = useHolder(CommunityDetailsProvider, id);
-  const details = async () => {
-    try {
-      await HttpApi.getCommunityDetail(id);
-    } catch (error) {
-      if (error instanceof ApiError && error.isNotFound) venue.setGone();
-      throw error;
-    }
-  };
-  const reviewCount = () => HttpApi.getCommunityReviewCount(id);
-  useUpToDate(venue, [CommunityDetailEvent, details], [CommunityUnReviewCountEvent, reviewCount]);
+  useUpToDate(venue, {
+    details: [CommunityDetailEvent, () => HttpApi.getCommunityDetail(id)],
+    reviewCount: [CommunityUnReviewCountEvent, () => HttpApi.getCommunityReviewCount(id)],
+    lookUp: () => HttpApi.getCommunityById(id),
+    goneText: '该赛馆不存在或已解散',
+  });
   return venue;
 }
 
 /** The zone that a page is about. */
 export function useZone(id: number): UnionDetailsProvider {
   const zone = useHolder(UnionDetailsProvider, id);
-  const details = () => HttpApi.getUnionDetail(id, { communityId: zone.communityId });
-  const reviewCount = () => HttpApi.getUnionReviewCount(id);
-  useUpToDate(zone, [UnionDetailEvent, details], [UnionUnReviewCountEvent, reviewCount]);
+  useUpToDate(zone, {
+    details: [UnionDetailEvent, () => HttpApi.getUnionDetail(id, { communityId: zone.communityId })],
+    reviewCount: [UnionUnReviewCountEvent, () => HttpApi.getUnionReviewCount(id)],
+    lookUp: () => HttpApi.getUnionById(id),
+    goneText: '该赛区不存在或已解散',
+  });
   return zone;
 }
 
 type Part = [event: new () => object, ask: () => Promise<unknown>];
+type Parts = {
+  details: Part;
+  reviewCount: Part;
+  /** Only this one has promised a code for what isn't there. */
+  lookUp: () => Promise<unknown>;
+  goneText: string;
+};
 
-function useUpToDate(circle: CommunityDetailsProvider | UnionDetailsProvider, details: Part, reviewCount: Part): void {
+function useUpToDate(
+  circle: CommunityDetailsProvider | UnionDetailsProvider,
+  { details, reviewCount, lookUp, goneText }: Parts,
+): void {
   const view = useView();
-  const loadDetails = () => circle.details.run(details[1]);
+  const askForDetails = async () => {
+    try {
+      await details[1]();
+    } catch (error) {
+      if (error instanceof ApiError && error.isRefusal) {
+        if (error.isNotFound || (await isMissing(lookUp))) circle.refuse(goneText);
+        else if (!circle.isLoaded) circle.refuse(errorMessage(error));
+      }
+      throw error;
+    }
+  };
+  const loadDetails = () => circle.details.run(askForDetails);
   const loadReviewCount = () => circle.reviews.run(reviewCount[1]);
   const loadAll = () => Promise.all([loadDetails(), loadReviewCount()]);
   // Whoever has just become a manager is told of requests, too.
@@ -54,12 +75,23 @@ function useUpToDate(circle: CommunityDetailsProvider | UnionDetailsProvider, de
   useKtEvent(AskAgainEvent, () => void loadAll());
   // The hall doesn't tell everybody of everything.
   useVisibility({ onPopNext: () => void loadAll() });
+  usePolling((isStart) => {
+    if (isStart) return;
+    void loadDetails();
+    if (circle.isManager) void loadReviewCount();
+  }, calmPollTime);
   useFirstFrame(async () => {
     if (circle.isLoaded) return;
     await underOverlay(view, loadAll);
-    if (!circle.isLoaded && view.mounted) KtToast.showToast(errorMessage(undefined));
+    if (!circle.isLoaded && !circle.refusal && view.mounted) KtToast.showToast(errorMessage(undefined));
   });
 }
+
+const isMissing = (lookUp: () => Promise<unknown>): Promise<boolean> =>
+  lookUp().then(
+    () => false,
+    (error) => error instanceof ApiError && error.isNotFound,
+  );
 
 type Place = { province_id?: number | null; city_id?: number | null; area_id?: number | null };
 

@@ -5,6 +5,7 @@ import { LocalIconUtil } from '../../../common/pictures.ts';
 import { ScreenAdapter } from '../../../common/screen_adapter.ts';
 import { day, KtTimeUtil } from '../../../common/time.ts';
 import type { MatchLiveListItemData } from '../../../models/match.ts';
+import { matchModeOf, startText } from '../../../models/match_start.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../../../state/circles.ts';
 import { read } from '../../../state/holder.ts';
 import { ClockIcon, PeopleIcon, PlaceIcon } from '../../../ui/display/icons.tsx';
@@ -107,9 +108,10 @@ let toldAt = 0;
 type About<Key extends keyof MatchLiveListItemData> = { match: Pick<MatchLiveListItemData, Key> };
 
 /** When a match begins, or what it waits for. */
-export function Start({ match: { match_mode, start_time } }: About<'match_mode' | 'start_time'>) {
-  if (match_mode !== MatchMode.startByTime) return <Words size={11.33}>{MatchMode.getName(match_mode)}</Words>;
-  return <Fact icon={<ClockIcon size={13.5} />}>{KtTimeUtil.timeFormat(start_time ?? 0, 'MM-dd HH:mm')}</Fact>;
+export function Start({ match }: About<'match_mode' | 'game_type' | 'start_time'>) {
+  const mode = matchModeOf(match);
+  if (mode !== MatchMode.startByTime) return <Words size={11.33}>{MatchMode.getName(mode)}</Words>;
+  return <Fact icon={<ClockIcon size={13.5} />}>{startText(mode, match.start_time, 'MM-dd HH:mm')}</Fact>;
 }
 
 export const Entrants = ({ match: { entry_count, max_entry_limit } }: About<'entry_count' | 'max_entry_limit'>) => (

@@ -34,12 +34,13 @@ test.each([
   [{ match_status: 5, signup_status: 4 }, /比赛中/],
   [{ match_status: 3, signup_status: 4, match_mode: 3 }, /签到/],
   [{ match_status: 3, signup_status: 4, match_mode: 1 }, /已报名.*人满即开/],
-  [{ match_status: 3, signup_status: 8 }, /^--未知--0队\/无上限$/],
+  [{ match_status: 3, signup_status: 8 }, /^--未知定时开赛0队\/无上限$/],
+  [{ game_type: 6 }, /四人竞技--0队/], // it may begin in any way
   [{ entry_count: 12, max_entry_limit: 64, address: '体育馆' }, /12队\/64队体育馆$/],
   [{ match_type: 1, qualification_type: 1, address: '体育馆' }, /免费0队\/无上限$/],
-  [{ match_type: 1, qualification_type: 3, vip_free_level: 0, qualification: { num: 2 } }, /--x 20队/],
-  [{ match_type: 1, qualification_type: 3 }, /--\/x 00队/],
-  [{ match_type: 1, qualification_type: 2 }, /--0队/],
+  [{ match_type: 1, qualification_type: 3, vip_free_level: 0, qualification: { num: 2 } }, /定时开赛x 20队/],
+  [{ match_type: 1, qualification_type: 3 }, /定时开赛\/x 00队/],
+  [{ match_type: 1, qualification_type: 2 }, /定时开赛0队/],
 ])('the card of %j', async (match, text) => {
   const words = await show(match);
   expect(words()).toMatch(text);
