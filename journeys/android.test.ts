@@ -7,7 +7,6 @@ const tel = '13800000002';
 test('inside the Android host a user reads the terms, installs a newer package, signs in and keeps a picture', async ({
   phone,
   control,
-  baseURL,
 }) => {
   const { page } = phone;
   const host = new AndroidHost(page, {
@@ -18,7 +17,7 @@ test('inside the Android host a user reads the terms, installs a newer package, 
     },
   });
   const lastCall = (name: string) => host.calls.findLast(({ methodName }) => methodName === name);
-  await host.install(new URL(baseURL!).origin);
+  await host.install();
   /** What the kits of others were asked to do. */
   const kitCalls = () =>
     host.calls

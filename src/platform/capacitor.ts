@@ -108,6 +108,12 @@ export const capacitor: Services = {
     status: async () => connection(await Network.getStatus()),
     onChange: (run) => stopper(Network.addListener('networkStatusChange', (status) => run(connection(status)))),
   },
+  async post({ url, headers, body, timeout }) {
+    const form = new Response(body);
+    const type = form.headers.get('Content-Type');
+    const data = base64(new Uint8Array(await form.arrayBuffer()));
+    return host.post({ url, headers: type ? { ...headers, 'Content-Type': type } : headers, data, timeout });
+  },
   vibration: {
     available: async () => true,
     vibrate: (duration) => Haptics.vibrate({ duration }),
@@ -150,8 +156,7 @@ export const capacitor: Services = {
       });
       const path = chosen?.results[0]?.webPath;
       if (!path) return null;
-      // The bridge would send a Chinese name as rubbish, and the form with it.
-      return new File([await (await fetch(path)).blob()], encodeURIComponent(path.split('/').at(-1)!));
+      return new File([await (await fetch(path)).blob()], path.split('/').at(-1)!);
     },
   },
   async share(content) {
