@@ -24,6 +24,8 @@ export class AndroidHost {
   album = '';
   /** What the next request of a name waits for before it finds a line. */
   readonly held = new Map<string, Promise<unknown>>();
+  /** Servers that send on from http to https. */
+  readonly redirecting = new Set<string>();
   private connected = true;
   private readonly plugins = readPlugins();
 
@@ -57,20 +59,13 @@ export class AndroidHost {
     );
     // What the page asks of other servers goes through the host, which knows nothing of origins.
     await this.page.route('**/_capacitor_http_interceptor_?*', async (route) => {
-      const url = this.find(new URL(route.request().url()).searchParams.get('u')!);
-      const response = await route.fetch({ url }).catch(() => null);
+      const url = new URL(route.request().url()).searchParams.get('u')!;
+      // It doesn't follow from http to https.
+      const response = this.redirecting.has(new URL(url).origin)
+        ? null
+        : await route.fetch({ url: this.find(url) }).catch(() => null);
       await (response ? route.fulfill({ response }) : route.abort());
     });
-  }
-
-  private async post({ url, headers, data, timeout }: Post): Promise<{ status: number; text: string }> {
-    const signal = AbortSignal.timeout(timeout);
-    const request = url.split('/').at(-1)!;
-    const line = this.held.get(request);
-    this.held.delete(request);
-    await Promise.race([line, once(signal, 'abort')]);
-    const reply = await fetch(this.find(url), { method: 'POST', headers, body: Buffer.from(data, 'base64'), signal });
-    return { status: reply.status, text: await reply.text() };
   }
 
   async connect(connected: boolean): Promise<void> {
@@ -91,6 +86,16 @@ export class AndroidHost {
   async reply(callbackId: string, data: unknown): Promise<void> {
     const message = JSON.stringify({ callbackId, success: true, save: true, data });
     await this.page.evaluate(`androidBridge.onmessage({ data: ${JSON.stringify(message)} })`);
+  }
+
+  private async post({ url, headers, data, timeout }: Post): Promise<{ status: number; text: string }> {
+    const signal = AbortSignal.timeout(timeout);
+    const request = url.split('/').at(-1)!;
+    const line = this.held.get(request);
+    this.held.delete(request);
+    await Promise.race([line, once(signal, 'abort')]);
+    const reply = await fetch(this.find(url), { method: 'POST', headers, body: Buffer.from(data, 'base64'), signal });
+    return { status: reply.status, text: await reply.text() };
   }
 
   private async answer(call: Call): Promise<string | undefined> {
@@ -120,6 +125,11 @@ export class AndroidHost {
     'Camera.chooseFromGallery': () => ({
       results: [{ webPath: `${new URL(this.page.url()).origin}/_capacitor_file_/${this.album}` }],
     }),
+    'CapacitorHttp.request': ({ url }) => {
+      const isRedirecting = this.redirecting.has(new URL(url as string).origin);
+      if (!isRedirecting) throw new Error('No answer');
+      return { status: 301, headers: { Location: (url as string).replace('http:', 'https:') } };
+    },
     'Device.getId': () => ({ identifier: 'a1b2c3d4e5f60718' }),
     'Device.getInfo': () => ({
       name: 'Anna’s phone',

@@ -18,6 +18,7 @@ import { browser } from './browser.ts';
 import { openCamera } from './camera.ts';
 import { base64, face, host, once, webView } from './capacitor_host.ts';
 import { installer } from './capacitor_installer.ts';
+import './capacitor_requests.ts';
 import { weChat } from './capacitor_wechat.ts';
 import { listeners } from './listeners.ts';
 import type { CameraPermission, Services, Stop } from './services.ts';
