@@ -210,9 +210,12 @@ class AndroidPhone extends Phone {
   }
 
   override async tell<K extends keyof Message>(phone: K, ...[value]: Message[K] extends undefined ? [] : [Message[K]]) {
-    if (phone === 'back') await this.host.tell('App', 'backButton', { canGoBack: false });
-    else if (phone === 'network') await this.host.connect(value as boolean);
-    else await super.tell(phone, ...([value] as never));
+    const news: { [K in keyof Message]?: () => Promise<void> } = {
+      back: () => this.host.tell('App', 'backButton', { canGoBack: false }),
+      resumed: () => this.host.tell('App', 'appStateChange', { isActive: value }),
+      network: () => this.host.connect(value as boolean),
+    };
+    await (news[phone]?.() ?? super.tell(phone, ...([value] as never)));
   }
 
   override async savedBy(button: string): Promise<Buffer> {

@@ -113,7 +113,8 @@ export const capacitor: Services = {
     const form = new Response(body);
     const type = form.headers.get('Content-Type');
     const data = base64(new Uint8Array(await form.arrayBuffer()));
-    return host.post({ url, headers: type ? { ...headers, 'Content-Type': type } : headers, data, timeout });
+    const own = { 'Accept-Language': navigator.language, ...(type && { 'Content-Type': type }) };
+    return host.post({ url, headers: { ...headers, ...own }, data, timeout });
   },
   vibration: {
     available: async () => true,

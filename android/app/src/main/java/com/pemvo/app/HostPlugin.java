@@ -85,6 +85,7 @@ public class HostPlugin extends Plugin {
 
     // What changes something
 
+    /** Ends what takes too long, also while its own thread waits for the server. */
     private static final ScheduledExecutorService CLOCK = Executors.newSingleThreadScheduledExecutor();
 
     /**
@@ -97,8 +98,11 @@ public class HostPlugin extends Plugin {
             try {
                 HttpURLConnection line = (HttpURLConnection) new URL(call.getString("url")).openConnection();
                 Runnable giveUp = () -> {
-                    line.disconnect();
-                    call.reject("No answer has come in time.");
+                    try {
+                        line.disconnect();
+                    } finally {
+                        call.reject("No answer has come in time.");
+                    }
                 };
                 Future<?> end = CLOCK.schedule(giveUp, call.getInt("timeout"), TimeUnit.MILLISECONDS);
                 try {
