@@ -34,9 +34,9 @@ import java.util.Arrays;
 import java.util.HashSet;
 import java.util.Iterator;
 import java.util.concurrent.Executors;
-import java.util.concurrent.Future;
 import java.util.concurrent.ScheduledExecutorService;
 import java.util.concurrent.TimeUnit;
+import java.util.concurrent.atomic.AtomicBoolean;
 import javax.net.ssl.HttpsURLConnection;
 
 /** What the app asks of the phone and no other plugin does. */
@@ -94,44 +94,44 @@ public class HostPlugin extends Plugin {
      */
     @PluginMethod
     public void post(PluginCall call) {
+        AtomicBoolean isOver = new AtomicBoolean();
         new Thread(() -> {
             try {
                 HttpURLConnection line = (HttpURLConnection) new URL(call.getString("url")).openConnection();
                 Runnable giveUp = () -> {
+                    if (isOver.getAndSet(true)) return;
                     try {
                         line.disconnect();
                     } finally {
                         call.reject("No answer has come in time.");
                     }
                 };
-                Future<?> end = CLOCK.schedule(giveUp, call.getInt("timeout"), TimeUnit.MILLISECONDS);
-                try {
-                    JSObject reply = send(call, line, end);
-                    if (end.cancel(false)) call.resolve(reply);
-                } catch (IOException | RuntimeException e) {
-                    if (end.cancel(false)) call.reject(e.getMessage(), e);
-                } finally {
-                    line.disconnect();
-                }
+                CLOCK.schedule(giveUp, call.getInt("timeout"), TimeUnit.MILLISECONDS);
+                JSObject reply = send(call, line, isOver);
+                if (!isOver.getAndSet(true)) call.resolve(reply);
             } catch (IOException | RuntimeException e) {
-                call.reject(e.getMessage(), e);
+                if (!isOver.getAndSet(true)) call.reject(e.getMessage(), e);
             }
         }).start();
     }
 
-    private JSObject send(PluginCall call, HttpURLConnection line, Future<?> end) throws IOException {
+    private JSObject send(PluginCall call, HttpURLConnection line, AtomicBoolean isOver) throws IOException {
         byte[] body = Base64.decode(call.getString("data"), Base64.DEFAULT);
         line.setRequestMethod("POST");
         line.setDoOutput(true);
         line.setFixedLengthStreamingMode(body.length); // else the system sends it again where a line breaks off
         setHeaders(line, call.getObject("headers"));
-        line.connect();
-        if (end.isDone()) throw new IOException("The server was found too late.");
-        try (OutputStream out = line.getOutputStream()) {
-            out.write(body);
+        try {
+            line.connect();
+            if (isOver.get()) throw new IOException("The server was found too late.");
+            try (OutputStream out = line.getOutputStream()) {
+                out.write(body);
+            }
+            JSObject reply = new JSObject().put("status", line.getResponseCode());
+            return reply.put("text", line.getResponseCode() / 100 == 2 ? read(line.getInputStream()) : "");
+        } finally {
+            line.disconnect();
         }
-        JSObject reply = new JSObject().put("status", line.getResponseCode());
-        return reply.put("text", line.getResponseCode() / 100 == 2 ? read(line.getInputStream()) : "");
     }
 
     private static String read(InputStream in) throws IOException {
