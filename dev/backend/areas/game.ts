@@ -26,6 +26,7 @@ import { declareReady, sit, standUp } from '../match/waiting_room.ts';
 import { sessionOf } from '../world/accounts.ts';
 import { type Course, courseOf, type PlayedMatch } from '../world/course.ts';
 import { onMessage } from '../world/lines.ts';
+import { has } from '../world/manners.ts';
 import { findMatch, isAdmin } from '../world/matches.ts';
 import { clocksOf, pause, resume } from '../world/pause.ts';
 import { findUser, toPlayer } from '../world/people.ts';
@@ -117,12 +118,15 @@ const requests: { [K in keyof typeof tableRequests]?: Request<TableRequest<K>> }
   /** Whoever comes while a result lies over the table hears it once more. */
   tableInfo(world, table, line) {
     const course = courseOf(world, table);
-    tell(table, line, Id.PBTexasSubCmdID_TableInfo, snapshot(world, table, line.player.uid));
+    const isEarly = has(world, 'tellsResultsEarly');
+    const tellTable = () => tell(table, line, Id.PBTexasSubCmdID_TableInfo, snapshot(world, table, line.player.uid));
+    if (!isEarly) tellTable();
     if (table.phase === TableState.settled) {
-      tell(table, line, Id.PBTexasSubCmdID_FinalGame, finalGame(world, table));
+      if (!has(world, 'tellsResultsOnce')) tell(table, line, Id.PBTexasSubCmdID_FinalGame, finalGame(world, table));
     } else if (table.phase === TableState.finished && (isFull(table) || course.state !== MatchState.playing)) {
       tellResults(world, course, [line]);
     }
+    if (isEarly) tellTable();
   },
 
   sit: (world, table, line, { sid }) => sit(world, table, line.player, sid),

@@ -1,6 +1,18 @@
 import { CardType, cardTypeConvert, cardTypeLocalConvert, Hand } from '../../cards/index.ts';
-import { DirectionType, GameType, isOn, MagicCardValue, MatchType, seatName, TableState } from '../../common/enums.ts';
 import {
+  DirectionType,
+  GameType,
+  isOn,
+  MagicCardValue,
+  MatchStatus,
+  MatchType,
+  RoundStatus,
+  seatName,
+  TableState,
+  TeamState,
+} from '../../common/enums.ts';
+import {
+  JoinTableFailCode,
   type PBClientSetResult,
   type PBDealCard,
   type PBDealFlopCards,
@@ -24,7 +36,7 @@ import {
   type PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { MatchState, PauseState, ResultState, SeatTurn, type TableHandlers } from './table_messages.ts';
+import { afterRounds, MatchState, PauseState, ResultState, SeatTurn, type TableHandlers } from './table_messages.ts';
 
 /** The four server seats. */
 export const seats = [1, 2, 3, 4] as const;
@@ -39,8 +51,8 @@ const noTable = () => ({
   /** The user's server seat, −1 for a spectator. */
   mSelfSeatIdx: -1,
   mTeammateSeatIdx: -1,
+  /** A `TableState`, −1 without a table. */
   mGameState: -1,
-  mMatchState: -1,
   /** The game type, 6 for an online selection match. */
   mMatchType: -1,
   mTableId: -1,
@@ -56,8 +68,6 @@ const noTable = () => ({
   mMagicCard13: 0,
   mMagicCard24: 0,
   mLeftTableNum: 0,
-  /** The seats of the next round were known already when they were told the last time. */
-  isDrawnAgain: false,
   /** Who has gone out, in order. */
   mFinishUid: [] as number[],
   /** The play to beat; empty for a free lead. */
@@ -70,7 +80,19 @@ const noTable = () => ({
   isReady: false,
   /** The server plays the user's cards, until the deal is over. */
   isTrusteeship: false,
+});
+
+/** What is known after a deal or a round, whoever told it. It outlives a snapshot that begins nothing new. */
+const noResults = () => ({
+  mMatchState: -1,
+  /** When this phase of the match ends, by the phone's clock. */
+  mMatchStateEnd: 0,
+  mFinalGame: undefined as PBFinalGame | undefined,
   mTeamResult: undefined as PBMatchLiveTeamResult | undefined,
+  /** The code of the own seat in the next round; 0 until somebody has told it. */
+  mNextSeat: 0,
+  /** The seats of the next round were known already when they were told the last time. */
+  isDrawnAgain: false,
 });
 
 const matchSettings = {
@@ -91,9 +113,9 @@ const matchSettings = {
 
 const Fields = class {
   constructor() {
-    Object.assign(this, noTable(), matchSettings);
+    Object.assign(this, noTable(), noResults(), matchSettings);
   }
-} as new () => ReturnType<typeof noTable> & Readonly<typeof matchSettings>;
+} as new () => ReturnType<typeof noTable> & ReturnType<typeof noResults> & Readonly<typeof matchSettings>;
 
 /**
  * The state of one table. Each message of the server is recorded here before anything is drawn, so every view reads a
@@ -139,7 +161,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
       perOverOption: match.perOverOption ?? '6',
       isShowRealName: isOn(match.showRealNameSwitch),
     };
-    Object.assign(this, settings);
+    Object.assign(this, settings, noResults()); // at a seat device, they were somebody else's
   }
 
   /** A recorded deal tells all that its table needs. */
@@ -154,10 +176,13 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   // What the server tells
 
   onTableInfoMsg(info: PBTableInfoGuandan): void {
+    const isOver = TableState.isHidden(info.state);
+    if (!isOver || info.round !== this.mNowRound) this.forgetResults(isOver);
+    else if (info.games !== this.mNowPer) this.mFinalGame = undefined;
+    this.followMatch(info);
     Object.assign(this, noTable(), {
       mTableInfo: info,
       mGameState: info.state,
-      mMatchState: info.matchState,
       mMatchType: info.matchType,
       mMatchName: info.matchName,
       mAllTimeBank: info.timeBank,
@@ -168,6 +193,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
       mPerRound: info.gamesPerRound,
       mNowRound: info.round,
       mNowPer: info.games,
+      mLeftTableNum: info.unfinishedTableNum,
       mMagicCard: info.magicCard,
       mMagicCard13: info.magicCard13,
       mMagicCard24: info.magicCard24,
@@ -209,6 +235,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 
   onGameStartMsg(start: PBGameStartGuandan): void {
+    this.forgetResults();
+    this.mMatchState = MatchState.playing;
     this.mGameState = start.state;
     this.mMagicCard = start.magicCard;
     this.mMagicCard13 = start.magicCard13;
@@ -257,25 +285,63 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     if (state === ResultState.disputed) this.mGameState = TableState.disputed;
   }
 
-  onFinalGameMsg({ unfinishedTableNum }: PBFinalGame): void {
-    this.mLeftTableNum = unfinishedTableNum;
+  onFinalGameMsg(result: PBFinalGame): void {
+    this.mFinalGame = result;
+    this.mLeftTableNum = result.unfinishedTableNum;
     this.mFinishUid = [];
   }
 
+  /** That of an earlier round comes too late, unless it was the last one for the own team. */
   onMatchLiveTeamResultMsg(result: PBMatchLiveTeamResult): void {
-    this.mMatchState = result.matchState;
+    if (result.round < this.mNowRound && !this.isOut(result)) return;
+    this.followMatch(result);
     this.mLeftTableNum = result.unfinishedTableNum;
     this.mTeamResult = result;
+    this.mNextSeat = result.nextRoundSidReal || this.mNextSeat;
   }
 
-  onMatchStateChangeNotifyMsg({ matchState }: PBMatchStateChangeNotify): void {
-    this.isDrawnAgain = matchState === MatchState.seated && this.mMatchState === MatchState.seated;
-    this.mMatchState = matchState;
+  onMatchStateChangeNotifyMsg(change: PBMatchStateChangeNotify): void {
+    this.isDrawnAgain = change.matchState === MatchState.seated && this.mMatchState === MatchState.seated;
+    this.followMatch(change);
+    this.mNextSeat = change.sidReal || this.mNextSeat;
   }
 
-  onMatchLiveTableNotifyMsg({ matchState, unfinishedTableNum }: PBMatchLiveTableNotify): void {
+  onMatchLiveTableNotifyMsg(match: PBMatchLiveTableNotify): void {
+    this.followMatch(match);
+    this.mLeftTableNum = match.unfinishedTableNum;
+  }
+
+  /** What the score board knows of the next round, for whoever wasn't told. */
+  onScoreboard(): void {
+    const { matchStatus, roundStage, nextSeat, startLefttime, roundLefttime, breakLefttime } = this.match.scoreboard;
+    const follow = (matchState: number, seconds: number | null) => {
+      const isKnown = Math.abs(Date.now() + (seconds ?? 0) * 1000 - this.mMatchStateEnd) < 30_000; // it may answer late
+      this.followMatch({ matchState, matchStateTimeEnd: isKnown ? 0 : (seconds ?? 0), currentTime: 0 });
+    };
+    if (matchStatus === MatchStatus.over) follow(MatchState.over, 0);
+    else if (roundStage === RoundStatus.resting) follow(MatchState.resting, breakLefttime);
+    else if (nextSeat) {
+      follow(MatchState.seated, roundStage === RoundStatus.seated ? roundLefttime : startLefttime);
+      this.mNextSeat = nextSeat;
+    }
+  }
+
+  /** The parts of a match follow each other. What comes late doesn't turn it back. */
+  private followMatch({
+    matchState,
+    matchStateTimeEnd,
+    currentTime,
+  }: Pick<PBMatchStateChangeNotify, 'matchState' | 'matchStateTimeEnd' | 'currentTime'>): void {
+    if (afterRounds.indexOf(matchState) < afterRounds.indexOf(this.mMatchState)) return;
     this.mMatchState = matchState;
-    this.mLeftTableNum = unfinishedTableNum;
+    const end = Date.now() + (matchStateTimeEnd - currentTime) * 1000;
+    if (matchStateTimeEnd && Math.abs(end - this.mMatchStateEnd) > 3000) this.mMatchStateEnd = end;
+  }
+
+  /** A new round, or another match. Whoever is out of the match stays so, as long as there is nothing to play. */
+  private forgetResults(isStillOut = false): void {
+    const { mTeamResult } = this;
+    Object.assign(this, noResults(), isStillOut && this.isOut(mTeamResult) && { mTeamResult });
   }
 
   onMatchCmsPushMessageMsg({ content }: PBListMatchCmsPushMessage): void {
@@ -286,9 +352,35 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     this.lookerList = lookers;
   }
 
-  onJoinTableFail({ matchName }: PBJoinTableFail): void {
-    this.mMatchName = matchName;
+  onJoinTableFail(fail: PBJoinTableFail): void {
+    this.mMatchName = fail.matchName;
     this.mMatchIsPause = false; // or it is told again
+    if (fail.code !== JoinTableFailCode.JoinTableFailCode_NotAssignTable) return;
+    if (this.mMatchState === MatchState.over) this.mNowRound = 0; // it begins anew
+    this.forgetResults(true);
+    this.mGameState = -1;
+    this.mTotalRound = fail.totalRoundNum;
+    this.mPerRound = fail.gamesPerRound;
+    this.mNextSeat = fail.sidReal;
+    this.mMatchStateEnd = Date.now() + (fail.startTime - fail.currentTime) * 1000;
+  }
+
+  // How far the match is
+
+  get hasTable(): boolean {
+    return this.mGameState !== -1;
+  }
+
+  /** There is nothing to play: no table, or one at which the deal or the round is over. */
+  get isIdle(): boolean {
+    return !this.hasTable || TableState.isHidden(this.mGameState) || this.mFinalGame !== undefined;
+  }
+
+  /** This result tells the user that the own team plays no more. */
+  private isOut(result: PBMatchLiveTeamResult | undefined): boolean {
+    const { state, groups = [] } = result?.team ?? {};
+    const hasEnded = state === TeamState.eliminated || state === TeamState.gaveUp;
+    return hasEnded && groups.some(({ uid }) => this.isSelf(uid));
   }
 
   // Who sits where

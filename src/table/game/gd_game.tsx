@@ -1,4 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
+import { TableState } from '../../common/enums.ts';
 import { logger } from '../../common/logger.ts';
 import type { StackView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -26,6 +27,7 @@ import { GdGameWorld } from '../world/gd_world.tsx';
 import { BaseGame, survives } from './base_game.ts';
 import { SeatDevice } from './seat_device.tsx';
 import {
+  aboutResults,
   beginnings,
   besideSnapshots,
   type TableHandlers,
@@ -176,6 +178,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
       if (Date.now() - this.calledAt < breakLimit) this.sendCallReferee(); // the call was lost with its line
     } else if (this.isUpToDate || besideSnapshots.includes(name)) {
       this.news.push(show);
+    } else if (aboutResults.includes(name)) {
+      this.news.push(() => TableState.isHidden(this.gameModel.mGameState) && show());
     }
     this.showNews();
   }
