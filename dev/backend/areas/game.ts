@@ -122,7 +122,7 @@ const requests: { [K in keyof typeof tableRequests]?: Request<TableRequest<K>> }
     const tellTable = () => tell(table, line, Id.PBTexasSubCmdID_TableInfo, snapshot(world, table, line.player.uid));
     if (!isEarly) tellTable();
     if (table.phase === TableState.settled) {
-      if (!has(world, 'tellsResultsOnce')) tell(table, line, Id.PBTexasSubCmdID_FinalGame, finalGame(world, table));
+      tell(table, line, Id.PBTexasSubCmdID_FinalGame, finalGame(world, table));
     } else if (table.phase === TableState.finished && (isFull(table) || course.state !== MatchState.playing)) {
       tellResults(world, course, [line]);
     }

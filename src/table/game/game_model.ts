@@ -176,9 +176,12 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   // What the server tells
 
   onTableInfoMsg(info: PBTableInfoGuandan): void {
+    const { hasTable, mFinalGame } = this;
     const isOver = TableState.isHidden(info.state);
-    if (!isOver || info.round !== this.mNowRound) this.forgetResults(isOver);
-    else if (info.games !== this.mNowPer) this.mFinalGame = undefined;
+    const isSameDeal = info.round === this.mNowRound && info.games === this.mNowPer;
+    if (!isOver || !hasTable || info.round !== this.mNowRound)
+      Object.assign(this, noResults(), isOver && { mTeamResult: this.resultOf(info.round) });
+    this.mFinalGame = isOver && (isSameDeal || !hasTable) ? mFinalGame : undefined;
     this.followMatch(info);
     Object.assign(this, noTable(), {
       mTableInfo: info,
@@ -235,7 +238,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 
   onGameStartMsg(start: PBGameStartGuandan): void {
-    this.forgetResults();
+    Object.assign(this, noResults());
     this.mMatchState = MatchState.playing;
     this.mGameState = start.state;
     this.mMagicCard = start.magicCard;
@@ -338,10 +341,10 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     if (matchStateTimeEnd && Math.abs(end - this.mMatchStateEnd) > 3000) this.mMatchStateEnd = end;
   }
 
-  /** A new round, or another match. Whoever is out of the match stays so, as long as there is nothing to play. */
-  private forgetResults(isStillOut = false): void {
+  /** The result of that round. Whoever has left the match with an earlier one still reads that. */
+  private resultOf(round?: number): PBMatchLiveTeamResult | undefined {
     const { mTeamResult } = this;
-    Object.assign(this, noResults(), isStillOut && this.isOut(mTeamResult) && { mTeamResult });
+    return mTeamResult && (mTeamResult.round === round || this.isOut(mTeamResult)) ? mTeamResult : undefined;
   }
 
   onMatchCmsPushMessageMsg({ content }: PBListMatchCmsPushMessage): void {
@@ -357,7 +360,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     this.mMatchIsPause = false; // or it is told again
     if (fail.code !== JoinTableFailCode.JoinTableFailCode_NotAssignTable) return;
     if (this.mMatchState === MatchState.over) this.mNowRound = 0; // it begins anew
-    this.forgetResults(true);
+    Object.assign(this, noResults(), { mTeamResult: this.resultOf() });
     this.mGameState = -1;
     this.mTotalRound = fail.totalRoundNum;
     this.mPerRound = fail.gamesPerRound;
@@ -377,8 +380,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 
   /** This result tells the user that the own team plays no more. */
-  private isOut(result: PBMatchLiveTeamResult | undefined): boolean {
-    const { state, groups = [] } = result?.team ?? {};
+  private isOut({ team: { state, groups } }: PBMatchLiveTeamResult): boolean {
     const hasEnded = state === TeamState.eliminated || state === TeamState.gaveUp;
     return hasEnded && groups.some(({ uid }) => this.isSelf(uid));
   }

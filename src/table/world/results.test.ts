@@ -114,6 +114,21 @@ const outcomes: [string, Name[], typeof panels extends () => (infer P)[] ? P : n
   ['that others still play', ['deal', 'table', 'result'], 'gameRoundResult'],
 ];
 
+test('the result of a deal comes back over its table, and not over that of the next one', async () => {
+  tell('start');
+  const settled = (games: number) => {
+    Object.assign(messages.table[1], { state: 7, games, gamesPerRound: 8 });
+    tell('table');
+    return vi.advanceTimersByTimeAsync(10_000);
+  };
+  tell('deal');
+  await settled(6);
+  expect(panels()).toEqual(['pairSettlement']);
+  await settled(7);
+  expect(panels()).toEqual([]);
+  Object.assign(messages.table[1], { state: 9, games: 6, gamesPerRound: 6 });
+});
+
 test.each(outcomes)('players read %s, whatever is told first: %j', async (_, told, panel) => {
   for (const order of orders(told)) {
     tell('start');
@@ -124,6 +139,12 @@ test.each(outcomes)('players read %s, whatever is told first: %j', async (_, tol
     await vi.advanceTimersByTimeAsync(8000);
     expect([order, panels()]).toEqual([order, [panel]]);
   }
+});
+
+test('whoever had no table until then reads a result that is told before it', async () => {
+  for (const name of ['refusal', 'result', 'table'] as const) tell(name);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(panels()).toEqual(['gameRoundResult']);
 });
 
 const groups = [{ uid: String(me), sid_real: seat }];

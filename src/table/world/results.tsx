@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { GameType, LevelCardType, MatchStatus, TableState, TeamState } from '../../common/enums.ts';
+import { GameType, LevelCardType, MatchStatus, RoundStatus, TableState, TeamState } from '../../common/enums.ts';
 import { logger } from '../../common/logger.ts';
 import {
   type PBFinalGame,
@@ -134,10 +134,14 @@ export class Results implements WorldPart {
     }
   }
 
+  /** The hour of the next round has come, or the score board knows that it has begun. */
   private get isTableDue(): boolean {
-    const { hasTable, mMatchState, mMatchStateEnd, match } = this.model;
+    const { hasTable, mMatchState, mMatchStateEnd, mNowRound, match } = this.model;
+    const { roundStage, currentRound, ownSeat } = match.scoreboard;
+    if (match.matchStatus === MatchStatus.paused) return false;
+    const isMissed = !hasTable || (ownSeat > 0 && (currentRound ?? 0) > mNowRound);
     const isWaiting = !hasTable || mMatchState === MatchState.seated;
-    return isWaiting && mMatchStateEnd + pushTime <= Date.now() && match.matchStatus !== MatchStatus.paused;
+    return (isMissed && RoundStatus.isPlayed(roundStage)) || (isWaiting && mMatchStateEnd + pushTime <= Date.now());
   }
 
   private async ask(): Promise<void> {
