@@ -38,6 +38,8 @@ import {
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { afterRounds, MatchState, PauseState, ResultState, SeatTurn, type TableHandlers } from './table_messages.ts';
 
+type Phase = Pick<PBMatchStateChangeNotify, 'matchState' | 'matchStateTimeEnd' | 'currentTime'>;
+
 /** The four server seats. */
 export const seats = [1, 2, 3, 4] as const;
 
@@ -317,10 +319,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   /** What the score board knows of the next round, for whoever wasn't told. */
   onScoreboard(): void {
     const { matchStatus, roundStage, nextSeat, startLefttime, roundLefttime, breakLefttime } = this.match.scoreboard;
-    const follow = (matchState: number, seconds: number | null) => {
-      const isKnown = Math.abs(Date.now() + (seconds ?? 0) * 1000 - this.mMatchStateEnd) < 30_000; // it may answer late
-      this.followMatch({ matchState, matchStateTimeEnd: isKnown ? 0 : (seconds ?? 0), currentTime: 0 });
-    };
+    const follow = (matchState: number, seconds: number | null) =>
+      this.followMatch({ matchState, matchStateTimeEnd: seconds ?? 0, currentTime: 0 }, 30); // it may answer late
     if (matchStatus === MatchStatus.over) follow(MatchState.over, 0);
     else if (roundStage === RoundStatus.resting) follow(MatchState.resting, breakLefttime);
     else if (nextSeat) {
@@ -329,16 +329,17 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     }
   }
 
-  /** The parts of a match follow each other. What comes late doesn't turn it back. */
-  private followMatch({
-    matchState,
-    matchStateTimeEnd,
-    currentTime,
-  }: Pick<PBMatchStateChangeNotify, 'matchState' | 'matchStateTimeEnd' | 'currentTime'>): void {
+  /**
+   * The parts of a match follow each other: what comes late doesn't turn it back. An end that is told again, and is off by
+   * no more than so many seconds, stays the same.
+   */
+  private followMatch({ matchState, matchStateTimeEnd, currentTime }: Phase, tolerance = 3): void {
     if (afterRounds.indexOf(matchState) < afterRounds.indexOf(this.mMatchState)) return;
-    this.mMatchState = matchState;
     const end = Date.now() + (matchStateTimeEnd - currentTime) * 1000;
-    if (matchStateTimeEnd && Math.abs(end - this.mMatchStateEnd) > 3000) this.mMatchStateEnd = end;
+    const isKnown = matchState === this.mMatchState || !this.hasTable;
+    const isSame = isKnown && Math.abs(end - this.mMatchStateEnd) <= tolerance * 1000;
+    if (matchStateTimeEnd && !isSame) this.mMatchStateEnd = end;
+    this.mMatchState = matchState;
   }
 
   /** The result of that round. Whoever has left the match with an earlier one still reads that. */
