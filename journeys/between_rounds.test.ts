@@ -95,17 +95,20 @@ test('whoever waits for a table asks for it, before the first round and between 
   await table.shows('第 二 轮');
 });
 
-test('the next seat is there at once, however long the hall takes', async ({ phone, control }) => {
+test('the next seat is there at once, whether the hall answers or not, and is put right if it was a bye', async ({
+  phone,
+  control,
+}) => {
   const table = await openTable(phone, control);
   await control.goOn(tournament);
   await table.shows('第 一 轮');
-  await control.setFault('hall getMatchScoreboard', { delay: 8000 });
+  await control.setFault('hall getMatchScoreboard', { reply: 'silence' });
   await control.moveTeam(tournament, me, 'rests');
   await control.endRound(tournament);
   const result = table.panel('gameRoundResult');
-  await expect(result).toContainText('第 二 轮开赛准备');
-  await expect(result).toContainText('请移位到', { timeout: 2000 });
-  await expect(result).toContainText('下一轮轮空', { timeout: 20_000 });
+  await expect(result).toContainText(/第 二 轮开赛准备.*请移位到/);
+  await control.setFault('hall getMatchScoreboard', null);
+  await expect(result).toContainText('下一轮轮空');
 });
 
 test('whoever is out reads so until the end', async ({ phone, control }) => {

@@ -25,7 +25,7 @@ import {
   type PBLookerList,
   type PBMatchLivePauseNotify,
   type PBMatchLiveTableNotify,
-  type PBMatchLiveTeamResult,
+  PBMatchLiveTeamResult,
   type PBMatchStateChangeNotify,
   type PBPlayer,
   type PBPlayerSit,
@@ -139,6 +139,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   isReplay = false;
   /** What the app knows of the live match that is played here. */
   match!: MatchDetailsProvider;
+  private pausedSince = 0;
 
   constructor(private readonly globalData: { uid?: number }) {
     super();
@@ -184,14 +185,12 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     if (!isOver || !hasTable || info.round !== this.mNowRound)
       Object.assign(this, noResults(), isOver && { mTeamResult: this.resultOf(info.round) });
     this.mFinalGame = isOver && (isSameDeal || !hasTable) ? mFinalGame : undefined;
-    this.followMatch(info);
     Object.assign(this, noTable(), {
       mTableInfo: info,
       mGameState: info.state,
       mMatchType: info.matchType,
       mMatchName: info.matchName,
       mAllTimeBank: info.timeBank,
-      mMatchIsPause: isPause(info.pauseState),
       mFinishUid: [...info.finishUid],
       mTableId: info.tid,
       mTotalRound: info.totalRoundNum,
@@ -203,6 +202,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
       mMagicCard13: info.magicCard13,
       mMagicCard24: info.magicCard24,
     } satisfies Partial<GameModel>);
+    this.setPause(isPause(info.pauseState));
+    this.followMatch(info);
     this.resetSeatIdxMap();
     for (const seat of info.seatInfos) {
       this.mSeatMap.set(seat.sid, seat);
@@ -282,7 +283,13 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 
   onMatchLivePauseNotifyMsg({ pauseState }: PBMatchLivePauseNotify): void {
-    this.mMatchIsPause = isPause(pauseState);
+    this.setPause(isPause(pauseState));
+  }
+
+  setPause(isPaused: boolean): void {
+    if (this.mMatchIsPause && !isPaused) this.mMatchStateEnd += Date.now() - this.pausedSince;
+    if (!this.mMatchIsPause) this.pausedSince = Date.now();
+    this.mMatchIsPause = isPaused;
   }
 
   onSetResultMsg({ state }: PBClientSetResult): void {
@@ -318,15 +325,30 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   /** What the score board knows of the next round, for whoever wasn't told. */
   onScoreboard(): void {
-    const { matchStatus, roundStage, nextSeat, startLefttime, roundLefttime, breakLefttime } = this.match.scoreboard;
+    const { matchStatus, roundStage, nextSeat, unfinishedTableNum } = this.match.scoreboard;
+    const { startLefttime, roundLefttime, breakLefttime } = this.match.scoreboard;
     const follow = (matchState: number, seconds: number | null) =>
       this.followMatch({ matchState, matchStateTimeEnd: seconds ?? 0, currentTime: 0 }, 30); // it may answer late
     if (matchStatus === MatchStatus.over) follow(MatchState.over, 0);
     else if (roundStage === RoundStatus.resting) follow(MatchState.resting, breakLefttime);
-    else if (nextSeat) {
-      follow(MatchState.seated, roundStage === RoundStatus.seated ? roundLefttime : startLefttime);
-      this.mNextSeat = nextSeat;
-    }
+    else if (roundStage === RoundStatus.seated) follow(MatchState.seated, roundLefttime);
+    else if (nextSeat) follow(MatchState.seated, startLefttime);
+    this.mNextSeat = nextSeat || this.mNextSeat;
+    this.mLeftTableNum = Math.min(this.mLeftTableNum, unfinishedTableNum ?? this.mLeftTableNum);
+    this.completeResult();
+  }
+
+  /** Told before the last table had ended, the own result knew neither the rank, nor that the team is out. */
+  private completeResult(): void {
+    const { mTeamResult: result, mMatchState, mLeftTableNum, match } = this;
+    const { rank, rankState } = match.scoreboard;
+    if (!result || !this.isOwn(result) || !rank || mLeftTableNum || !afterRounds.includes(mMatchState)) return;
+    const { team } = result;
+    const state = rankState === TeamState.eliminated ? rankState : team.state;
+    if (team.rank === rank && team.state === state && !result.unfinishedTableNum) return;
+    const rounds = team.rounds.map((round, i) => (i < team.rounds.length - 1 ? round : { ...round, rank }));
+    const values = { ...result, unfinishedTableNum: 0, team: { ...team, rank, state, rounds } };
+    this.mTeamResult = new PBMatchLiveTeamResult(values);
   }
 
   /**
@@ -335,7 +357,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
    */
   private followMatch({ matchState, matchStateTimeEnd, currentTime }: Phase, tolerance = 3): void {
     if (afterRounds.indexOf(matchState) < afterRounds.indexOf(this.mMatchState)) return;
-    const end = Date.now() + (matchStateTimeEnd - currentTime) * 1000;
+    const end = this.now + (matchStateTimeEnd - currentTime) * 1000;
     const isKnown = matchState === this.mMatchState || !this.hasTable;
     const isSame = isKnown && Math.abs(end - this.mMatchStateEnd) <= tolerance * 1000;
     if (matchStateTimeEnd && !isSame) this.mMatchStateEnd = end;
@@ -345,7 +367,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   /** The result of that round. Whoever has left the match with an earlier one still reads that. */
   private resultOf(round?: number): PBMatchLiveTeamResult | undefined {
     const { mTeamResult } = this;
-    return mTeamResult && (mTeamResult.round === round || this.isOut(mTeamResult)) ? mTeamResult : undefined;
+    return mTeamResult?.round === round || this.isOut() ? mTeamResult : undefined;
   }
 
   onMatchCmsPushMessageMsg({ content }: PBListMatchCmsPushMessage): void {
@@ -375,16 +397,28 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     return this.mGameState !== -1;
   }
 
+  /** So many seconds this phase of the match still lasts. */
+  get secondsLeft(): number {
+    return (this.mMatchStateEnd - this.now) / 1000;
+  }
+
+  /** The clock of the match: it stands still in a pause. */
+  private get now(): number {
+    return this.mMatchIsPause ? this.pausedSince : Date.now();
+  }
+
   /** There is nothing to play: no table, or one at which the deal or the round is over. */
   get isIdle(): boolean {
     return !this.hasTable || TableState.isHidden(this.mGameState) || this.mFinalGame !== undefined;
   }
 
-  /** This result tells the user that the own team plays no more. */
-  private isOut({ team: { state, groups } }: PBMatchLiveTeamResult): boolean {
-    const hasEnded = state === TeamState.eliminated || state === TeamState.gaveUp;
-    return hasEnded && groups.some(({ uid }) => this.isSelf(uid));
+  /** The result tells the user that the own team plays no more. */
+  isOut(result = this.mTeamResult): boolean {
+    const state = result?.team.state;
+    return (state === TeamState.eliminated || state === TeamState.gaveUp) && this.isOwn(result!);
   }
+
+  private isOwn = ({ team }: PBMatchLiveTeamResult) => team.groups.some(({ uid }) => this.isSelf(uid));
 
   // Who sits where
 

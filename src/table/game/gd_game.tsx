@@ -218,6 +218,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
   };
 
   sendJoinTable = () => this.send('joinTable');
+  /** There may be a table now. A line that is still to come joins by itself. */
+  joinAgain = () => this.isUpToDate && this.sendJoinTable();
   sendLeaveTable = () => this.send('leaveTable');
   sendSit = (sid: number) => this.ask('sit', { sid });
   sendStand = () => this.ask('stand');

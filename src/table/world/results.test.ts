@@ -55,11 +55,11 @@ type Name = keyof typeof messages;
 let model: GameModel;
 let tell: (name: Name) => void;
 let scoreboard: Partial<MatchScoreboardData>;
-const sendJoinTable = vi.fn();
+const joinAgain = vi.fn();
 
 beforeEach(() => {
   vi.useFakeTimers();
-  sendJoinTable.mockClear();
+  joinAgain.mockClear();
   scoreboard = {};
   const match = new MatchDetailsProvider(1);
   match.initDetailsData({ id: 1, serverid: 1, game_type: 8, level_card_type: 1 } as never);
@@ -71,7 +71,7 @@ beforeEach(() => {
   model.match = match;
   model.initMatch();
   const tasks = new TableTasks();
-  const game = { gameModel: model, globalData: { uid: me }, tasks, view: {}, isActive: true, sendJoinTable };
+  const game = { gameModel: model, globalData: { uid: me }, tasks, view: {}, isActive: true, joinAgain };
   const world = {
     game: game as unknown as GdGame,
     hideUI() {},
@@ -167,17 +167,28 @@ test.each([
   expect(show).toHaveBeenCalledTimes(1); // and whoever reads it isn't disturbed again
 });
 
+test('a result that was told before the end of its round learns that the team is out', async () => {
+  tell('table');
+  tell('result');
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(panels()).toEqual(['gameRoundResult']);
+  scoreboard = { round_status: 6, detail: { state: 2, rank: 9 } } as typeof scoreboard;
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(panels()).toEqual(['gameResult']);
+  expect(model.mTeamResult?.team).toMatchObject({ state: 2, rank: 9 });
+});
+
 test('whoever waits for a table joins again when it is due, then every few seconds, and not in a pause', async () => {
   tell('refusal');
   await vi.advanceTimersByTimeAsync(59_000);
-  expect(sendJoinTable).not.toHaveBeenCalled();
+  expect(joinAgain).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(4000);
-  expect(sendJoinTable).toHaveBeenCalledTimes(1);
+  expect(joinAgain).toHaveBeenCalledTimes(1);
   await vi.advanceTimersByTimeAsync(10_000);
-  expect(sendJoinTable).toHaveBeenCalledTimes(3);
+  expect(joinAgain).toHaveBeenCalledTimes(3);
   scoreboard = { match_status: 5, round_status: 4 };
   await vi.advanceTimersByTimeAsync(6000);
-  sendJoinTable.mockClear();
+  joinAgain.mockClear();
   await vi.advanceTimersByTimeAsync(20_000);
-  expect(sendJoinTable).not.toHaveBeenCalled();
+  expect(joinAgain).not.toHaveBeenCalled();
 });

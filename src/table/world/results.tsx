@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType, LevelCardType, MatchStatus, RoundStatus, TableState, TeamState } from '../../common/enums.ts';
+import { KtEvent, UpdateRemainingTablesEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import {
   type PBFinalGame,
@@ -21,10 +22,10 @@ import type { WorldPart } from './world_part.ts';
 /** So many seconds the table shows how a deal has ended, before the figures lie over it. */
 const lastLook = 3;
 
-/** How often whoever waits asks what comes next, in milliseconds. */
-const patience = 5000;
+/** How often whoever waits asks what comes next, in seconds. */
+const patience = 5;
 /** After so long, a round that was due isn't told any more. */
-const pushTime = 2000;
+const pushTime = 2;
 
 /**
  * What a deal, a round and the match have brought, and how it goes on. Nobody has promised to tell this in any order, or
@@ -125,35 +126,40 @@ export class Results implements WorldPart {
     this.made = this.announced;
     this.shown = '';
     for (;;) {
-      const left = this.model.mMatchStateEnd + pushTime - Date.now();
-      await game.tasks.wait(left > 0 ? Math.min(left, patience) : patience);
+      const left = this.model.secondsLeft + pushTime;
+      await game.tasks.wait((left > 0 ? Math.min(left, patience) : patience) * 1000);
       if (!this.model.isIdle || this.made !== this.announced) continue;
-      if (this.shown !== this.standing) this.showStanding();
-      if (this.isTableDue) game.sendJoinTable();
-      if (!this.isAsking && this.model.mMatchState !== MatchState.over) void this.ask();
+      if (this.isTableDue) game.joinAgain();
+      else if (this.shown !== this.standing) this.showStanding();
+      if (!this.isAsking && (this.model.mMatchState !== MatchState.over || this.model.mLeftTableNum)) void this.ask();
     }
   }
 
   /** The hour of the next round has come, or the score board knows that it has begun. */
   private get isTableDue(): boolean {
-    const { hasTable, mMatchState, mMatchStateEnd, mNowRound, match } = this.model;
+    const { hasTable, mMatchState, secondsLeft, mNowRound, match } = this.model;
     const { roundStage, currentRound, ownSeat } = match.scoreboard;
-    if (match.matchStatus === MatchStatus.paused) return false;
+    if (match.matchStatus === MatchStatus.paused || this.model.isOut()) return false;
     const isMissed = !hasTable || (ownSeat > 0 && (currentRound ?? 0) > mNowRound);
     const isWaiting = !hasTable || mMatchState === MatchState.seated;
-    return (isMissed && RoundStatus.isPlayed(roundStage)) || (isWaiting && mMatchStateEnd + pushTime <= Date.now());
+    return (isMissed && RoundStatus.isPlayed(roundStage)) || (isWaiting && secondsLeft + pushTime <= 0);
   }
 
   private async ask(): Promise<void> {
     if (this.world.game.isDedicatedDevice) return; // its page asks all the time
     this.isAsking = true;
-    const { match, mMatchState, mNextSeat } = this.model;
+    const { model } = this;
+    const { match, mMatchState, mNextSeat, mTeamResult, mLeftTableNum: tables } = model;
     try {
       await KtWsApi.getMatchScoreboard(match.matchId);
-      const isNews = this.model.mMatchState === mMatchState && this.model.mNextSeat === mNextSeat;
-      if (!isNews || !this.model.isIdle || !this.world.game.isActive) return; // the table was quicker
-      this.model.onScoreboard();
-      this.refresh();
+      const isLatest =
+        model.mMatchState === mMatchState && model.mNextSeat === mNextSeat && model.mTeamResult === mTeamResult;
+      if (!isLatest || !model.isIdle || !this.world.game.isActive) return; // the table was quicker
+      model.onScoreboard();
+      if (!this.isTableDue) this.refresh();
+      const { mLeftTableNum, secondsLeft } = model;
+      if (mLeftTableNum !== tables)
+        KtEvent.fire(new UpdateRemainingTablesEvent(mLeftTableNum, secondsLeft, secondsLeft));
     } catch (cause) {
       logger.error('_getMatchScoreboard e: ', cause);
     } finally {
@@ -167,14 +173,10 @@ export class Results implements WorldPart {
   private get standing(): string {
     const { mMatchState, mMatchStateEnd, mNextSeat, mTeamResult, hasTable, match } = this.model;
     const { rankState, nextRound } = match.scoreboard;
-    const hasClock = !hasTable || afterRounds.includes(mMatchState);
-    return [
-      mMatchState,
-      hasClock && mMatchStateEnd,
-      mNextSeat,
-      mTeamResult ? '' : rankState,
-      hasTable || nextRound,
-    ].join();
+    const isOut = (mTeamResult?.team.state ?? rankState) === TeamState.eliminated;
+    const isSettled = !hasTable || afterRounds.includes(mMatchState); // else they may still change
+    const figures = isSettled ? [mMatchStateEnd, mTeamResult?.team.rank, mTeamResult?.unfinishedTableNum] : [];
+    return [mMatchState, mNextSeat, isOut, hasTable || nextRound, ...figures].join();
   }
 
   /** Draws a panel anew that no longer tells all. */
@@ -218,12 +220,12 @@ export class Results implements WorldPart {
     } else if (isStranger)
       this.show('gameResultGachaLookOverlay', <GameResultGachaLookOverlay game={game} data={data} />);
     else this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={data} />);
-    if (mNextSeat) void this.ask(); // there may be nobody to play against
+    void this.ask(); // there may be nobody to play against, and the rank may have changed
   }
 
   /** The result of the own team, or what stands for it, with the time, the tables and the seat as they are known now. */
   private resultNow(): PBMatchLiveTeamResult {
-    const { mMatchState, mMatchStateEnd, mTeamResult, mLeftTableNum, mNextSeat, mNowRound, match } = this.model;
+    const { mMatchState, secondsLeft, mTeamResult, mLeftTableNum, mNextSeat, mNowRound, match } = this.model;
     const { uid } = this.world.game.globalData;
     const team = { state: match.scoreboard.rankState ?? 0, groups: [{ uid }] };
     const isNextWaited = mMatchState === MatchState.resting || mMatchState === MatchState.seated;
@@ -233,7 +235,7 @@ export class Results implements WorldPart {
       unfinishedTableNum: isNextWaited && mTeamResult ? mTeamResult.unfinishedTableNum : mLeftTableNum,
       nextRoundSidReal: mNextSeat,
       currentTime: 0,
-      matchStateTimeEnd: Math.max(0, Math.round((mMatchStateEnd - Date.now()) / 1000)),
+      matchStateTimeEnd: Math.max(0, Math.round(secondsLeft)),
     });
   }
 
