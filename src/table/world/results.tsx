@@ -205,7 +205,7 @@ export class Results implements WorldPart {
     // They have no result to read: they came too late for this round, or it was told while they were away.
     const isStranger = isSpectator || !mTeamResult;
     const isAwaited = isSeated && (game.isDedicatedDevice ? game.seatDevice.isAt(mNextSeat) : isStranger && mNextSeat);
-    const isLeaving = isSeated || (mTeamResult && mMatchType === GameType.doubleTeams);
+    const isLeaving = isSeated ? mNextSeat || mTeamResult : mTeamResult && mMatchType === GameType.doubleTeams;
 
     this.world.clearOverlay();
     if (this.isTableSeen) this.model.mGameState = TableState.settled;
