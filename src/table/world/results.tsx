@@ -140,6 +140,8 @@ export class Results implements WorldPart {
     const { hasTable, mMatchState, secondsLeft, mNowRound, match } = this.model;
     const { roundStage, currentRound, ownSeat } = match.scoreboard;
     if (match.matchStatus === MatchStatus.paused || this.model.isOut()) return false;
+    // Seats may be drawn again: only so a device learns whether its player still belongs there.
+    if (!hasTable && this.world.game.isDedicatedDevice) return true;
     const isMissed = !hasTable || (ownSeat > 0 && (currentRound ?? 0) > mNowRound);
     const isWaiting = !hasTable || mMatchState === MatchState.seated;
     return (isMissed && RoundStatus.isPlayed(roundStage)) || (isWaiting && secondsLeft + pushTime <= 0);
