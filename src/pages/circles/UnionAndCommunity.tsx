@@ -76,6 +76,7 @@ function TrainingMatchList() {
   // Each section waits for what stands above it, and nothing is pushed away from a finger.
   const areZonesThere = zones.isSettled || zones.data !== undefined;
   const areVenuesThere = areZonesThere && (venues.isSettled || venues.data !== undefined);
+  const whenVenuesAreThere = useMoment(areVenuesThere);
   const isKnown = zones.isSettled && venues.isSettled;
   const steps = useGuide(isKnown);
 
@@ -131,7 +132,11 @@ function TrainingMatchList() {
     <KtListView
       ref={list}
       follows={MatchListEvent}
-      query={async () => (await KtWsApi.getTrainingList()).map(getMatchFromOtherMatch)}
+      query={async () => {
+        const matches = await KtWsApi.getTrainingList();
+        await whenVenuesAreThere;
+        return matches.map(getMatchFromOtherMatch);
+      }}
       pageNo={0}
       pageSize={999}
       autoPageLoad={false}
@@ -149,6 +154,21 @@ function TrainingMatchList() {
       }}
     />
   );
+}
+
+/** Settles once it has come. */
+function useMoment(hasCome: boolean): Promise<void> {
+  const [moment] = useState(() => {
+    let settle = () => {};
+    const settled = new Promise<void>((resolve) => {
+      settle = resolve;
+    });
+    return { settle, settled };
+  });
+  useEffect(() => {
+    if (hasCome) moment.settle();
+  }, [moment, hasCome]);
+  return moment.settled;
 }
 
 /** Where no match is on yet, the whole table invites to begin one. */

@@ -180,7 +180,14 @@ function useAccount() {
   useKtEvent(AccountExceptionEvent, ({ message }) => {
     logger.error(`AccountExceptionEvent res: ${message}`);
     void logOut({ isRefused: true });
-    KtNoTitleDialog.show(message, () => void KtRouter.logOut(), { showCancelButton: false });
+    // What lies below isn't true any more: also the back key leaves it.
+    const notice = KtNoTitleDialog.show(message, () => void KtRouter.logOut(), {
+      showCancelButton: false,
+      onBack() {
+        void KtRouter.logOut();
+        notice.close();
+      },
+    });
   });
 
   const endGuide = () => setNeedGuide(false);

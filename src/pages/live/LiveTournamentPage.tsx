@@ -20,7 +20,7 @@ import styles from './LiveTournamentPage.module.css';
 export default function LiveTournamentPage() {
   const rows = useLoaded(async () => byDay(await KtWsApi.getOfficialMatchesList(MatchType.offline)), { overlay: true });
   const cards = useLoaded(HttpApi.getOfflineQualificationCardCount);
-  const reload = () => rows.load({ overlay: true });
+  const reload = () => rows.load();
   useKtEvent(MatchListEvent, () => {
     void reload();
     void cards.load(); // a sign-up may have cost some

@@ -10,7 +10,7 @@ import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 // biome-ignore lint/style/noRestrictedImports: counts how often it is shown
 import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
-import { button, openApp, opened, settled, toast, topPage } from '../../ui/open_app.tsx';
+import { button, held, openApp, opened, settled, toast, topPage } from '../../ui/open_app.tsx';
 import LiveTournamentDetailsPage from './LiveTournamentDetailsPage.tsx';
 import LiveTournamentRoundPage from './LiveTournamentRoundPage.tsx';
 
@@ -163,6 +163,37 @@ test('matches of zones and venues are for those who belong there; anybody else i
   await signUp.last().click();
   await vi.waitFor(() => expect(checked()).toBe(1));
   expect(zone).toHaveBeenCalledOnce();
+});
+
+test('a second tap signs up no second time, and an answer that comes on another page opens nothing there', async () => {
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
+  open(1);
+  await shows('报名截止');
+  const answers = [held<object>(), held<object>()];
+  const ask = vi.spyOn(HttpApi, 'getSignatureStatus');
+  for (const { promise } of answers) ask.mockReturnValueOnce(promise as never);
+  const declarations = () => stack.pages.filter(({ path }) => path === '/sign-declaration-page');
+
+  await button('报名').click();
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce());
+  await button('报名').click();
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  for (const { resolve } of answers) resolve({ signature_status: 0 });
+  await opened('/sign-declaration-page');
+  expect(declarations()).toHaveLength(1);
+  stack.pop();
+  await settled();
+
+  const late = held<object>();
+  ask.mockReset().mockReturnValueOnce(late.promise as never);
+  await button('报名').click();
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce());
+  void KtRouter.goCardBagPage();
+  await opened('/card-bag-page');
+  late.resolve({ signature_status: 0 });
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(declarations()).toHaveLength(0);
+  ask.mockRestore();
 });
 
 test('the rounds of a team keep to their match, too', async () => {

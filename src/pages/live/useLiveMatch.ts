@@ -3,7 +3,6 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
-import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
@@ -55,8 +54,7 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     if (isGone) return;
     try {
       const { signup_status, start_lefttime } = await KtWsApi.getMatchScoreboard(matchId);
-      // Beneath another page it would seem to be about what is shown there.
-      if (!stack.isCovered(view.entry)) await tellWithdrawal(view, matchId, signup_status);
+      await tellWithdrawal(view, matchId, signup_status);
       await followStart(start_lefttime);
     } catch (e) {
       if (!isAboutGone(e)) logger.error('_getMatchScoreboard e: ', e);

@@ -2,22 +2,27 @@ import { checkPatchUpdate, checkVersionUpdate, downloadUpdatePatch, patchReadyTo
 import { KtPlatformUtil } from '../../common/device.ts';
 import { pick } from '../../common/language.ts';
 import type { StackView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtUpgradeDialog } from '../../ui/dialogs/KtUpgradeDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { underOverlay } from '../../ui/feedback/request.ts';
 
-/** Offers what is newer than this app: a package, or else a patch, which is loaded first and needs a restart. */
+/**
+ * Offers what is newer than this app: a package, or else a patch, which is loaded first and needs a restart. Nobody is asked
+ * while it may be their turn.
+ */
 export async function versionUpdate(view: StackView): Promise<void> {
   const update = await checkVersionUpdate();
-  if (!view.mounted) return;
-  if (update) return KtUpgradeDialog.show(view, update);
-  if (!(await patchReadyToInstall())) {
+  if (!update && !(await patchReadyToInstall())) {
     if (!(await checkPatchUpdate())) return;
     await underOverlay(view, downloadUpdatePatch);
     if (!(await patchReadyToInstall())) return;
   }
-  if (view.mounted) offerRestart(view);
+  await KtRouter.leftTable();
+  if (!view.mounted) return;
+  if (update) KtUpgradeDialog.show(view, update);
+  else offerRestart(view);
 }
 
 function offerRestart(view: StackView): void {
