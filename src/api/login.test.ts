@@ -49,6 +49,7 @@ beforeEach(() => {
   FakeSocket.install();
   phone = fakePlatform();
   forgetMemory();
+  http.clear();
   read(UserAuthInfo).clear();
   successes = 0;
 });
@@ -60,9 +61,9 @@ afterEach(async () => {
 const later = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
 
 /** Starts a login, lets the HTTP server accept it, and answers how it ends. */
-async function startLogin(token: string, id?: number) {
+async function startLogin(token: string, id?: number, page = view) {
   const outcome: { value?: unknown } = {};
-  HttpApi.passwdLogin(view, account).then(
+  HttpApi.passwdLogin(page, account).then(
     () => {
       outcome.value = 'in';
     },
@@ -162,6 +163,17 @@ test('a login whose page has gone when the answer comes changes nothing', async 
   http.get('users/passwdLogin')!.answer(user('T1'));
   await expect(login).rejects.toMatchObject({ code: 0 });
   expect(await stored()).toEqual([null, null]);
+});
+
+test('whoever leaves the page while the hall is asked is not logged in, and nothing stays on the phone', async () => {
+  const page = { mounted: true };
+  const login = await startLogin('T1', 7, page);
+  page.mounted = false;
+  await acceptInHall();
+  expect(login.value).toEqual([0, '网络异常，请稍后重试']);
+  expect([read(UserAuthInfo).isNotLogin, successes]).toEqual([true, 0]);
+  expect([...(await stored()), await KtLocalStorage.getPhoneNumber()]).toEqual([null, null, null]);
+  expect(http.has('users/logout')).toBe(true);
 });
 
 test('a new login does not count on the connection of the one before', async () => {
