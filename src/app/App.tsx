@@ -7,12 +7,11 @@ import { StackHost } from '../navigation/host.tsx';
 import { stack } from '../navigation/stack.ts';
 import { platform } from '../platform/index.ts';
 import { updateLanguageProvider } from '../state/language.ts';
-import { OverlayLayer } from '../table/panels/OverlayManager.tsx';
 import { LoadingLayer } from '../ui/feedback/KtLoading.tsx';
 import { ToastLayer } from '../ui/feedback/KtToast.tsx';
 import styles from './App.module.css';
 
-/** The root of everything that is seen: the stack of pages and dialogs, the panels of the card table, the loading overlay, then the toasts. */
+/** The root of everything that is seen: the stack of pages and dialogs, the loading overlay, then the toasts. */
 export function App() {
   useFirstFrame(() => {
     void updateLanguageProvider();
@@ -34,7 +33,6 @@ export function App() {
   return (
     <div className={`${styles.root} ${isLandscape ? styles.landscape : ''}`}>
       <StackHost />
-      <OverlayLayer root />
       <LoadingLayer />
       <ToastLayer />
     </div>

@@ -249,15 +249,15 @@ export class GdGame extends BaseGame<GdGameWorld> {
     this.onLineLost();
     const { repeatLogin_hint } = KtLocalizations.of();
     if (this.isDedicatedDevice) this.seatDevice.sendAway(repeatLogin_hint);
-    else this.showFarewell('重复登录', repeatLogin_hint, false); // the account's own dialog may lie above it
+    else this.showFarewell('重复登录', repeatLogin_hint);
   }
 
   /** Why there is nothing to play here, before the way back. A table that is there again takes the words away. */
-  showFarewell(title: string, text: string, root = true): void {
+  showFarewell(title: string, text: string): void {
     this.world?.showEmptyTable();
     OverlayManager.removeOverlay('alertViewOverlay'); // nobody calls a referee any more
     const notice = <AlertViewOverlay title={title} text={text} onConfirm={() => this.backHall()} />;
-    OverlayManager.showOverlay(this.view, 'farewellOverlay', notice, root);
+    OverlayManager.showOverlay(this.view, 'farewellOverlay', notice);
   }
 
   /** The server doesn't let the player in, or not back in. */

@@ -53,12 +53,8 @@ export class SeatDevice {
   }
 
   private showSeat(): void {
-    OverlayManager.showOverlay(
-      this.game.view,
-      'scanToSeatOverlay',
-      <ScanToSeatOverlay match={this.game.gameModel.match} />,
-      false,
-    );
+    const { view, gameModel } = this.game;
+    OverlayManager.showOverlay(view, 'scanToSeatOverlay', <ScanToSeatOverlay match={gameModel.match} />);
   }
 
   async checkUser(uid: number, token: string): Promise<void> {

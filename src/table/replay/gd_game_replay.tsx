@@ -39,7 +39,7 @@ export class GdGameReplay extends BaseGame<GdGameWorldReplay> {
 
   private showControls(world: GdGameWorldReplay): void {
     const controls = <ReplayOperateOverlay game={this} world={world} />;
-    OverlayManager.showOverlay(this.view, 'replayOperateOverlay', controls, false); // dialogs lie above it
+    OverlayManager.showOverlay(this.view, 'replayOperateOverlay', controls);
     this.releases.push(
       () => OverlayManager.removeOverlay('replayOperateOverlay'),
       platform.app.onResumedChange((resumed) => resumed && void platform.screen.systemBars('none')),

@@ -212,10 +212,10 @@ export class Results implements WorldPart {
     this.world.clearOverlay();
     if (this.isTableSeen) this.model.mGameState = TableState.settled;
     if (mTeamResult && (isOver ? !isIndividual : isLongRest))
-      this.show('gameResultOverlay', <GameResultOverlay game={game} data={data} />, false);
+      this.show('gameResultOverlay', <GameResultOverlay game={game} data={data} />);
     else if (!isOver && (!hasTable || isAwaited || isLongRest)) this.showNextRound(data);
     else if (isOver && !isStranger)
-      this.show('gameResultGachaOverlay', <GameResultGachaOverlay game={game} data={data} />, false);
+      this.show('gameResultGachaOverlay', <GameResultGachaOverlay game={game} data={data} />);
     else if (game.isDedicatedDevice && !isSpectator && isLeaving) {
       this.world.hideUI();
       game.seatDevice.onRoundEnd(mNextSeat);
@@ -257,9 +257,9 @@ export class Results implements WorldPart {
     this.shown = this.standing;
   }
 
-  private show(name: PanelName, panel: ReactNode, root = true): void {
+  private show(name: PanelName, panel: ReactNode): void {
     this.world.hideUI();
-    OverlayManager.replaceOverlay(this.world.game.view, name, panel, root);
+    OverlayManager.replaceOverlay(this.world.game.view, name, panel);
     this.world.notices.showHorseRaceLamp();
   }
 }
