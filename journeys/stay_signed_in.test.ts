@@ -93,6 +93,32 @@ test('a log-out counts although the app is closed before the server answers', as
   expect(said).toMatchObject([{ about: '0' }]);
 });
 
+test('whoever leaves the login page while it runs is a guest, and still is after a restart', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  await phone.startAs(player.tel, control); // the server knows the phone
+  await isSignedIn(phone, control);
+  await phone.tell('logOut');
+  await page.getByRole('tab', { name: '手机号登录' }).tap();
+  await expect(page.getByRole('tab', { name: '手机号登录', selected: true })).toBeVisible();
+  await phone.field('密码').fill(player.passwd);
+  await page.getByRole('checkbox').tap();
+  await control.setFault('getUserPreferences', { delay: 2000 });
+  const isStored = page.waitForRequest(/getUserPreferences/);
+  await phone.tap('登录');
+  await isStored;
+  await phone.tell('back');
+  const logOuts = async () => (await control.look()).journal.filter(({ what }) => what === 'logout');
+  await expect.poll(logOuts).toHaveLength(2);
+  await isInHall(control, 0);
+  await phone.shows('登录即可体验完整功能');
+  await page.reload();
+  await phone.tap('我的');
+  await phone.shows('登录即可体验完整功能');
+});
+
 test('a log-out that hangs does not end the login made meanwhile, and no secret shows anywhere', async ({
   phone,
   control,

@@ -34,6 +34,7 @@ import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtShowCase, type ShowCaseStep } from '../../ui/feedback/KtShowCase.tsx';
 import { usePolled } from '../../ui/useLoaded.ts';
+import { useMoment } from '../../ui/useMoment.ts';
 import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
 import lists from '../shared/lists.module.css';
 import { CommunityList, getVenues } from './CommunityList.tsx';
@@ -154,21 +155,6 @@ function TrainingMatchList() {
       }}
     />
   );
-}
-
-/** Settles once it has come. */
-function useMoment(hasCome: boolean): Promise<void> {
-  const [moment] = useState(() => {
-    let settle = () => {};
-    const settled = new Promise<void>((resolve) => {
-      settle = resolve;
-    });
-    return { settle, settled };
-  });
-  useEffect(() => {
-    if (hasCome) moment.settle();
-  }, [moment, hasCome]);
-  return moment.settled;
 }
 
 /** Where no match is on yet, the whole table invites to begin one. */
