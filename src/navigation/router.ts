@@ -73,6 +73,7 @@ export const KtRouter = {
     const table = stack.pages.find(({ path }) => path === '/game-view-gd');
     if (!table) return;
     await table.result;
+    await new Promise((resolve) => setTimeout(resolve, table.duration)); // the screen turns back
     await KtRouter.leftTable();
   },
   containsCommunityDetailPage: () => contains('/community-detail-page'),
