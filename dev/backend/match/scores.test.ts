@@ -88,11 +88,16 @@ test.each<[string, Match, size: number, gains: number[][], expected: object[]]>(
     [{ diffScore: 17 }, { diffScore: 3 }],
   ],
   [
-    'single players score as the partners that they had',
-    matchOf(7),
+    'single players score as the partners that they had, also over the ace',
+    matchOf(7, { per_round_mode: 3 }),
     1,
     [[3]],
-    [{ score: 2 }, { score: 0 }, { score: 2 }, { score: 0 }],
+    [
+      { score: 2, diffScore: 16 },
+      { score: 0, diffScore: 10 },
+      { score: 2, diffScore: 16 },
+      { score: 0, diffScore: 10 },
+    ],
   ],
   [
     'at a single table the winners take what the losers give',
