@@ -4,6 +4,7 @@ import { ApplicationStatus } from '../../common/enums.ts';
 import type { UnionReviewListItemData } from '../../models/zones.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { KtLongText } from '../../ui/feedback/KtLongText.tsx';
 import { CircleNumber } from '../shared/circles/CircleNumber.tsx';
 import { useRegion } from '../shared/circles/circles.ts';
 import { ReviewButtons } from '../shared/circles/ReviewButtons.tsx';
@@ -40,9 +41,7 @@ export function ItemViewByAuditCommunity({ application }: { application: UnionRe
       <KtText color="var(--text-dim)" fontSize="text">
         赛馆简介
       </KtText>
-      <KtText color="var(--text-soft)" fontSize="small" lineHeight={1.5} maxLines={3}>
-        {venue?.memo || '无'}
-      </KtText>
+      <KtLongText text={venue?.memo || '无'} color="var(--text-soft)" fontSize="small" lineHeight={1.5} maxLines={3} />
       {/* Either is as high as the other, so that the rows below don't move. */}
       {status === waiting ? <ReviewButtons agreeText="通过" review={decide} /> : <SettledButton />}
     </div>
