@@ -25,6 +25,9 @@ export const textLimits = {
 };
 export type LimitedText = keyof typeof textLimits;
 
+/** A venue begins with little. Who runs it can say more later. */
+export const newVenueLimits = { title: 15, memo: 40 };
+
 /** What people call them. */
 const titles: Record<LimitedText, string> = {
   title: '名称',
@@ -47,5 +50,5 @@ export const whyTooLong = (name: LimitedText, text: string): string =>
   characters(text).length > textLimits[name] ? `${titles[name]}过长，最多${textLimits[name]}个字` : '';
 
 /** For what the app fills in itself: as much of a name as leaves room for its ending. */
-export const fitText = (name: LimitedText, text: string, ending = ''): string =>
-  firstCharacters(text, textLimits[name] - ending.length) + ending;
+export const fitText = (limit: number, text: string, ending = ''): string =>
+  firstCharacters(text, limit - ending.length) + ending;

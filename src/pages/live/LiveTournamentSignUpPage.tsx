@@ -87,5 +87,5 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
 function defaultTeamName({ isShowRealName }: MatchDetailsProvider): string {
   const { mname, mnick } = read(UserInfoProvider);
   const name = isShowRealName ? mname : mnick;
-  return name ? fitText('team_name', name, '的团队') : '';
+  return name ? fitText(textLimits.team_name, name, '的团队') : '';
 }
