@@ -67,6 +67,17 @@ test('everybody finds in a venue what is theirs, also when their role changes un
   }
 });
 
+test('what a venue says of itself opens where it is cut, also when it is short', async () => {
+  venue = { title: '鼓楼', role: 3, memo: '一楼大厅\n二楼包间' };
+  KtRouter.goCommunityDetailPage(9);
+  await expect.element(page.getByText('二楼包间')).toBeVisible();
+  await expect.element(button(/^简介/)).not.toBeInTheDocument();
+  venue = { ...venue, memo: '一楼大厅\n二楼包间\n三楼茶室' };
+  KtEvent.fire(new CommunityDetailEvent());
+  await button(/^简介/).click();
+  await expect.element(page.getByText(/^一楼大厅\s二楼包间\s三楼茶室$/)).toBeVisible();
+});
+
 test('a match that somebody else publishes comes by itself, and touches no other', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   venue = { title: '鼓楼', role: 3 };
