@@ -1,4 +1,4 @@
-import { CardPlayingMode, GameType, PerRoundMode } from '../../../src/common/enums.ts';
+import { CardPlayingMode, GameType, noLimit, PerRoundMode } from '../../../src/common/enums.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import type { World } from '../areas/index.ts';
 import { holderOf, managersOf } from './circles.ts';
@@ -68,6 +68,12 @@ export const isOverA = ({ game_type, per_round_mode }: Match) =>
   game_type === GameType.doubleTeams && per_round_mode === PerRoundMode.overA;
 /** The four of one table play against each other, and sit down by themselves. */
 export const isOneTable = ({ game_type }: Pick<Match, 'game_type'>) => game_type === GameType.fourPersonIndividual;
+
+/** How many seconds a round takes, as far as its rules say: about four minutes a deal. 0 where nothing limits it. */
+export function lengthOfRound({ per_round_time, per_round_count }: Match): number {
+  if (per_round_time && per_round_time !== noLimit) return per_round_time;
+  return per_round_count === noLimit ? 0 : per_round_count * 240;
+}
 
 /** The real name, in a match that shows it. */
 export const realNameIn = (world: World, { show_realname_switch }: Match, uid: number): string =>
