@@ -2,14 +2,16 @@ import {
   memo,
   type ReactNode,
   type Ref,
+  type RefObject,
   useEffect,
   useEffectEvent,
   useImperativeHandle,
+  useLayoutEffect,
   useRef,
   useState,
   useSyncExternalStore,
 } from 'react';
-import { Virtualizer } from 'virtua';
+import { Virtualizer, type VirtualizerHandle } from 'virtua';
 import { AskAgainEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
@@ -26,6 +28,7 @@ import styles from './KtListView.module.css';
 import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
 import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
 import { KtListViewState, type Listing } from './list_view_state.ts';
+import { whenStill } from './stillness.ts';
 
 type Options<T> = {
   /**
@@ -94,7 +97,9 @@ export function KtListView<T>({
     logger.error('error: ', error);
     if (showErrorToast) toastFailure(error);
   };
-  const options = useEffectEvent(() => ({ pageNo: 1, pageSize: 20, autoPageLoad: true, ...listing, onError }));
+  const isFollowed = follows !== undefined;
+  const defaults = { pageNo: 1, pageSize: 20, autoPageLoad: true };
+  const options = useEffectEvent(() => ({ ...defaults, ...listing, isFollowed, whenStill, onError }));
   const [list] = useState(() => new KtListViewState<T>(view, () => options()));
   useImperativeHandle(ref, () => list, [list]);
   useSyncExternalStore(list.listen, () => list.version);
@@ -103,6 +108,12 @@ export function KtListView<T>({
 
   const scroller = useRef<HTMLDivElement>(null);
   const [top, { height: topHeight }] = useSize();
+  const rows = useRef<VirtualizerHandle>(null);
+  useSteadyRows(list, rows, topHeight);
+  usePolling(() => {
+    if (isFollowed || list.isBehind) void list.look(...rowsInSight(rows.current));
+  }, calmPollTime);
+
   const { itemList } = list;
   const indicator = `${styles.indicator} ${shrinkWrapFirstPageIndicators ? '' : styles.filling}`;
   return (
@@ -125,10 +136,10 @@ export function KtListView<T>({
         )}
         {itemList?.length ? (
           <div key="items" className={styles.items}>
-            <Virtualizer data={itemList} scrollRef={scroller} startMargin={topHeight}>
+            <Virtualizer ref={rows} data={itemList} scrollRef={scroller} startMargin={topHeight}>
               {(item, index) => (
                 <Row
-                  key={typeof item === 'object' && item ? keyOf(item) : index}
+                  key={keyOfRow(item, index)}
                   item={item}
                   index={index}
                   itemBuilder={itemBuilder as Builder}
@@ -150,10 +161,46 @@ export function KtListView<T>({
   );
 }
 
-function Following({ event, list }: { event: new () => object; list: Pick<KtListViewState<never>, 'renew' | 'look'> }) {
+function Following({ event, list }: { event: new () => object; list: Pick<KtListViewState<never>, 'renew'> }) {
   useKtEvent(event, () => void list.renew());
-  usePolling(() => void list.look(), calmPollTime);
   return null;
+}
+
+const keyOfRow = (item: unknown, index: number) => (typeof item === 'object' && item ? keyOf(item) : index);
+
+function rowsInSight(rows: VirtualizerHandle | null): [first: number, last: number] {
+  if (!rows) return [0, 0];
+  const { scrollOffset, viewportSize } = rows;
+  return [rows.findItemIndex(scrollOffset), rows.findItemIndex(scrollOffset + viewportSize)];
+}
+
+/** Whoever has scrolled on to a row still looks at it when others have come or gone above it. */
+function useSteadyRows<T>(list: KtListViewState<T>, rows: RefObject<VirtualizerHandle | null>, top: number): void {
+  const { itemList } = list;
+  const drawn = useRef(itemList);
+  /** Those from the first in sight on, by their keys, each with how far it has left the screen. */
+  const places = useRef<{ key: number; index: number; above: number }[]>([]);
+  const remember = useEffectEvent(() => {
+    const { current: view } = rows;
+    if (list.itemList === drawn.current) return;
+    const offset = (view?.scrollOffset ?? 0) - top;
+    places.current =
+      view && offset > 0
+        ? (drawn.current ?? [])
+            .map((item, index) => ({ key: keyOfRow(item, index), index, above: offset - view.getItemOffset(index) }))
+            .slice(view.findItemIndex(view.scrollOffset))
+        : [];
+  });
+  // The list tells of a change before that is drawn.
+  useEffect(() => list.listen(() => remember()), [list]);
+  useLayoutEffect(() => {
+    drawn.current = itemList;
+    const indexes = new Map(itemList?.map((item, index) => [keyOfRow(item, index), index]));
+    const place = places.current.find(({ key }) => indexes.has(key));
+    places.current = [];
+    const index = place && indexes.get(place.key)!;
+    if (place && index !== place.index) rows.current?.scrollToIndex(index!, { offset: place.above });
+  }, [itemList, rows]);
 }
 
 type Builder = (item: unknown, index: number) => ReactNode;
