@@ -46,6 +46,6 @@ export const textOf = (answer: unknown): string =>
 
 /** What a record is about, whatever else it says by now: nothing if it doesn't tell. */
 export const idOf = (record: unknown): unknown =>
-  isRecord(record) ? record.id || record._id || record.team_id || record.teamid || undefined : undefined;
+  isRecord(record) ? record.id || record._id || record.team_id || record.teamid || record.uid || undefined : undefined;
 
 const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;

@@ -2,11 +2,9 @@ import {
   memo,
   type ReactNode,
   type Ref,
-  type RefObject,
   useEffect,
   useEffectEvent,
   useImperativeHandle,
-  useLayoutEffect,
   useRef,
   useState,
   useSyncExternalStore,
@@ -20,7 +18,6 @@ import { useHolder } from '../../state/useHolder.ts';
 import { KtDots } from '../feedback/KtDots.tsx';
 import { Loading } from '../feedback/KtLoading.tsx';
 import { toastFailure } from '../feedback/request.ts';
-import { keyOf } from '../keys.ts';
 import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
 import { calmPollTime, usePolling } from '../usePolling.ts';
 import { useSize } from '../useSize.ts';
@@ -28,7 +25,7 @@ import styles from './KtListView.module.css';
 import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
 import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
 import { KtListViewState, type Listing } from './list_view_state.ts';
-import { whenStill } from './stillness.ts';
+import { keyOfRow, useSteadyRows, whenStill } from './useSteadyRows.ts';
 
 type Options<T> = {
   /**
@@ -60,7 +57,7 @@ type Options<T> = {
   shrinkWrapFirstPageIndicators?: boolean;
   onRefresh?: () => void;
   /** For what others change, too: the list comes anew at this event, and looks for news by itself while it is in sight. */
-  follows?: new () => object;
+  follows?: Followed['event'];
   ref?: Ref<KtListViewState<T>>;
 };
 
@@ -161,46 +158,17 @@ export function KtListView<T>({
   );
 }
 
-function Following({ event, list }: { event: new () => object; list: Pick<KtListViewState<never>, 'renew'> }) {
+type Followed = { event: abstract new (...values: never[]) => object; list: Pick<KtListViewState<never>, 'renew'> };
+
+function Following({ event, list }: Followed) {
   useKtEvent(event, () => void list.renew());
   return null;
 }
-
-const keyOfRow = (item: unknown, index: number) => (typeof item === 'object' && item ? keyOf(item) : index);
 
 function rowsInSight(rows: VirtualizerHandle | null): [first: number, last: number] {
   if (!rows) return [0, 0];
   const { scrollOffset, viewportSize } = rows;
   return [rows.findItemIndex(scrollOffset), rows.findItemIndex(scrollOffset + viewportSize)];
-}
-
-/** Whoever has scrolled on to a row still looks at it when others have come or gone above it. */
-function useSteadyRows<T>(list: KtListViewState<T>, rows: RefObject<VirtualizerHandle | null>, top: number): void {
-  const { itemList } = list;
-  const drawn = useRef(itemList);
-  /** Those from the first in sight on, by their keys, each with how far it has left the screen. */
-  const places = useRef<{ key: number; index: number; above: number }[]>([]);
-  const remember = useEffectEvent(() => {
-    const { current: view } = rows;
-    if (list.itemList === drawn.current) return;
-    const offset = (view?.scrollOffset ?? 0) - top;
-    places.current =
-      view && offset > 0
-        ? (drawn.current ?? [])
-            .map((item, index) => ({ key: keyOfRow(item, index), index, above: offset - view.getItemOffset(index) }))
-            .slice(view.findItemIndex(view.scrollOffset))
-        : [];
-  });
-  // The list tells of a change before that is drawn.
-  useEffect(() => list.listen(() => remember()), [list]);
-  useLayoutEffect(() => {
-    drawn.current = itemList;
-    const indexes = new Map(itemList?.map((item, index) => [keyOfRow(item, index), index]));
-    const place = places.current.find(({ key }) => indexes.has(key));
-    places.current = [];
-    const index = place && indexes.get(place.key)!;
-    if (place && index !== place.index) rows.current?.scrollToIndex(index!, { offset: place.above });
-  }, [itemList, rows]);
 }
 
 type Builder = (item: unknown, index: number) => ReactNode;
