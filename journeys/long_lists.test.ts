@@ -7,12 +7,14 @@ const rows = (phone: Phone) => phone.top.locator('[class*=_card_], [class*=_appl
 /** Each has the number of its user or venue. */
 const rowOf = (phone: Phone, id: string) => rows(phone).filter({ hasText: id });
 
-/** A finger is on its way for a moment: it comes down where the button was. */
-async function tap(phone: Phone, id: string, name: string): Promise<void> {
-  const { x, y, width, height } = (await rowOf(phone, id).getByRole('button', { name }).boundingBox())!;
-  await phone.page.waitForTimeout(250);
-  await phone.page.touchscreen.tap(x + width / 2, y + height / 2);
-  await phone.page.waitForTimeout(250);
+/** One every half second. A finger is on its way for a moment: it comes down where the button was. */
+async function tap(phone: Phone, name: string, ids: string[]): Promise<void> {
+  for (const id of ids) {
+    const { x, y, width, height } = (await rowOf(phone, id).getByRole('button', { name }).boundingBox())!;
+    await phone.page.waitForTimeout(250);
+    await phone.page.touchscreen.tap(x + width / 2, y + height / 2);
+    await phone.page.waitForTimeout(250);
+  }
 }
 
 /** All that a list holds, from the first row to the last, and what each says. */
@@ -49,18 +51,13 @@ test('two managers decide side by side, and each tap means whom it was meant for
         [ids[0], ids[2]],
         [ids[1], ids[3], ids[4]],
       ];
-      await Promise.all([
-        (async () => {
-          for (const id of admitted) await tap(phone, id, '同意');
-        })(),
-        (async () => {
-          for (const id of refused) await tap(other, id, '拒绝');
-        })(),
-      ]);
+      await control.setManners(['answersLate']); // nobody waits for one before deciding about the next
+      await Promise.all([tap(phone, '同意', admitted), tap(other, '拒绝', refused)]);
       for (const one of [phone, other]) {
         for (const id of admitted) await expect(rowOf(one, id)).toContainText('已处理，已加入');
         for (const id of refused) await expect(rowOf(one, id)).toContainText('已处理，未加入');
       }
+      await control.setManners([]);
       expect(await scrollThrough(phone)).toEqual(ids);
       const after = await control.circles();
       expect(after.circles.find(({ id }) => id === venue)!.waiting).toBe(count - 5);

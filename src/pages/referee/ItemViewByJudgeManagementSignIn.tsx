@@ -1,4 +1,4 @@
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtRowButton } from '../../ui/display/KtButton.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
 import columns from '../shared/ranks/columns.module.css';
@@ -9,7 +9,7 @@ type Options = {
   team: Team;
   index: number;
   phase: Phase;
-  actions: Record<TeamAction, (team: Team) => void>;
+  actions: Record<TeamAction, (team: Team) => unknown>;
 };
 
 const names: Record<TeamAction, string> = {
@@ -28,7 +28,7 @@ export function ItemViewByJudgeManagementSignIn({ team, index, phase, actions }:
   const possible = teamActions(team, phase);
   const button = (action: TeamAction) =>
     possible.includes(action) && (
-      <KtButton
+      <KtRowButton
         text={names[action]}
         textSize={12}
         textWeight={action === 'abstain' ? 300 : 400}

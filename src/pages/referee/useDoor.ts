@@ -26,18 +26,19 @@ export function useDoor(matchId: number, gameType: number) {
   const reload = () => Promise.all([list.load(), scoreboard.load()]);
   const request = useUserRequest();
   /** One at a time for each team, dialog or ticket. Also after a failure things may stand otherwise than shown. */
-  const act = (about: unknown, run: () => Promise<unknown>) => request(run, { about }).finally(reload);
+  const act = (about: unknown, run: () => Promise<unknown>, overlay = true) =>
+    request(run, { about, overlay }).finally(reload);
 
-  const signIn = (teamIds: number[]) =>
-    void act(String(teamIds), async () => {
-      await HttpApi.matchSignInByReferee(matchId, teamIds);
-      KtToast.showToast('签到成功');
-    });
-  const cancelSignIn = (teamIds: number[]) =>
-    void act(String(teamIds), async () => {
-      await HttpApi.matchCancelSignInByReferee(matchId, teamIds);
-      KtToast.showToast('取消签到成功');
-    });
+  /** Several teams may come at once, each with a tap: nothing covers the others meanwhile. */
+  const change = (teamIds: number[], send: typeof HttpApi.matchSignInByReferee, done: string) => {
+    const run = async () => {
+      await send(matchId, teamIds);
+      KtToast.showToast(done);
+    };
+    return act(String(teamIds), run, teamIds.length > 1);
+  };
+  const signIn = (teamIds: number[]) => change(teamIds, HttpApi.matchSignInByReferee, '签到成功');
+  const cancelSignIn = (teamIds: number[]) => change(teamIds, HttpApi.matchCancelSignInByReferee, '取消签到成功');
 
   /** Asks before a team is out. After a failure the question is still there, unless another referee has settled it. */
   const takeOut = (team: Team, question: string, done: string, send: () => Promise<unknown>) => {
@@ -58,7 +59,7 @@ export function useDoor(matchId: number, gameType: number) {
       act(dialog, confirm).then(() => isOut() && dialog.close()),
     );
   };
-  const actions: Record<TeamAction, (team: Team) => void> = {
+  const actions: Record<TeamAction, (team: Team) => unknown> = {
     signIn: ({ team_id }) => signIn([team_id ?? 0]),
     cancelSignIn: ({ team_id }) => cancelSignIn([team_id ?? 0]),
     abstain: (team) =>
