@@ -46,10 +46,11 @@ export function useSteadyRows<T>(
 
 let busyUntil = 0;
 
-/** Resolves once no finger taps or scrolls. One that only rests on the screen keeps nothing back. */
+/** Resolves once no finger taps or scrolls, or after three seconds. One that only rests on the screen keeps nothing back. */
 export async function whenStill(): Promise<void> {
-  for (let left = busyUntil - Date.now(); left > 0; left = busyUntil - Date.now())
-    await new Promise((resolve) => setTimeout(resolve, left));
+  const latest = Date.now() + 3000; // something may scroll by itself
+  const left = () => Math.min(busyUntil, latest) - Date.now();
+  while (left() > 0) await new Promise((resolve) => setTimeout(resolve, left()));
 }
 
 /** For how many milliseconds each of them keeps the rows in place. A click follows a moment after the finger has left. */
