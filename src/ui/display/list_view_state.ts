@@ -94,7 +94,7 @@ export class KtListViewState<T> extends Holder {
     if (this.isAsking || !this.items) return;
     const { pageSize } = this.options();
     const pageOf = (row: number) => Math.min(Math.max(0, Math.floor(row / pageSize)), this.pages.length - 1);
-    if (this.isBehind) await this.renew();
+    if (this.isBehind || this.pages.length === 0) await this.renew();
     else await this.compare(pageOf(firstRow - 1), pageOf(lastRow + 1));
   };
 
@@ -144,7 +144,7 @@ export class KtListViewState<T> extends Holder {
         pages.push(textOf(page));
         // Rows slip to the next page when others come before them.
         items.push(...newTo(first > 0 ? [...this.items!, ...items] : items, page.filter(filter)));
-        isWhole = page.length < pageSize;
+        isWhole = page.length < pageSize || pages.at(-1) === pages.at(-2); // some answer their last page again
         // A page of which nothing is shown would not be scrolled to its end.
       } while (!isWhole && autoPageLoad && (pages.length < this.wanted || items.length === 0));
       if (isRenewal) await whenStill?.();
@@ -190,7 +190,14 @@ function newTo<T>(known: T[], page: T[]): T[] {
  */
 function leftOut<T>(listed: T[], answer: T[], isWhole: boolean): (row: T) => boolean {
   const came = new Set(answer);
-  const end = isWhole ? listed.length : listed.findLastIndex((row) => came.has(row));
-  const gone = new Set(listed.slice(0, Math.max(0, end)).filter((row) => !came.has(row)));
-  return (row) => gone.has(row);
+  const stoodBefore = new Set(
+    listed.slice(
+      0,
+      Math.max(
+        0,
+        listed.findLastIndex((row) => came.has(row)),
+      ),
+    ),
+  );
+  return (row) => !came.has(row) && (isWhole || stoodBefore.has(row));
 }

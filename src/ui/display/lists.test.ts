@@ -201,6 +201,21 @@ test.each([19, 20, 21, 45])(
   },
 );
 
+test('a list whose first page was refused is there at the next look; a last page that comes again ends it', async () => {
+  const { list, server, ids } = listFrom(45);
+  server.refused = 1;
+  await list.loadNextPage();
+  expect(list.itemList).toEqual([]);
+  server.refused = 0;
+  await list.look();
+  expect(ids()).toHaveLength(20);
+
+  const query = vi.fn(async () => server.rows.slice(0, 20));
+  const { list: repeating } = listFrom(0, { query });
+  for (let i = 0; i < 3; i++) await repeating.loadNextPage();
+  expect([repeating.itemList?.length, repeating.hasMore]).toEqual([20, false]);
+});
+
 test('a change further down is noticed by whoever looks at that part', async () => {
   const { list, server, ids } = listFrom(45);
   for (let i = 0; i < 3; i++) await list.loadNextPage();
