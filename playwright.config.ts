@@ -4,7 +4,7 @@ import { defineConfig } from '@playwright/test';
 process.env.JOURNEYS_RUN ??= String(process.pid);
 
 /** Journeys: people's roads through the running app, on a phone of the usual size. */
-export default defineConfig({
+export default defineConfig<{ isAndroid: boolean }>({
   testDir: 'journeys',
   testMatch: '*.test.ts',
   fullyParallel: true,
@@ -24,6 +24,8 @@ export default defineConfig({
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' },
   },
+  // Some go the same road once more inside the Android host, where requests, pictures and videos take other ways.
+  projects: [{ name: 'browser' }, { name: 'android', grep: /@android/, use: { isAndroid: true } }],
   webServer: {
     command: 'node journeys/server.mjs',
     cwd: import.meta.dirname,

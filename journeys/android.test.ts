@@ -10,15 +10,16 @@ test('inside the Android host a user reads the terms, installs a newer package, 
   baseURL,
 }) => {
   const { page } = phone;
-  const host = new AndroidHost(page, {
+  const answers = {
     'pemvo_func_channel.downloadApk': async () => {
       await host.tell('pemvo_func_channel', 'downloadProgress', { received: 3 * 1024 ** 2, total: 12 * 1024 ** 2 });
       await phone.shows('3m/12m');
       return { path: '/cache/download/1-pemvo.apk' };
     },
-  });
+  };
+  const host: AndroidHost = new AndroidHost(page, answers, (url) => url.replace('https://pictures.example', baseURL!));
   const lastCall = (name: string) => host.calls.findLast(({ methodName }) => methodName === name);
-  await host.install(new URL(baseURL!).origin);
+  await host.install();
   /** What the kits of others were asked to do. */
   const kitCalls = () =>
     host.calls
@@ -88,7 +89,19 @@ test('inside the Android host a user reads the terms, installs a newer package, 
   });
 
   await test.step('a picture goes to the album, and the back key leads home and out', async () => {
+    // The avatar on it stands behind a redirection, which the web view follows by itself.
+    const avatar = 'assets/images/gameGd/head/7.png';
+    host.redirecting.add('http://pictures.example');
+    await page.route('http://pictures.example/**', (route) => route.fulfill({ path: `public/${avatar}` }));
+    const token = JSON.parse(String(host.stored.get('capacitor-storage_token')).replace('text:', ''));
+    const editVenue = (lastCall('post')!.options.url as string).replace(/v1\/.*/, 'v1/community/editCommunity');
+    await fetch(editVenue, {
+      method: 'POST',
+      headers: { 'user-id': '10002', 'user-token': token },
+      body: new URLSearchParams({ community_id: '100001', image: `http://pictures.example/${avatar}` }),
+    });
     await phone.open('/community-business-card-page', 100_001);
+    await expect(phone.top.locator('img[src^="http://pictures.example"]')).toBeVisible();
     await phone.tap('保存图片');
     await phone.shows('图片已成功保存到相册');
     const saved = host.calls.find(({ methodName }) => methodName === 'savePicture')!.options;

@@ -1,3 +1,4 @@
+import { once } from 'node:events';
 import { readdirSync, readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 
@@ -19,6 +20,13 @@ export class AndroidHost {
   /** What the app called, and no plugin has or takes. */
   readonly mistakes: string[] = [];
   readonly stored = new Map<string, unknown>();
+  /** The picture that its owner picks, as a file of ours. */
+  album = '';
+  /** What the next request of a name waits for before it finds a line. */
+  readonly held = new Map<string, Promise<unknown>>();
+  /** Servers that send on from http to https. */
+  readonly redirecting = new Set<string>();
+  private connected = true;
   private readonly plugins = readPlugins();
 
   constructor(
@@ -28,13 +36,13 @@ export class AndroidHost {
     private readonly find = (url: string) => url,
   ) {}
 
-  async install(origin: string): Promise<void> {
+  async install(): Promise<void> {
     const headers = [...this.plugins].map(([name, { methods }]) => ({ name, methods }));
     await this.page.exposeFunction('nativeHalf', (message: string) => this.answer(JSON.parse(message)));
     await this.page.addInitScript(`
       if (window === top) {
         window.Capacitor = { DEBUG: false, isLoggingEnabled: false, Plugins: {} };
-        window.WEBVIEW_SERVER_URL = '${origin}';
+        window.WEBVIEW_SERVER_URL = location.origin;
         window.CapacitorHttpAndroidInterface = { isEnabled: () => true };
         window.androidBridge = {
           postMessage: async (message) => {
@@ -46,13 +54,25 @@ export class AndroidHost {
         window.Capacitor.PluginHeaders = ${JSON.stringify(headers)};
       }
     `);
+    await this.page.route('**/_capacitor_file_/**', (route) =>
+      route.fulfill({ path: decodeURIComponent(route.request().url().split('/_capacitor_file_/')[1]) }),
+    );
     // What the page asks of other servers goes through the host, which knows nothing of origins.
     await this.page.route('**/_capacitor_http_interceptor_?*', async (route) => {
-      const url = this.find(new URL(route.request().url()).searchParams.get('u')!);
-      const response = await route.fetch({ url }).catch(() => null);
+      const url = new URL(route.request().url()).searchParams.get('u')!;
+      // It doesn't follow from http to https.
+      const response = this.redirecting.has(new URL(url).origin)
+        ? null
+        : await route.fetch({ url: this.find(url) }).catch(() => null);
       await (response ? route.fulfill({ response }) : route.abort());
     });
   }
+
+  async connect(connected: boolean): Promise<void> {
+    this.connected = connected;
+    await this.tell('Network', 'networkStatusChange', this.connection());
+  }
+  private readonly connection = () => ({ connected: this.connected, connectionType: this.connected ? 'wifi' : 'none' });
 
   /** Something happens to the phone that a plugin tells the page. */
   async tell(pluginId: string, eventName: string, data: unknown = null): Promise<void> {
@@ -66,6 +86,16 @@ export class AndroidHost {
   async reply(callbackId: string, data: unknown): Promise<void> {
     const message = JSON.stringify({ callbackId, success: true, save: true, data });
     await this.page.evaluate(`androidBridge.onmessage({ data: ${JSON.stringify(message)} })`);
+  }
+
+  private async post({ url, headers, data, timeout }: Post): Promise<{ status: number; text: string }> {
+    const signal = AbortSignal.timeout(timeout);
+    const request = url.split('/').at(-1)!;
+    const line = this.held.get(request);
+    this.held.delete(request);
+    await Promise.race([line, once(signal, 'abort')]);
+    const reply = await fetch(this.find(url), { method: 'POST', headers, body: Buffer.from(data, 'base64'), signal });
+    return { status: reply.status, text: await reply.text() };
   }
 
   private async answer(call: Call): Promise<string | undefined> {
@@ -92,7 +122,14 @@ export class AndroidHost {
   private readonly usual: Answers = {
     'App.getInfo': () => ({ name: 'Pemvo', id: 'com.pemvo.app', version: '1.0.0', build: '10000' }),
     'Camera.checkPermissions': () => ({ camera: 'granted', photos: 'granted' }),
-    'CapacitorHttp.request': (options) => sendRequest({ ...options, url: this.find(options.url as string) }),
+    'Camera.chooseFromGallery': () => ({
+      results: [{ webPath: `${new URL(this.page.url()).origin}/_capacitor_file_/${this.album}` }],
+    }),
+    'CapacitorHttp.request': ({ url }) => {
+      const isRedirecting = this.redirecting.has(new URL(url as string).origin);
+      if (!isRedirecting) throw new Error('No answer');
+      return { status: 301, headers: { Location: (url as string).replace('http:', 'https:') } };
+    },
     'Device.getId': () => ({ identifier: 'a1b2c3d4e5f60718' }),
     'Device.getInfo': () => ({
       name: 'Anna’s phone',
@@ -104,7 +141,7 @@ export class AndroidHost {
     'LiveUpdate.getBlockedBundles': () => ({ bundleIds: [] }),
     'LiveUpdate.getCurrentBundle': () => ({ bundleId: null }),
     'LiveUpdate.getNextBundle': () => ({ bundleId: null }),
-    'Network.getStatus': () => ({ connected: true, connectionType: 'wifi' }),
+    'Network.getStatus': () => this.connection(),
     'Preferences.get': ({ key }) => ({ value: this.stored.get(key as string) ?? null }),
     'Preferences.set': ({ key, value }) => void this.stored.set(key as string, value),
     'Preferences.remove': ({ key }) => void this.stored.delete(key as string),
@@ -115,21 +152,12 @@ export class AndroidHost {
     'TextZoom.getPreferred': () => ({ value: 1 }),
     'pemvo_func_channel.getBuild': () => ({ display: 'UP1A.231005', product: 'p1', brand: 'Phone' }),
     'pemvo_func_channel.getKeyboardMargin': () => ({ height: 24 }),
+    'pemvo_func_channel.post': (options) => this.post(options as Post),
     'pemvo_func_channel.savePicture': () => ({ saved: true }),
   };
 }
 
-/** Sends a form as the host does it: with files as base64, and no word until all has come back. */
-async function sendRequest({ url, method, headers, data }: Options) {
-  const form = new FormData();
-  for (const { key, value, type, contentType, fileName } of (data as Record<string, string>[] | undefined) ?? []) {
-    if (type === 'string') form.append(key, value);
-    else form.append(key, new Blob([Buffer.from(value, 'base64')], { type: contentType }), fileName);
-  }
-  const { 'Content-Type': _, ...others } = headers as Record<string, string>;
-  const response = await fetch(url as string, { method: method as string, headers: others, body: form });
-  return { status: response.status, url, headers: Object.fromEntries(response.headers), data: await response.json() };
-}
+type Post = { url: string; headers: Record<string, string>; data: string; timeout: number };
 
 type Plugin = { methods: { name: string; rtype?: string }[]; source: string };
 
@@ -157,5 +185,7 @@ export function readPlugins(): Map<string, Plugin> {
 
 const methodsIn = (source: string) =>
   [
-    ...source.matchAll(/@PluginMethod(?:\(returnType = PluginMethod\.RETURN_(\w+)\))?\s+(?:public void|fun) (\w+)/g),
+    ...source.matchAll(
+      /@PluginMethod(?:\(returnType = PluginMethod\.RETURN_(\w+)\))?\s+(?:@\w+\s+)*(?:public void|fun) (\w+)/g,
+    ),
   ].map(([, returned = 'PROMISE', name]) => ({ name, ...(returned !== 'NONE' && { rtype: returned.toLowerCase() }) }));

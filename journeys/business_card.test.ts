@@ -1,4 +1,3 @@
-import { readFile } from 'node:fs/promises';
 import { expect, test } from './fixtures.ts';
 
 const [creator, visitor] = ['13800000002', '13800000007'];
@@ -17,10 +16,9 @@ test('the card of a venue is kept as a picture; whoever scans it finds the venue
     await phone.tap('保存图片');
     await phone.shows(/图片保存失败/);
     await phone.tell('album', true);
-    const download = phone.page.waitForEvent('download');
-    await phone.tap('保存图片');
+    const saved = await phone.savedBy('保存图片');
     await phone.shows('图片已成功保存到相册');
-    return readFile(await (await download).path());
+    return saved;
   });
 
   const tab = other.at('/main');
@@ -51,9 +49,7 @@ test('the card of a venue is kept as a picture; whoever scans it finds the venue
   await test.step('the poster of the venue’s zone leads there, too', async () => {
     await phone.open('/union-detail-page', { unionId: 1001 });
     await phone.tap('分享');
-    const download = phone.page.waitForEvent('download');
-    await phone.tap('保存到本地');
-    await other.scan(await readFile(await (await download).path()));
+    await other.scan(await phone.savedBy('保存到本地'));
     await expect(other.at('/union-detail-page').getByText('金陵赛区', { exact: true })).toBeVisible();
   });
 });

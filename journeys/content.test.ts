@@ -137,7 +137,7 @@ test('a reader who tires of waiting goes back and opens something else at once',
   await phone.shows('视频教学');
 });
 
-test('a video is played, sought, sped up, seen in full screen and left', async ({ phone }) => {
+test('a video is played, sought, sped up, seen in full screen and left', { tag: '@android' }, async ({ phone }) => {
   const { page } = phone;
   await phone.start();
   await phone
@@ -181,22 +181,28 @@ test('a video is played, sought, sped up, seen in full screen and left', async (
   await phone.isAt('/main');
 });
 
-test('a video that a lost network has broken plays once it is back', async ({ phone }) => {
-  const { page } = phone;
-  await phone.start();
-  await page.getByText('视频推荐').waitFor();
-  await page.route('**/*.mp4', (route) => route.abort());
-  await phone
-    .button(/三带二怎么带才不亏/)
-    .first()
-    .tap();
-  const video = page.locator('video');
-  await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.error?.code)).toBeGreaterThan(0);
-  await phone.tell('network', false);
-  await page.unroute('**/*.mp4');
-  await phone.tell('network', true);
-  await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.currentTime)).toBeGreaterThan(0.3);
-});
+for (const [title, ending] of [
+  ['三带二怎么带才不亏', 'mp4'],
+  ['同花顺大过五张炸弹', 'm3u8'],
+])
+  test(`a lost network breaks a video (${ending}); it says so, and plays once that is back`, {
+    tag: '@android',
+  }, async ({ phone }) => {
+    const { page } = phone;
+    await phone.start();
+    await page.getByText('视频推荐').waitFor();
+    const address = new RegExp(`\\.${ending}$`);
+    await page.route(address, (route) => route.abort());
+    await phone.button(new RegExp(title)).first().tap();
+    const failure = phone.at('/video-detail-page').locator('.tabler-icon-alert-circle');
+    await expect(failure).toBeVisible();
+    await phone.tell('network', false);
+    await page.unroute(address);
+    await phone.tell('network', true);
+    const time = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime);
+    await expect.poll(time).toBeGreaterThan(0.3);
+    await expect(failure).toHaveCount(0);
+  });
 
 test('a video whose details were lost on the way can be chosen again', async ({ phone, control }) => {
   await phone.start();

@@ -1,9 +1,18 @@
 import { randomUUID } from 'node:crypto';
-import { test as base, expect as baseExpect, type CDPSession, type Locator, type Page } from '@playwright/test';
+import { readFile } from 'node:fs/promises';
+import {
+  test as base,
+  expect as baseExpect,
+  type CDPSession,
+  type Locator,
+  type Page,
+  type Route,
+} from '@playwright/test';
 import { worst } from '../dev/backend/world/manners.ts';
 import { type Control, control, signedInMemory } from '../dev/control.ts';
 import type { Language } from '../src/common/language.ts';
 import type { Path } from '../src/navigation/routes.ts';
+import { AndroidHost } from './android_host.ts';
 
 /** The launch alone takes four seconds by design, and on a busy machine a card table half a minute. */
 export const expect = baseExpect.configure({ timeout: 60_000 });
@@ -36,7 +45,7 @@ export class Phone {
   constructor(
     readonly page: Page,
     private readonly world: string,
-    private readonly name = 'a',
+    protected readonly name = 'a',
   ) {}
 
   /** Opens the app, for somebody who has used it before unless `isNew`. Card tables can run faster than life. */
@@ -56,7 +65,7 @@ export class Phone {
   }
 
   /** Puts values into the phone's store before the app first asks for them. */
-  private async remember(values: Record<string, string>): Promise<void> {
+  protected async remember(values: Record<string, string>): Promise<void> {
     const entries = Object.entries(values).map(([key, value]) => [`${this.name}:${key}`, value]);
     await this.page.addInitScript((entries) => {
       for (const [key, value] of entries) if (localStorage.getItem(key) === null) localStorage.setItem(key, value);
@@ -133,6 +142,26 @@ export class Phone {
     await button.tap();
   }
 
+  /** The picture that comes into the album with a tap on that button. */
+  async savedBy(button: string): Promise<Buffer> {
+    const download = this.page.waitForEvent('download');
+    await this.tap(button);
+    return readFile(await (await download).path());
+  }
+
+  /** Picks a picture from the album, which that button opens. */
+  async pick(button: string, picture: string): Promise<void> {
+    const album = this.page.waitForEvent('filechooser');
+    await this.tap(button);
+    await (await album).setFiles(picture);
+  }
+
+  /** The next request of that name finds no line before then. */
+  async hold(request: string, line: Promise<unknown>): Promise<void> {
+    const wait = (route: Route) => line.then(() => route.continue());
+    await this.page.route(`**/${request}`, wait, { times: 1 });
+  }
+
   /** Where fingers are now: they come down or move there. Without a point they let go. */
   async touch(...points: Point[]): Promise<void> {
     this.devtools ??= await this.page.context().newCDPSession(this.page);
@@ -159,7 +188,52 @@ export class Phone {
   /** Somebody else's phone, in a window of its own: behind another tab each tap would take three seconds. */
   async another(name: string): Promise<Phone> {
     const window = await this.page.context().browser()!.newContext();
-    return new Phone(await window.newPage(), this.world, name);
+    return new (this.constructor as typeof Phone)(await window.newPage(), this.world, name);
+  }
+}
+
+/** The same phone with the app inside the Android host, whose native half a stand-in plays. */
+class AndroidPhone extends Phone {
+  private readonly host = new AndroidHost(this.page);
+  private installed?: Promise<void>;
+
+  override async start(options?: Parameters<Phone['start']>[0]): Promise<void> {
+    this.installed ??= this.host.install();
+    await this.installed;
+    await super.start(options);
+  }
+
+  protected override async remember(values: Record<string, string>): Promise<void> {
+    for (const [key, value] of Object.entries(values)) {
+      const place = key === 'token' ? `capacitor-storage_${key}` : key;
+      if (!this.host.stored.has(place)) this.host.stored.set(place, value);
+    }
+  }
+
+  override async tell<K extends keyof Message>(phone: K, ...[value]: Message[K] extends undefined ? [] : [Message[K]]) {
+    const news: { [K in keyof Message]?: () => Promise<void> } = {
+      back: () => this.host.tell('App', 'backButton', { canGoBack: false }),
+      resumed: () => this.host.tell('App', 'appStateChange', { isActive: value }),
+      network: () => this.host.connect(value as boolean),
+    };
+    await (news[phone]?.() ?? super.tell(phone, ...([value] as never)));
+  }
+
+  override async savedBy(button: string): Promise<Buffer> {
+    const saved = () => this.host.calls.filter(({ methodName }) => methodName === 'savePicture');
+    const { length } = saved();
+    await this.tap(button);
+    await expect.poll(() => saved().length).toBe(length + 1);
+    return Buffer.from(saved().at(-1)!.options.data as string, 'base64');
+  }
+
+  override async pick(button: string, picture: string): Promise<void> {
+    this.host.album = picture;
+    await this.tap(button);
+  }
+
+  override async hold(request: string, line: Promise<unknown>): Promise<void> {
+    this.host.held.set(request, line);
   }
 }
 
@@ -175,10 +249,16 @@ async function show(picture: string): Promise<void> {
   window.postMessage({ phone: 'sees', value: await (await fetch(picture)).blob() });
 }
 
+type Options = {
+  /** With `test.use({ isUnkind: true })` the platform of a file's journeys behaves as badly as a real one may. */
+  isUnkind: boolean;
+  isAndroid: boolean;
+};
+
 /** Each journey has a fresh world, and may do to it what it likes. */
-/** With `test.use({ isUnkind: true })` the platform of a file's journeys behaves as badly as a real one may. */
-export const test = base.extend<{ isUnkind: boolean; world: string; control: Control; phone: Phone }>({
+export const test = base.extend<Options & { world: string; control: Control; phone: Phone }>({
   isUnkind: [false, { option: true }],
+  isAndroid: [false, { option: true }],
   // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of the braces
   world: ({}, use) => use(randomUUID()),
   async control({ baseURL, world, isUnkind }, use) {
@@ -186,8 +266,8 @@ export const test = base.extend<{ isUnkind: boolean; world: string; control: Con
     if (isUnkind) await controls.setManners(worst);
     await use(controls);
   },
-  async phone({ browser, page, world }, use) {
-    await use(new Phone(page, world));
+  async phone({ browser, page, world, isAndroid }, use) {
+    await use(new (isAndroid ? AndroidPhone : Phone)(page, world));
     const others = browser.contexts().filter((window) => window !== page.context());
     await Promise.all(others.map((window) => window.close()));
   },

@@ -60,7 +60,7 @@ test('a patch proves itself with its main page; one whose servers are silent is 
     const body = patches.files ? patches.files.get(path) : readFileSync(`${good}/${path}`);
     return route.fulfill({ body, contentType: types[extname(path)] });
   });
-  await android.install('https://localhost');
+  await android.install();
   await page.context().grantPermissions(['local-network-access'], { origin: 'https://localhost' });
   await page.route(/stable\.json/, (route) => route.fulfill({ json: offer }));
   android.stored.set('android_privacy_accept_state', 'flag:true');

@@ -1,12 +1,9 @@
-import { readFile } from 'node:fs/promises';
 import { expect, test } from './fixtures.ts';
 
 const [organiser, player] = ['13800000002', '13800000003'];
 
-test('a match is published, and its poster brings somebody there who comes in with the password on it', async ({
-  phone: chen,
-  control,
-}) => {
+const published = 'a match is published, and its poster brings somebody there who comes in with the password on it';
+test(published, { tag: '@android' }, async ({ phone: chen, control }) => {
   const guest = await chen.another('b');
   await control.proveName(organiser, '陈国华');
   await Promise.all([chen.startAs(organiser, control), guest.startAs(player, control)]);
@@ -26,11 +23,7 @@ test('a match is published, and its poster brings somebody there who comes in wi
   await expect(poster.getByText('元宵灯会双人赛')).toBeVisible();
   const password = (await poster.getByRole('paragraph').innerText()).replace(/\s/g, '');
 
-  const picture = await test.step('it goes to the album', async () => {
-    const download = chen.page.waitForEvent('download');
-    await chen.tap('保存到本地');
-    return readFile(await (await download).path());
-  });
+  const picture = await test.step('it goes to the album', () => chen.savedBy('保存到本地'));
 
   await test.step('its code leads to the match', async () => {
     await guest.scan(picture);

@@ -3,10 +3,8 @@ import { expect, type Phone, test } from './fixtures.ts';
 const detail = (phone: Phone) => phone.at('/community-detail-page');
 const members = (phone: Phone) => phone.at('/community-manage-member-page');
 
-test('a venue is opened, found, joined, run by two, left and closed, and both phones follow untouched', async ({
-  phone: anna,
-  control,
-}) => {
+const opened = 'a venue is opened, found, joined, run by two, left and closed, and both phones follow untouched';
+test(opened, { tag: '@android' }, async ({ phone: anna, control }) => {
   const fish = await anna.another('b');
   await Promise.all([anna.startAs('13800000004', control), fish.startAs('13800000003', control)]);
 
@@ -14,9 +12,7 @@ test('a venue is opened, found, joined, run by two, left and closed, and both ph
     await anna.tap('赛区赛馆');
     await anna.tap('跳过');
     await anna.tap('创建赛馆');
-    const album = anna.page.waitForEvent('filechooser');
-    await anna.tap('上传头像');
-    await (await album).setFiles('public/assets/images/gameGd/head/7.png');
+    await anna.pick('上传头像', 'public/assets/images/gameGd/head/7.png');
     await anna.tap('确定');
     await anna.tap('请选择所在地区');
     await anna.page.getByRole('option', { name: '西城区' }).tap();
@@ -27,8 +23,7 @@ test('a venue is opened, found, joined, run by two, left and closed, and both ph
     await anna.tap('确认创建');
     await anna.shows('请阅读并同意《赛馆创建声明》');
     await anna.tap('我已阅读');
-    const lose = { times: 1 };
-    await anna.page.route('**/createCommunity', async (route) => route.fetch().then(() => route.abort()), lose);
+    await control.setFault('createCommunity', { reply: 'lost' });
     await anna.tap('确认创建');
     await anna.shows('创建成功');
     await anna.tap(/^我创建 Anna的赛馆.* 新$/);

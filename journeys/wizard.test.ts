@@ -64,6 +64,32 @@ test('a match is settled to the last detail, published once over a bad line, and
   await expect(details(guest).getByText('雨花茶')).toBeVisible();
 });
 
+test('a match that was called failed is never made, however late its line comes', { tag: '@android' }, async ({
+  phone,
+  control,
+}) => {
+  await control.proveName('13800000002', '陈国华');
+  await phone.startAs('13800000002', control);
+  await phone.open('/community-detail-page', 100001);
+  await phone.tap('创建赛事');
+  await phone.tap('非复式双人组队赛');
+  await phone.at('/create-match-index-page').getByText('发布赛事').tap();
+  const publish = phone.at('/create-match-preview-page').getByText('发布赛事');
+  const made = async () => (await control.look()).journal.filter(({ what }) => what === 'createMatch').length;
+  let comeBack = () => {};
+  const line = new Promise<void>((resolve) => {
+    comeBack = resolve;
+  });
+  await phone.hold('createMatch', line);
+  await publish.tap();
+  await phone.shows('请求失败');
+  await publish.tap();
+  await expect(phone.at('/live-tournament-details-page')).toBeVisible();
+  comeBack();
+  await phone.page.waitForTimeout(1000);
+  expect(await made()).toBe(1);
+});
+
 test('what is in the form outlives a slip of the finger, the login and the app, and is published once', async ({
   phone: chen,
   control,

@@ -101,6 +101,8 @@ export const RoundStatus = {
   resting: 5,
   /** Everybody has a seat for the next round. */
   seated: 6,
+  isWaiting: (status: Code) => status === RoundStatus.waiting || status === RoundStatus.seated,
+  isPlayed: (status: Code) => status === RoundStatus.playing || status === RoundStatus.finished,
 } as const;
 
 /** The phases of a table, as the server numbers them. */

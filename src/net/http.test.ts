@@ -4,17 +4,18 @@ import { forgetMemory } from '../common/preferences.ts';
 import { servers } from '../common/servers.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { fakePlatform } from '../platform/fake.ts';
+import { LostAnswerError } from './api_error.ts';
 import { endedLogins, httpManager } from './http.ts';
 
 /** The request that waits for its answer. */
 let waiting: {
   onload(): void;
   onloadend(): void;
-  onreadystatechange(): void;
-  upload: { onloadstart(): void };
+  upload: { onprogress(): void };
   status: number;
   response: string;
 };
+let isAborted = false;
 vi.stubGlobal(
   'XMLHttpRequest',
   class {
@@ -23,6 +24,7 @@ vi.stubGlobal(
     open() {}
     setRequestHeader() {}
     abort() {
+      isAborted = true;
       this.onabort();
     }
     send() {
@@ -62,25 +64,31 @@ test.each([
   waiting = undefined as never;
 });
 
-test.each([
-  ['a host that tells how it gets on', true, 11, 'fails'],
-  ['a host that sends in silence', false, 20, 'answers'],
-])('an upload of %s', async (_, reports, seconds, end) => {
+test('an upload that the browser tells of fails ten seconds after its last news', async () => {
   const request = httpManager.post('users/uploadImage', { upload: new Blob(['x'.repeat(100_000)]) });
-  const ended = request.then(
-    () => 'answers',
-    () => 'fails',
-  );
+  const failure = expect(request).rejects.toBeInstanceOf(LostAnswerError);
   await vi.waitFor(() => expect(waiting).toBeDefined());
   vi.useFakeTimers();
-  if (reports) waiting.upload.onloadstart();
-  waiting.onreadystatechange(); // comes too early from Android's host
-  await vi.advanceTimersByTimeAsync(seconds * 1000);
-  Object.assign(waiting, { status: 200, response: '{"code":0}' });
-  waiting.onload();
+  for (let seconds = 0; seconds < 30; seconds += 9) {
+    waiting.upload.onprogress();
+    await vi.advanceTimersByTimeAsync(9000);
+    expect(isAborted).toBe(false);
+  }
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(isAborted).toBe(true);
   vi.useRealTimers();
-  expect(await ended).toBe(end);
+  await failure;
   waiting = undefined as never;
+});
+
+test.each([
+  ['an answer', { upload: new Blob(['x'.repeat(100_002)]) }, 200, '{"code":0,"data":"D"}', 35_001, 'D'],
+  ['no answer for a change without a file', { name: 'A' }, 502, '', 10_000, new LostAnswerError('请求失败')],
+])('a host that sends in silence has a fixed time: %s', async (_, input, status, text, timeout, end) => {
+  const post = vi.fn(async () => ({ status, text }));
+  fakePlatform({ post });
+  expect(await httpManager.post('users/any', input).catch((failure) => failure)).toEqual(end);
+  expect(post).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ timeout, body: expect.any(FormData) }));
 });
 
 test.each([

@@ -4,7 +4,7 @@ import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { servers } from '../common/servers.ts';
 import { KtLocalStorage } from '../common/store.ts';
-import { platform } from '../platform/index.ts';
+import { platform, type Reply } from '../platform/index.ts';
 import { ApiError, LostAnswerError, toApiError } from './api_error.ts';
 
 export type Params = Record<string, string | number | boolean | Blob | null | undefined>;
@@ -157,32 +157,33 @@ const collectDeviceInfo = async () => ({
   pushClientId: await KtLocalStorage.getPushClientId(),
 });
 
+async function send(method: 'GET' | 'POST', url: string, headers: Headers, body: FormData | null): Promise<string> {
+  const { status, text } =
+    method === 'POST' && platform.post
+      ? await platform.post({ url, headers, body, timeout: idleTimeout + silentSendTime(body) })
+      : await sendFromPage(method, url, headers, body);
+  if (status < 200 || status > 299) throw new Error(`Request failed with status code ${status}`);
+  return text;
+}
+
 /**
- * One request. It fails when nothing arrives for ten seconds, however long the whole takes; sending may take its time.
- * XMLHttpRequest, since fetch doesn't tell how an upload gets on.
+ * It fails when nothing arrives for ten seconds, however long the whole takes; sending may take its time. XMLHttpRequest,
+ * since fetch doesn't tell how an upload gets on.
  */
-function send(method: string, url: string, headers: Headers, body: FormData | null): Promise<string> {
+function sendFromPage(method: string, url: string, headers: Headers, body: FormData | null): Promise<Reply> {
   return new Promise((resolve, reject) => {
     const xhr = new XMLHttpRequest();
-    let sendTime = body ? silentSendTime(body) : 0;
     let idle: ReturnType<typeof setTimeout>;
     const wait = () => {
       clearTimeout(idle);
-      idle = setTimeout(() => xhr.abort(), idleTimeout + sendTime);
+      idle = setTimeout(() => xhr.abort(), idleTimeout);
     };
     xhr.open(method, url);
     for (const [name, value] of Object.entries(headers)) xhr.setRequestHeader(name, value);
-    xhr.upload.onloadstart = () => {
-      sendTime = 0;
-      wait();
-    };
     xhr.upload.onprogress = wait;
     xhr.onreadystatechange = wait;
     xhr.onprogress = wait;
-    xhr.onload = () => {
-      if (xhr.status >= 200 && xhr.status <= 299) resolve(xhr.response);
-      else reject(new Error(`Request failed with status code ${xhr.status}`));
-    };
+    xhr.onload = () => resolve({ status: xhr.status, text: xhr.response });
     xhr.onerror = () => reject(new Error('Request failed'));
     xhr.onabort = () => reject(new Error('Request timed out'));
     xhr.onloadend = () => clearTimeout(idle);
@@ -191,8 +192,9 @@ function send(method: string, url: string, headers: Headers, body: FormData | nu
   });
 }
 
-/** Android's host sends without a word on how it gets on: then this is how long a slow line takes, at 4 KB a second. */
-function silentSendTime(body: FormData): number {
-  const bytes = [...body.values()].reduce((sum, value) => sum + (value instanceof Blob ? value.size : 0), 0);
-  return bytes / 4;
+/** Android's host sends without a word on how it gets on: this is how long a slow line takes, at 4 KB a second. */
+function silentSendTime(body: FormData | null): number {
+  const values = body ? [...body.values()] : [];
+  const bytes = values.reduce((sum, value) => sum + (value instanceof Blob ? value.size : 0), 0);
+  return Math.ceil(bytes / 4);
 }

@@ -159,6 +159,7 @@ export const browser: Services = {
   },
   patches: null,
   network: { status: async () => network, onChange: news.network.listen },
+  post: null,
   vibration: {
     available: async () => 'vibrate' in navigator,
     vibrate: async (milliseconds) => void navigator.vibrate?.(milliseconds),

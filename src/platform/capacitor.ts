@@ -18,6 +18,7 @@ import { browser } from './browser.ts';
 import { openCamera } from './camera.ts';
 import { base64, face, host, once, webView } from './capacitor_host.ts';
 import { installer } from './capacitor_installer.ts';
+import './capacitor_requests.ts';
 import { weChat } from './capacitor_wechat.ts';
 import { listeners } from './listeners.ts';
 import type { CameraPermission, Services, Stop } from './services.ts';
@@ -108,6 +109,13 @@ export const capacitor: Services = {
     status: async () => connection(await Network.getStatus()),
     onChange: (run) => stopper(Network.addListener('networkStatusChange', (status) => run(connection(status)))),
   },
+  async post({ url, headers, body, timeout }) {
+    const form = new Response(body);
+    const type = form.headers.get('Content-Type');
+    const data = base64(new Uint8Array(await form.arrayBuffer()));
+    const own = { 'Accept-Language': navigator.language, ...(type && { 'Content-Type': type }) };
+    return host.post({ url, headers: { ...headers, ...own }, data, timeout });
+  },
   vibration: {
     available: async () => true,
     vibrate: (duration) => Haptics.vibrate({ duration }),
@@ -150,8 +158,7 @@ export const capacitor: Services = {
       });
       const path = chosen?.results[0]?.webPath;
       if (!path) return null;
-      // The bridge would send a Chinese name as rubbish, and the form with it.
-      return new File([await (await fetch(path)).blob()], encodeURIComponent(path.split('/').at(-1)!));
+      return new File([await (await fetch(path)).blob()], path.split('/').at(-1)!);
     },
   },
   async share(content) {

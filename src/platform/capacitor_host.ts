@@ -1,10 +1,12 @@
 import { type PluginListenerHandle, registerPlugin } from '@capacitor/core';
-import type { Bytes } from './services.ts';
+import type { Bytes, Post, Reply } from './services.ts';
 
 /** The app's own part of the Android host. */
 export const host = registerPlugin<{
   restartApp(): Promise<void>;
   exitApp(): Promise<void>;
+  /** The bridge's own requests can't be taken back, and some reach the server twice. */
+  post(options: Omit<Post, 'body'> & { data: string }): Promise<Reply>;
   /** One at a time. It fails with the code "diskFull" where there is no room. */
   downloadApk(options: { url: string; fileName: string; headers: Record<string, string> }): Promise<{ path: string }>;
   cancelDownload(): Promise<void>;

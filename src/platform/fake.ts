@@ -45,6 +45,7 @@ export function fakePlatform(parts: Parts = {}) {
     },
     patches: null,
     network: { status: async () => network, onChange: networkNews.listen },
+    post: null,
     vibration: { available: async () => false, vibrate: async () => {} },
     screen: { orientation: async () => true, systemBars: async () => {}, keepAwake: async () => {} },
     keyboard: { onHeight: () => () => {}, show: () => {} },

@@ -9,6 +9,7 @@ export type {
   LocationPermission,
   Orientation,
   Position,
+  Reply,
   Services,
   Stop,
   WeChatMessage,

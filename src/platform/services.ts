@@ -44,6 +44,11 @@ export type Services = {
     status(): Promise<string[]>;
     onChange(run: (status: string[]) => void): Stop;
   };
+  /**
+   * Sends what changes something. Where no answer has come in time it fails, and is over: the server then gets no more of it.
+   * Null where the page's own requests can be taken back.
+   */
+  post: ((request: Post) => Promise<Reply>) | null;
   vibration: { available(): Promise<boolean>; vibrate(milliseconds: number): Promise<void> };
   /** What the system refuses here stays as it is, and nothing fails. */
   screen: {
@@ -139,6 +144,15 @@ export type Download = {
   /** A total below 1 isn't known. */
   onProgress(received: number, total: number): void;
 };
+
+export type Post = {
+  url: string;
+  headers: Record<string, string>;
+  body: FormData | null;
+  /** For all of it, in milliseconds. */
+  timeout: number;
+};
+export type Reply = { status: number; text: string };
 
 export type Patches = {
   /** By number: the one that runs, the one that the next start begins with, and those that didn't start well here. */

@@ -180,6 +180,8 @@ const noScores = {
   startLefttime: null as number | null,
   signLefttime: null as number | null,
   matchRoundStatus: null as number | null,
+  /** The same, but that a pause changes nothing. */
+  roundStage: null as number | null,
   currentRound: null as number | null,
   currentGame: null as number | null,
   roundLefttime: null as number | null,
@@ -193,6 +195,8 @@ const noScores = {
   vsTeammates: null as PlayerInfo[] | null,
   unfinishedTableNum: null as number | null,
   isEmptyTable: null as boolean | null,
+  /** A record of the other team is there, also if it is empty. */
+  isOpponentTold: false,
   breakLefttime: null as number | null,
   lvups: null as number | null,
   openRoomLvups: null as number | null,
@@ -223,9 +227,25 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
     return this.choosesOpenRoom ?? (hasSeat ? DirectionType.isOpenRoom(this.ownSeat) : null);
   }
 
-  /** Nobody plays against the user in this round, or in the next one as soon as its seats are drawn. */
+  /**
+   * Nobody plays against the user in this round, or in the next one as soon as its seats are drawn. Before a round the other
+   * team may only not be named yet: nobody stays away from the table for that.
+   */
   get hasBye(): boolean {
-    return Boolean(this.ownSeat && this.isEmptyTable);
+    const isCertain = this.isOpponentTold || RoundStatus.isPlayed(this.roundStage);
+    return Boolean(this.ownSeat && this.isEmptyTable && isCertain);
+  }
+
+  /** The own seat in the round that is waited for; 0 until it is certain. */
+  get nextSeat(): number {
+    const isDrawn = !isOn(this.match.randomAssignSeatSwitch) || (this.signLefttime ?? 0) <= 0;
+    return isDrawn && RoundStatus.isWaiting(this.roundStage ?? RoundStatus.waiting) ? this.ownSeat : 0;
+  }
+
+  /** The number of the round that comes next. */
+  get nextRound(): number {
+    const isFirst = (this.roundStage ?? RoundStatus.waiting) === RoundStatus.waiting;
+    return Math.max(1, (this.currentRound ?? 0) + Number(!isFirst));
   }
 
   /**
@@ -249,8 +269,10 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
       unfinishedTableNum: scoreboard.unfinished_table_num,
       breakLefttime: scoreboard.break_lefttime,
       matchRoundStatus: scoreboard.round_status,
+      ...(scoreboard.round_status !== RoundStatus.paused && { roundStage: scoreboard.round_status }),
       canEnterGame: scoreboard.signup_status === SignupStatus.signedIn,
       isEmptyTable: vsTeam?.teamid == null,
+      isOpponentTold: vsTeam !== null,
       ...(detail && { rank: detail.rank, rankState: detail.state }),
       openRoomRoundStatus: open?.round_status ?? null,
       closeRoomRoundStatus: close?.round_status ?? null,

@@ -120,12 +120,15 @@ const requests: { [K in keyof typeof tableRequests]?: Request<TableRequest<K>> }
   /** Whoever comes while a result lies over the table hears it once more. */
   tableInfo(world, table, line) {
     const course = courseOf(world, table);
-    tell(table, line, Id.PBTexasSubCmdID_TableInfo, snapshot(world, table, line.player.uid));
+    const isEarly = has(world, 'tellsResultsEarly');
+    const tellTable = () => tell(table, line, Id.PBTexasSubCmdID_TableInfo, snapshot(world, table, line.player.uid));
+    if (!isEarly) tellTable();
     if (table.phase === TableState.settled) {
       tell(table, line, Id.PBTexasSubCmdID_FinalGame, finalGame(world, table));
     } else if (table.phase === TableState.finished && (isFull(table) || course.state !== MatchState.playing)) {
       tellResults(world, course, [line]);
     }
+    if (isEarly) tellTable();
   },
 
   sit: (world, table, line, { sid }) => sit(world, table, line.player, sid),

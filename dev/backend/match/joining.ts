@@ -13,6 +13,7 @@ import { seatOf, type Table } from '../game/table.ts';
 import { takeOver } from '../game/turns.ts';
 import { type Course, teamOf } from '../world/course.ts';
 import { later } from '../world/later.ts';
+import { has } from '../world/manners.ts';
 import { tellWait } from './notices.ts';
 import { findCourse } from './opening.ts';
 import { goToTable } from './rounds.ts';
@@ -21,7 +22,7 @@ import { advance } from './steps.ts';
 export function join(world: World, line: Visitor, idx: PBTableCmd['idx']): void {
   const course = findCourse(world, idx.mid);
   advance(world); // the match may be due
-  const code = whyRefused(course, line.player.uid);
+  const code = whyRefused(world, course, line.player.uid);
   if (code && code !== JoinTableFailCode.JoinTableFailCode_NotAssignTable) {
     const fail = new PBJoinTableFail({ code, matchid: idx.mid });
     tell({ serverId: idx.flag, matchId: idx.mid }, line, Id.PBTexasSubCmdID_JoinTableFail, fail);
@@ -30,6 +31,7 @@ export function join(world: World, line: Visitor, idx: PBTableCmd['idx']): void 
   line.matchId = idx.mid;
   if (code) tellWait(world, course!, line);
   else enter(world, line, goToTable(world, course!, line));
+  if (code && has(world, 'forgetsWhoWaits')) line.matchId = undefined;
 }
 
 function enter(world: World, line: Visitor, table: Table): void {
@@ -40,10 +42,12 @@ function enter(world: World, line: Visitor, table: Table): void {
   tellLookers(world, table);
 }
 
-function whyRefused(course: Course | undefined, uid: number): JoinTableFailCode | null {
+function whyRefused(world: World, course: Course | undefined, uid: number): JoinTableFailCode | null {
   const isLate = course?.state === MatchState.over && !teamOf(course, uid);
   if (!course || isLate) return JoinTableFailCode.JoinTableFailCode_MatchNoExist;
-  return course.refusal ?? (course.tables.length ? null : JoinTableFailCode.JoinTableFailCode_NotAssignTable);
+  const isBetweenRounds = course.state === MatchState.resting || course.state === MatchState.seated;
+  const hasTables = course.tables.length && !(isBetweenRounds && has(world, 'forgetsWhoWaits'));
+  return course.refusal ?? (hasTables ? null : JoinTableFailCode.JoinTableFailCode_NotAssignTable);
 }
 
 /** A deal that was being played out without anybody begins before the eyes of whoever comes. */

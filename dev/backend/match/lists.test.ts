@@ -50,7 +50,7 @@ test('a team with a bye has no opponent, on its score board and in its history',
   const seats = () => me.hall('getMatchScoreboard', { matchid }).scoreboard;
   expect(seats()).toMatchObject({
     round_status: 6,
-    vs_team_data: null,
+    vs_team_data: { teamid: null }, // without a record they would only not be named yet
     team_data: { rounds: [{}, { sid_real: 10003 }] },
   });
   controls.goOn(world, matchid);

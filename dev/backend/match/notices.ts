@@ -108,13 +108,22 @@ export function tellWait(world: World, course: Course, line: Visitor): void {
 
 /** Each of them hears how the own team stands, with all its rounds and deals. */
 export function tellResults(world: World, course: Course, lines: Visitor[]): void {
-  if (!lines.length) return;
+  const listeners = has(world, 'tellsResultsOnce') ? lines.filter(({ player }) => isNewTo(course, player.uid)) : lines;
+  if (!listeners.length) return;
   const match = findMatch(world, course.matchId)!;
   const standings = rank(match, course);
-  for (const line of lines) {
+  for (const line of listeners) {
     const result = teamResult(world, course, standings, line);
     tell(course, line, Id.PBTexasSubCmdID_MatchLiveTeamResult, result);
   }
+}
+
+function isNewTo({ rounds }: Course, uid: number): boolean {
+  const round = rounds.at(-1)!;
+  round.told ??= [];
+  if (round.told.includes(uid)) return false;
+  round.told.push(uid);
+  return true;
 }
 
 function teamResult(world: World, course: Course, standings: Standing[], { player, tableId }: Visitor) {

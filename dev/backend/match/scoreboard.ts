@@ -24,7 +24,7 @@ export function scoreboard(
   const own = standings.find(({ team }) => team.uids.includes(uid));
   const seating = own && seatingNow(course, uid);
   const neighbour = seating?.uids[(seating.uids.indexOf(uid) + 1) % 4];
-  const vs = neighbour && standings.find(({ team }) => team.uids.includes(neighbour));
+  const vs = neighbour ? standings.find(({ team }) => team.uids.includes(neighbour)) : undefined;
   const tables = course.tables.filter((table) => own?.team.uids.some((member) => seatOf(table, member)));
   const table = tables.find((one) => seatOf(one, uid)) ?? course.tables[0];
   const inRoom = (isOpen: boolean) => tables.find(({ id }) => DirectionType.isOpenRoom(id) === isOpen);
@@ -43,7 +43,7 @@ export function scoreboard(
       close: { round_status: roundStatus(course, inRoom(false)) },
     }),
     team_data: own && teamData(world, course, own),
-    vs_team_data: vs ? teamData(world, course, vs) : undefined,
+    vs_team_data: vsTeamData(world, course, vs),
     round_lefttime: course.until
       ? leftIf(MatchState.playing, MatchState.resting, MatchState.seated)
       : secondsUnlimited(world, match, course, table),
@@ -68,6 +68,13 @@ function roundStatus({ state, paused }: Course, table?: Table): number {
   if (state === MatchState.resting) return RoundStatus.resting;
   if (state === MatchState.seated) return RoundStatus.seated;
   return table?.phase === TableState.finished ? RoundStatus.finished : RoundStatus.playing;
+}
+
+/** Before a round, an empty record says that there is no opponent. Where none is there, they may only not be named yet. */
+function vsTeamData(world: World, course: Course, vs: Standing | undefined) {
+  if (course.state === MatchState.playing) return vs && teamData(world, course, vs);
+  if (has(world, 'hidesOpponents')) return undefined;
+  return vs ? teamData(world, course, vs) : {};
 }
 
 const teamData = (world: World, course: Course, standing: Standing): Sendable<TeamData> => ({

@@ -80,6 +80,8 @@ export type Round = {
   start: number;
   seats: Seating[];
   deals: PlayedDeal[];
+  /** Who has heard its result, where that is told only once. */
+  told?: number[];
 };
 
 /** Who sits at a table, from East to North. Nobody sits at an empty place (0), and its neighbours have a bye. */

@@ -9,7 +9,7 @@ export const manners = {
   // At the card table
   tellsResultsOnce: 'The result of a round is told once, and not again with each snapshot or change of the match',
   tellsResultsEarly: 'Whoever comes in hears a result before the snapshot',
-  forgetsWhoWaits: 'Whoever has no table yet hears nothing more, and must ask again',
+  forgetsWhoWaits: 'Whoever comes before a round has no table yet, hears nothing more, and must ask again',
   hidesFirstSeats: 'Before the first round no seat is named to whoever waits (0)',
   forgetsWhoIsOut:
     'Whoever is out of the match hears nothing of its next rounds, nor does the seat device where they sit',

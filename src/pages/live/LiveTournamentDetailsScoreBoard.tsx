@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { isOn, MatchMode, MatchStatus, MatchType, RoundStatus, TeamState } from '../../common/enums.ts';
+import { MatchMode, MatchStatus, MatchType, RoundStatus, TeamState } from '../../common/enums.ts';
 import { day } from '../../common/time.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -98,8 +98,7 @@ function WaitingForStartScoreBoard({ match }: Options) {
 function SignUpScoreBoard({ match }: Options) {
   const { matchType } = match;
   const { roundStatus, tableId, ownSeat, hasBye } = match.scoreboard;
-  if (roundStatus === RoundStatus.waiting || roundStatus === RoundStatus.seated)
-    return <WaitForRoundToStartScoreBoard match={match} />;
+  if (RoundStatus.isWaiting(roundStatus)) return <WaitForRoundToStartScoreBoard match={match} />;
   // A team that came after its beginning has no table in this round.
   if (roundStatus === RoundStatus.finished || !tableId) return <WaitForRoundToEndScoreBoard match={match} />;
   const hasSeat = hasBye || (matchType === MatchType.offline && ownSeat > 0);
@@ -133,11 +132,10 @@ function WaitForRoundToEndScoreBoard({ match }: Options) {
 }
 
 function WaitForRoundToStartScoreBoard({ match }: Options) {
-  const { matchType, randomAssignSeatSwitch, signLefttime, startLefttime } = match;
-  const { ownSeat, hasBye, roundStatus, roundLefttime } = match.scoreboard;
+  const { matchType, startLefttime } = match;
+  const { nextSeat, hasBye, roundStatus, roundLefttime } = match.scoreboard;
   const seconds = (roundStatus === RoundStatus.seated ? roundLefttime : startLefttime) ?? 0;
-  const isAssigned = ownSeat > 0 && (!isOn(randomAssignSeatSwitch) || (signLefttime ?? 0) <= 0);
-  if (isAssigned && (hasBye || matchType === MatchType.offline))
+  if (nextSeat && (hasBye || matchType === MatchType.offline))
     return (
       <>
         <div className={styles.line}>

@@ -54,6 +54,8 @@ const team = { teamid: 3, team_name: '玄武湖队', groups: [{ uid: '7', name: 
 const player = { signup_status: 3, team_data: team, vs_team_data: { teamid: 4 } };
 const running = { match_status: 4, ...player };
 const hasBye = { ...running, vs_team_data: {} };
+/** Of the other team nothing is told. */
+const hidden = { ...running, vs_team_data: null };
 /** The team has signed up after the round had begun. */
 const isLate = { ...hasBye, team_data: { teamid: 9, groups: [{ uid: '7' }], rounds: [] } };
 const isOut = { detail: { state: 2, rank: 9 } };
@@ -90,6 +92,8 @@ test('board and bar follow the match through all that can happen', async () => {
   await follows({ ...running, round_status: 5, break_lefttime: 90 }, '轮间休息00 : 01 : 30');
   await follows({ ...running, round_status: 6, round_lefttime: 30 }, '开赛准备00 : 00 : 30', '入座');
   await follows({ ...hasBye, round_status: 6, round_lefttime: 30 }, '开赛准备00 : 00 : 30本轮轮空请等待');
+  await follows({ ...hidden, round_status: 6, round_lefttime: 30 }, '请到12号桌-东位入座');
+  await follows({ ...hidden, round_status: 2 }, '本轮轮空');
   await follows({ ...hasBye, match_status: 5, round_status: 4 }, '本轮轮空.*暂停');
   await follows({ ...hasBye, round_status: 3, unfinished_table_num: 5 }, '本轮轮空,请等待00', '等待剩余5桌');
   await follows({ ...isLate, round_status: 2, unfinished_table_num: 5 }, '本轮倒计时00', '等待剩余5桌');

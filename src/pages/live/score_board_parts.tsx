@@ -87,13 +87,8 @@ function LeftTeamInfoLayout({ match }: Options) {
 }
 
 function RightTeamInfoLayout({ match }: Options) {
-  const { isEmptyTable, vsTeamId, vsTeamName, vsTeammates } = match.scoreboard;
-  if (isEmptyTable ?? true)
-    return (
-      <div className={styles.team}>
-        <Bye />
-      </div>
-    );
+  const { isEmptyTable, hasBye, vsTeamId, vsTeamName, vsTeammates } = match.scoreboard;
+  if (isEmptyTable ?? true) return <div className={styles.team}>{hasBye && <Bye />}</div>;
   return <TeamInfo match={match} id={vsTeamId} name={vsTeamName} players={vsTeammates} badge="bg_right_team" />;
 }
 

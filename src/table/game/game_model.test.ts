@@ -1,6 +1,12 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { CardType, cardTypeConvert, formatCards, parseCards } from '../../cards/index.ts';
-import { PBDealFlopCards, PBPlayerSit, PBPlayerStand, PBTableInfoGuandan } from '../../net/generated/messages.ts';
+import {
+  PBDealFlopCards,
+  PBMatchLivePauseNotify,
+  PBPlayerSit,
+  PBPlayerStand,
+  PBTableInfoGuandan,
+} from '../../net/generated/messages.ts';
 import { GameModel } from './game_model.ts';
 import { SeatTurn } from './table_messages.ts';
 
@@ -73,6 +79,18 @@ test('the play to beat: none after the own one, and a pass leaves it', () => {
   expect(model).toMatchObject({ mLastCards: [0x103, 0x203], mLastCardType: 2 });
   model.onDealFlopCardsMsg(new PBDealFlopCards({ sid: 2, cards: [0x104], cardstype: 1, finishNum: 1 }));
   expect(model).toMatchObject({ mLastCards: [0x104], mLastCardType: 1, mFinishUid: [7] });
+});
+
+test('a rest lasts as much longer as the match is paused in it', () => {
+  vi.useFakeTimers();
+  const model = at({ state: 9, matchState: 7, currentTime: 100, matchStateTimeEnd: 400 });
+  model.onMatchLivePauseNotifyMsg(new PBMatchLivePauseNotify({ pauseState: 1 }));
+  vi.advanceTimersByTime(60_000);
+  expect(model.secondsLeft).toBe(300);
+  model.setPause(false);
+  vi.advanceTimersByTime(10_000);
+  expect(model.secondsLeft).toBe(290);
+  vi.useRealTimers();
 });
 
 test.each([

@@ -1,6 +1,18 @@
 import { CardType, cardTypeConvert, cardTypeLocalConvert, Hand } from '../../cards/index.ts';
-import { DirectionType, GameType, isOn, MagicCardValue, MatchType, seatName, TableState } from '../../common/enums.ts';
 import {
+  DirectionType,
+  GameType,
+  isOn,
+  MagicCardValue,
+  MatchStatus,
+  MatchType,
+  RoundStatus,
+  seatName,
+  TableState,
+  TeamState,
+} from '../../common/enums.ts';
+import {
+  JoinTableFailCode,
   type PBClientSetResult,
   type PBDealCard,
   type PBDealFlopCards,
@@ -13,7 +25,7 @@ import {
   type PBLookerList,
   type PBMatchLivePauseNotify,
   type PBMatchLiveTableNotify,
-  type PBMatchLiveTeamResult,
+  PBMatchLiveTeamResult,
   type PBMatchStateChangeNotify,
   type PBPlayer,
   type PBPlayerSit,
@@ -24,7 +36,9 @@ import {
   type PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { MatchState, PauseState, ResultState, SeatTurn, type TableHandlers } from './table_messages.ts';
+import { afterRounds, MatchState, PauseState, ResultState, SeatTurn, type TableHandlers } from './table_messages.ts';
+
+type Phase = Pick<PBMatchStateChangeNotify, 'matchState' | 'matchStateTimeEnd' | 'currentTime'>;
 
 /** The four server seats. */
 export const seats = [1, 2, 3, 4] as const;
@@ -39,8 +53,8 @@ const noTable = () => ({
   /** The user's server seat, −1 for a spectator. */
   mSelfSeatIdx: -1,
   mTeammateSeatIdx: -1,
+  /** A `TableState`, −1 without a table. */
   mGameState: -1,
-  mMatchState: -1,
   /** The game type, 6 for an online selection match. */
   mMatchType: -1,
   mTableId: -1,
@@ -56,8 +70,6 @@ const noTable = () => ({
   mMagicCard13: 0,
   mMagicCard24: 0,
   mLeftTableNum: 0,
-  /** The seats of the next round were known already when they were told the last time. */
-  isDrawnAgain: false,
   /** Who has gone out, in order. */
   mFinishUid: [] as number[],
   /** The play to beat; empty for a free lead. */
@@ -70,7 +82,19 @@ const noTable = () => ({
   isReady: false,
   /** The server plays the user's cards, until the deal is over. */
   isTrusteeship: false,
+});
+
+/** What is known after a deal or a round, whoever told it. It outlives a snapshot that begins nothing new. */
+const noResults = () => ({
+  mMatchState: -1,
+  /** When this phase of the match ends, by the phone's clock. */
+  mMatchStateEnd: 0,
+  mFinalGame: undefined as PBFinalGame | undefined,
   mTeamResult: undefined as PBMatchLiveTeamResult | undefined,
+  /** The code of the own seat in the next round; 0 until somebody has told it. */
+  mNextSeat: 0,
+  /** The seats of the next round were known already when they were told the last time. */
+  isDrawnAgain: false,
 });
 
 const matchSettings = {
@@ -91,9 +115,9 @@ const matchSettings = {
 
 const Fields = class {
   constructor() {
-    Object.assign(this, noTable(), matchSettings);
+    Object.assign(this, noTable(), noResults(), matchSettings);
   }
-} as new () => ReturnType<typeof noTable> & Readonly<typeof matchSettings>;
+} as new () => ReturnType<typeof noTable> & ReturnType<typeof noResults> & Readonly<typeof matchSettings>;
 
 /**
  * The state of one table. Each message of the server is recorded here before anything is drawn, so every view reads a
@@ -115,6 +139,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   isReplay = false;
   /** What the app knows of the live match that is played here. */
   match!: MatchDetailsProvider;
+  private pausedSince = 0;
 
   constructor(private readonly globalData: { uid?: number }) {
     super();
@@ -138,7 +163,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
       perOverOption: match.perOverOption ?? '6',
       isShowRealName: isOn(match.showRealNameSwitch),
     };
-    Object.assign(this, settings);
+    Object.assign(this, settings, noResults()); // at a seat device, they were somebody else's
   }
 
   /** A recorded deal tells all that its table needs. */
@@ -153,24 +178,31 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   // What the server tells
 
   onTableInfoMsg(info: PBTableInfoGuandan): void {
+    const { hasTable, mFinalGame } = this;
+    const isOver = TableState.isHidden(info.state);
+    const isSameDeal = info.round === this.mNowRound && info.games === this.mNowPer;
+    if (!isOver || !hasTable || info.round !== this.mNowRound)
+      Object.assign(this, noResults(), isOver && { mTeamResult: this.resultOf(info.round) });
+    this.mFinalGame = isOver && (isSameDeal || !hasTable) ? mFinalGame : undefined;
     Object.assign(this, noTable(), {
       mTableInfo: info,
       mGameState: info.state,
-      mMatchState: info.matchState,
       mMatchType: info.matchType,
       mMatchName: info.matchName,
       mAllTimeBank: info.timeBank,
-      mMatchIsPause: isPause(info.pauseState),
       mFinishUid: [...info.finishUid],
       mTableId: info.tid,
       mTotalRound: info.totalRoundNum,
       mPerRound: info.gamesPerRound,
       mNowRound: info.round,
       mNowPer: info.games,
+      mLeftTableNum: info.unfinishedTableNum,
       mMagicCard: info.magicCard,
       mMagicCard13: info.magicCard13,
       mMagicCard24: info.magicCard24,
     } satisfies Partial<GameModel>);
+    this.setPause(isPause(info.pauseState));
+    this.followMatch(info);
     this.resetSeatIdxMap();
     for (const seat of info.seatInfos) {
       this.mSeatMap.set(seat.sid, seat);
@@ -213,6 +245,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 
   onGameStartMsg(start: PBGameStartGuandan): void {
+    Object.assign(this, noResults());
+    this.mMatchState = MatchState.playing;
     this.mGameState = start.state;
     this.mMagicCard = start.magicCard;
     this.mMagicCard13 = start.magicCard13;
@@ -256,7 +290,13 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 
   onMatchLivePauseNotifyMsg({ pauseState }: PBMatchLivePauseNotify): void {
-    this.mMatchIsPause = isPause(pauseState);
+    this.setPause(isPause(pauseState));
+  }
+
+  setPause(isPaused: boolean): void {
+    if (this.mMatchIsPause && !isPaused) this.mMatchStateEnd += Date.now() - this.pausedSince;
+    if (!this.mMatchIsPause) this.pausedSince = Date.now();
+    this.mMatchIsPause = isPaused;
   }
 
   onSetResultMsg({ state }: PBClientSetResult): void {
@@ -264,25 +304,77 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     if (state === ResultState.disputed) this.mGameState = TableState.disputed;
   }
 
-  onFinalGameMsg({ unfinishedTableNum }: PBFinalGame): void {
-    this.mLeftTableNum = unfinishedTableNum;
+  onFinalGameMsg(result: PBFinalGame): void {
+    this.mFinalGame = result;
+    this.mLeftTableNum = result.unfinishedTableNum;
     this.mFinishUid = [];
   }
 
+  /** That of an earlier round comes too late, unless it was the last one for the own team. */
   onMatchLiveTeamResultMsg(result: PBMatchLiveTeamResult): void {
-    this.mMatchState = result.matchState;
+    if (result.round < this.mNowRound && !this.isOut(result)) return;
+    this.followMatch(result);
     this.mLeftTableNum = result.unfinishedTableNum;
     this.mTeamResult = result;
+    this.mNextSeat = result.nextRoundSidReal || this.mNextSeat;
   }
 
-  onMatchStateChangeNotifyMsg({ matchState }: PBMatchStateChangeNotify): void {
-    this.isDrawnAgain = matchState === MatchState.seated && this.mMatchState === MatchState.seated;
+  onMatchStateChangeNotifyMsg(change: PBMatchStateChangeNotify): void {
+    this.isDrawnAgain = change.matchState === MatchState.seated && this.mMatchState === MatchState.seated;
+    this.followMatch(change);
+    this.mNextSeat = change.sidReal || this.mNextSeat;
+  }
+
+  onMatchLiveTableNotifyMsg(match: PBMatchLiveTableNotify): void {
+    this.followMatch(match);
+    this.mLeftTableNum = match.unfinishedTableNum;
+  }
+
+  /** What the score board knows of the next round, for whoever wasn't told. */
+  onScoreboard(): void {
+    const { matchStatus, roundStage, nextSeat, unfinishedTableNum } = this.match.scoreboard;
+    const { startLefttime, roundLefttime, breakLefttime } = this.match.scoreboard;
+    const follow = (matchState: number, seconds: number | null) =>
+      this.followMatch({ matchState, matchStateTimeEnd: seconds ?? 0, currentTime: 0 }, 30); // it may answer late
+    if (matchStatus === MatchStatus.over) follow(MatchState.over, 0);
+    else if (roundStage === RoundStatus.resting) follow(MatchState.resting, breakLefttime);
+    else if (roundStage === RoundStatus.seated) follow(MatchState.seated, roundLefttime);
+    else if (nextSeat) follow(MatchState.seated, startLefttime);
+    this.mNextSeat = nextSeat || this.mNextSeat;
+    this.mLeftTableNum = Math.min(this.mLeftTableNum, unfinishedTableNum ?? this.mLeftTableNum);
+    this.completeResult();
+  }
+
+  /** Told before the last table had ended, the own result knew neither the rank, nor that the team is out. */
+  private completeResult(): void {
+    const { mTeamResult: result, mMatchState, mLeftTableNum, match } = this;
+    const { rank, rankState } = match.scoreboard;
+    if (!result || !this.isOwn(result) || !rank || mLeftTableNum || !afterRounds.includes(mMatchState)) return;
+    const { team } = result;
+    const state = rankState === TeamState.eliminated ? rankState : team.state;
+    if (team.rank === rank && team.state === state && !result.unfinishedTableNum) return;
+    const rounds = team.rounds.map((round, i) => (i < team.rounds.length - 1 ? round : { ...round, rank }));
+    const values = { ...result, unfinishedTableNum: 0, team: { ...team, rank, state, rounds } };
+    this.mTeamResult = new PBMatchLiveTeamResult(values);
+  }
+
+  /**
+   * The parts of a match follow each other: what comes late doesn't turn it back. An end that is told again, and is off by
+   * no more than so many seconds, stays the same.
+   */
+  private followMatch({ matchState, matchStateTimeEnd, currentTime }: Phase, tolerance = 3): void {
+    if (afterRounds.indexOf(matchState) < afterRounds.indexOf(this.mMatchState)) return;
+    const end = this.now + (matchStateTimeEnd - currentTime) * 1000;
+    const isKnown = matchState === this.mMatchState || !this.hasTable;
+    const isSame = isKnown && Math.abs(end - this.mMatchStateEnd) <= tolerance * 1000;
+    if (matchStateTimeEnd && !isSame) this.mMatchStateEnd = end;
     this.mMatchState = matchState;
   }
 
-  onMatchLiveTableNotifyMsg({ matchState, unfinishedTableNum }: PBMatchLiveTableNotify): void {
-    this.mMatchState = matchState;
-    this.mLeftTableNum = unfinishedTableNum;
+  /** The result of that round. Whoever has left the match with an earlier one still reads that. */
+  private resultOf(round?: number): PBMatchLiveTeamResult | undefined {
+    const { mTeamResult } = this;
+    return mTeamResult?.round === round || this.isOut() ? mTeamResult : undefined;
   }
 
   onMatchCmsPushMessageMsg({ content }: PBListMatchCmsPushMessage): void {
@@ -293,10 +385,47 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     this.lookerList = lookers;
   }
 
-  onJoinTableFail({ matchName }: PBJoinTableFail): void {
-    this.mMatchName = matchName;
+  onJoinTableFail(fail: PBJoinTableFail): void {
+    this.mMatchName = fail.matchName;
     this.mMatchIsPause = false; // or it is told again
+    if (fail.code !== JoinTableFailCode.JoinTableFailCode_NotAssignTable) return;
+    if (this.mMatchState === MatchState.over) this.mNowRound = 0; // it begins anew
+    Object.assign(this, noResults(), { mTeamResult: this.resultOf() });
+    this.mGameState = -1;
+    this.mTotalRound = fail.totalRoundNum;
+    this.mPerRound = fail.gamesPerRound;
+    this.mNextSeat = fail.sidReal;
+    this.mMatchStateEnd = Date.now() + (fail.startTime - fail.currentTime) * 1000;
   }
+
+  // How far the match is
+
+  get hasTable(): boolean {
+    return this.mGameState !== -1;
+  }
+
+  /** So many seconds this phase of the match still lasts. */
+  get secondsLeft(): number {
+    return (this.mMatchStateEnd - this.now) / 1000;
+  }
+
+  /** The clock of the match: it stands still in a pause. */
+  private get now(): number {
+    return this.mMatchIsPause ? this.pausedSince : Date.now();
+  }
+
+  /** There is nothing to play: no table, or one at which the deal or the round is over. */
+  get isIdle(): boolean {
+    return !this.hasTable || TableState.isHidden(this.mGameState) || this.mFinalGame !== undefined;
+  }
+
+  /** The result tells the user that the own team plays no more. */
+  isOut(result = this.mTeamResult): boolean {
+    const state = result?.team.state;
+    return (state === TeamState.eliminated || state === TeamState.gaveUp) && this.isOwn(result!);
+  }
+
+  private isOwn = ({ team }: PBMatchLiveTeamResult) => team.groups.some(({ uid }) => this.isSelf(uid));
 
   // Who sits where
 

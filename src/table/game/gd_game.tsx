@@ -1,4 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
+import { TableState } from '../../common/enums.ts';
 import { KtLocalizations } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
 import type { StackView } from '../../navigation/hooks.ts';
@@ -31,6 +32,7 @@ import { GdGameWorld } from '../world/gd_world.tsx';
 import { BaseGame, survives } from './base_game.ts';
 import { SeatDevice } from './seat_device.tsx';
 import {
+  aboutResults,
   beginnings,
   besideSnapshots,
   type TableHandlers,
@@ -212,6 +214,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
       if (Date.now() - this.calledAt < breakLimit) this.sendCallReferee(); // the call was lost with its line
     } else if (this.isUpToDate || besideSnapshots.includes(name)) {
       this.news.push(show);
+    } else if (aboutResults.includes(name)) {
+      this.news.push(() => TableState.isHidden(this.gameModel.mGameState) && show());
     }
     this.showNews();
   }
@@ -272,6 +276,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
   };
 
   sendJoinTable = () => this.send('joinTable');
+  /** There may be a table now. A line that is still to come joins by itself. */
+  joinAgain = () => this.isUpToDate && this.sendJoinTable();
   sendLeaveTable = () => this.send('leaveTable');
   sendSit = (sid: number) => this.ask('sit', { sid });
   sendStand = () => this.ask('stand');

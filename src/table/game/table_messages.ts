@@ -64,6 +64,9 @@ export const MatchState = {
   over: 10,
 } as const;
 
+/** What can follow a round, in this order. */
+export const afterRounds: readonly number[] = [MatchState.resting, MatchState.seated, MatchState.over];
+
 /** Why the record of a seat comes, as its `state` tells. */
 export const SeatTurn = {
   leads: 1,
@@ -135,6 +138,13 @@ export const besideSnapshots: readonly (keyof Messages)[] = [
   'onMatchCmsPushMessageMsg',
   'onOnlineNotifyMsg',
   'onLookerListNotifyMsg',
+];
+
+/** And these, which may come first: if there is nothing to play at the table, they tell why. */
+export const aboutResults: readonly (keyof Messages)[] = [
+  'onFinalGameMsg',
+  'onMatchLiveTeamResultMsg',
+  'onMatchStateChangeNotifyMsg',
 ];
 
 /** What a player can ask the server of a table for. The development back end answers it under the same name. */

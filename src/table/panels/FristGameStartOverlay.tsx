@@ -38,12 +38,12 @@ export function FristGameStartOverlay({ game, data, round = 1 }: Options) {
         </KtText>
         <MatchCountDown game={game} seconds={left} onChange={timeTiles(19, 17)} />
       </div>
-      {sidReal !== 0 && hasBye !== undefined && (
+      {sidReal !== 0 && (
         <KtText fontSize={14} className={styles.seat}>
           {hasBye ? '本轮轮空,请等待' : `当前座位号: ${gameModel.getDirectionTableStr(sidReal)}`}
         </KtText>
       )}
-      {sidReal !== 0 && hasBye === false && gameModel.isFourTeamMatch() && (
+      {sidReal !== 0 && !hasBye && gameModel.isFourTeamMatch() && (
         <img src={`assets/images/gameGd/common/${room}.png`} alt="" className={styles.room} />
       )}
     </WaitingFrame>

@@ -4,7 +4,7 @@ import type { PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { MatchState } from '../game/table_messages.ts';
+import { afterRounds, MatchState } from '../game/table_messages.ts';
 import { CompetitionPlayer } from './CompetitionPlayer.tsx';
 import { competitionOf } from './competition.ts';
 import styles from './GameResultGachaOverlay.module.css';
@@ -79,7 +79,7 @@ export function GameResultGachaOverlay({ game, data }: Options) {
   );
 }
 
-/** Whoever looks on is told no more than how far the match is. */
+/** Whoever looks on, or has missed the own result, is told no more than how far the match is. */
 export const GameResultGachaLookOverlay = ({ game, data }: Options) => (
   <TableFrame game={game} title={game.gameModel.mMatchName}>
     <KtText fontSize={21.33}>{progressOf(game.gameModel, data)}</KtText>
@@ -89,9 +89,12 @@ export const GameResultGachaLookOverlay = ({ game, data }: Options) => (
 function progressOf({ mMatchState, isSelf, convertToChineseNumbers: chinese }: GameModel, data: PBMatchLiveTeamResult) {
   const { team, round, unfinishedTableNum } = data;
   if (mMatchState === MatchState.over) return '比赛结束';
+  const isOwn = team.groups.some(({ uid }) => isSelf(uid));
   // A team that has signed up but didn't come is out after the first round.
-  if (team.state === TeamState.gaveUp && team.groups.some(({ uid }) => isSelf(uid))) return '您已弃权，比赛结束！';
-  return unfinishedTableNum ? `等待 第${chinese(round)}轮 结束` : `等待 第${chinese(round + 1)}轮 开赛`;
+  if (isOwn && team.state === TeamState.gaveUp) return '您已弃权，比赛结束！';
+  if (isOwn && team.state === TeamState.eliminated) return '很遗憾，您已被淘汰!';
+  const isPlayed = unfinishedTableNum > 0 && !afterRounds.includes(mMatchState);
+  return isPlayed ? `等待 第${chinese(round)}轮 结束` : `等待 第${chinese(round + 1)}轮 开赛`;
 }
 
 const Title = ({ children }: { children: React.ReactNode }) => (

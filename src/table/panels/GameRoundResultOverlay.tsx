@@ -170,7 +170,6 @@ function NextStep({ game, data, rank, isNextSeated, tables }: NextOptions) {
   const { gameModel } = game;
   const isEliminating = gameModel.match.eliminatesPlayers;
   const hasBye = useBye(gameModel, isNextSeated ? data.nextRoundSidReal : 0);
-  if (isNextSeated && hasBye === undefined) return null;
   if (hasBye) return <Line>下一轮轮空,请等待</Line>;
   if (isNextSeated && gameModel.isSingleMatch()) {
     return (

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import {
   JoinTableFailCode,
   type PBFinishNotify,
@@ -7,10 +6,9 @@ import {
 } from '../../net/generated/messages.ts';
 import { HandGrabbedCardTips } from '../entities/tips.ts';
 import { ByeTipsOverlay } from '../panels/ByeTipsOverlay.tsx';
-import { FristGameStartOverlay } from '../panels/FristGameStartOverlay.tsx';
 import { HorseRaceLampOverlay } from '../panels/HorseRaceLampOverlay.tsx';
 import { OutTipsViewOverlay } from '../panels/OutTipsViewOverlay.tsx';
-import { OverlayManager, type PanelName } from '../panels/OverlayManager.tsx';
+import { OverlayManager } from '../panels/OverlayManager.tsx';
 import type { GdGameWorld } from './gd_world.tsx';
 import type { WorldPart } from './world_part.ts';
 
@@ -48,9 +46,7 @@ export class Notices implements WorldPart {
       game.seatDevice.onRoundEnd(fail.sidReal); // drawn again, the seat belongs to somebody else
     } else if (isWaiting) {
       game.tasks.renew();
-      this.world.clearOverlay(); // what is told again may have changed: the hour, or the own seat
-      this.showWait('fristGameStartOverlay', <FristGameStartOverlay game={game} data={fail} />);
-      this.showHorseRaceLamp();
+      this.world.results.waitForTable();
     } else if (game.isDedicatedDevice) game.seatDevice.onLoginRefused();
     else if (fail.code !== JoinTableFailCode.JoinTableFailCode_MatchNoExist) game.onRefused();
     if (fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist)
@@ -63,13 +59,9 @@ export class Notices implements WorldPart {
   }
 
   showBye(info: PBTableInfoGuandan): void {
-    this.showWait('byeTipsOverlay', <ByeTipsOverlay game={this.world.game} data={info} />);
-  }
-
-  /** There is no table to play at. */
-  private showWait(name: PanelName, panel: ReactNode): void {
+    const { game } = this.world;
     this.world.hideUI();
-    OverlayManager.showOverlay(this.world.game.view, name, panel);
+    OverlayManager.showOverlay(game.view, 'byeTipsOverlay', <ByeTipsOverlay game={game} data={info} />);
   }
 
   onOnlineNotifyMsg(): void {

@@ -32,7 +32,7 @@ export class Pauses implements WorldPart {
   }
 
   private goOn(): void {
-    this.world.game.gameModel.mMatchIsPause = false;
+    this.world.game.gameModel.setPause(false);
     OverlayManager.removeOverlay('pasueOverlay');
     KtEvent.fire(new MatchPauseEvent(2));
   }

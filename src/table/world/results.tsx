@@ -1,12 +1,15 @@
 import type { ReactNode } from 'react';
-import { GameType, LevelCardType, TableState, TeamState } from '../../common/enums.ts';
-import type { Values } from '../../net/codec.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
+import { GameType, LevelCardType, MatchStatus, RoundStatus, TableState, TeamState } from '../../common/enums.ts';
+import { KtEvent, UpdateRemainingTablesEvent } from '../../common/events.ts';
+import { logger } from '../../common/logger.ts';
 import {
   type PBFinalGame,
   PBMatchLiveTeamResult,
   type PBMatchStateChangeNotify,
+  type PBTableInfoGuandan,
 } from '../../net/generated/messages.ts';
-import { FinishType, MatchState } from '../game/table_messages.ts';
+import { afterRounds, FinishType, MatchState } from '../game/table_messages.ts';
 import { FristGameStartOverlay } from '../panels/FristGameStartOverlay.tsx';
 import { GameResultGachaLookOverlay, GameResultGachaOverlay } from '../panels/GameResultGachaOverlay.tsx';
 import { GameResultOverlay } from '../panels/GameResultOverlay.tsx';
@@ -19,9 +22,22 @@ import type { WorldPart } from './world_part.ts';
 /** So many seconds the table shows how a deal has ended, before the figures lie over it. */
 const lastLook = 3;
 
-/** What a deal, a round and the match have brought. */
+/** How often whoever waits asks what comes next, in seconds. */
+const patience = 5;
+/** After so long, a round that was due isn't told any more. */
+const pushTime = 2;
+
+/**
+ * What a deal, a round and the match have brought, and how it goes on. Nobody has promised to tell this in any order, or
+ * more than once: each message only adds to what the model knows, and `showStanding` finds the panel for that.
+ */
 export class Results implements WorldPart {
+  /** The number of the latest announcement, and of the one that was made last: in between, the table is still looked at. */
   private announced = 0;
+  private made = 0;
+  private isAsking = false;
+  /** What decided about the panel that lies over the table. */
+  private shown = '';
 
   constructor(private readonly world: GdGameWorld) {}
 
@@ -29,73 +45,64 @@ export class Results implements WorldPart {
     return this.world.game.gameModel;
   }
 
+  private get isTableSeen(): boolean {
+    const { hasTable, mGameState } = this.model;
+    return hasTable && mGameState !== TableState.waiting && !TableState.isHidden(mGameState);
+  }
+
+  // What is told
+
+  async onTableInfoMsg({ state }: PBTableInfoGuandan): Promise<void> {
+    void this.follow();
+    if (!TableState.isHidden(state)) return;
+    const { mTeamResult, mFinalGame } = this.model;
+    if (await this.isStillNews(mTeamResult || mFinalGame ? 0 : 1)) this.showStanding(); // the result may be on its way
+  }
+
+  /** The user has no table. */
+  waitForTable(): void {
+    void this.follow();
+    this.showStanding();
+  }
+
+  onGameStartMsg(): void {
+    void this.follow();
+  }
+
   async onFinalGameMsg(data: PBFinalGame): Promise<void> {
-    const { mPerRound, mNowPer, mGameState } = this.model;
+    const { mPerRound, mNowPer, mGameState, mTeamResult } = this.model;
     // The result of the round tells of its last deal, too. Where levels rise, that of the match first says why it is over.
-    if (mPerRound === mNowPer && !this.tellsWhyOver(data)) return;
-    if (!(await this.isStillNews(mGameState === TableState.settled ? 0 : lastLook))) return;
-    this.show('pairSettlementOverlay', <PairSettlementOverlay game={this.world.game} data={data} />);
+    if (mTeamResult || (mPerRound === mNowPer && !this.tellsWhyOver(data))) return;
+    if (await this.isStillNews(mGameState === TableState.settled ? 0 : lastLook)) this.showSettlement(data);
   }
 
   /** The own team has finished a round, or the match. */
   async onMatchLiveTeamResultMsg(result: PBMatchLiveTeamResult): Promise<void> {
-    const { mGameState } = this.model;
-    const isTableSeen = mGameState !== TableState.waiting && !TableState.isHidden(mGameState);
-    const isSecond = isTableSeen && this.tellsWhyOver(result); // after the panel of the last deal
-    if (isSecond) await this.world.game.tasks.wait(lastLook * 1000);
-    if (!(await this.isStillNews(isTableSeen ? lastLook : 0))) return;
-    this.world.clearOverlay();
-    this.model.mGameState = TableState.settled;
-    const data = { ...result, unfinishedTableNum: this.model.mLeftTableNum }; // others may have ended meanwhile
-    this.showResult(later(data, lastLook * (Number(isTableSeen) + Number(isSecond))));
+    if (this.model.mTeamResult !== result) return; // it came too late
+    const { isTableSeen } = this;
+    // After the panel of the last deal.
+    if (isTableSeen && this.tellsWhyOver(result)) await this.world.game.tasks.wait(lastLook * 1000);
+    if (await this.isStillNews(isTableSeen ? lastLook : 0)) this.showStanding();
   }
 
-  private showResult(data: PBMatchLiveTeamResult): void {
+  /** A rest, the seats of the next round, or the end of the match. Other seats come at once. */
+  async onMatchStateChangeNotifyMsg(change: PBMatchStateChangeNotify): Promise<void> {
     const { game } = this.world;
-    const { mMatchState, mMatchType, isSpectator } = this.model;
-    const { nextRoundSidReal: nextSeat } = data;
-    const isSeated = mMatchState === MatchState.seated;
-    const isOver = mMatchState === MatchState.over || data.team.state === TeamState.eliminated;
-    const isLongRest = mMatchState === MatchState.resting && data.matchStateTimeEnd > data.currentTime;
-    const isIndividual = mMatchType === GameType.fourPersonIndividual;
-    if (isOver ? !isIndividual : isLongRest)
-      this.show('gameResultOverlay', <GameResultOverlay game={game} data={data} />, false);
-    else if (isSeated && (game.isDedicatedDevice ? game.seatDevice.isAt(nextSeat) : isSpectator && nextSeat))
-      this.showNextSeat(data);
-    else if (isSpectator)
-      this.show('gameResultGachaLookOverlay', <GameResultGachaLookOverlay game={game} data={data} />);
-    else if (isOver) this.show('gameResultGachaOverlay', <GameResultGachaOverlay game={game} data={data} />, false);
-    else if (game.isDedicatedDevice && (isSeated || mMatchType === GameType.doubleTeams)) {
-      this.world.hideUI();
-      game.seatDevice.onRoundEnd(nextSeat);
-    } else this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={data} />);
-  }
-
-  /** For players without a result to read: they came too late for this round, or have just sat down at a seat device. */
-  private showNextSeat({ currentTime, matchStateTimeEnd, nextRoundSidReal: sidReal }: PBMatchLiveTeamResult): void {
-    const { mNowRound, mTotalRound: totalRoundNum, mPerRound: gamesPerRound } = this.model;
-    const data = { startTime: matchStateTimeEnd, currentTime, sidReal, totalRoundNum, gamesPerRound };
-    const panel = <FristGameStartOverlay game={this.world.game} data={data} round={mNowRound + 1} />;
-    this.show('fristGameStartOverlay', panel);
-  }
-
-  /** The next round has its seats: the result of the last one now tells where to go. Other seats come at once. */
-  async onMatchStateChangeNotifyMsg(match: PBMatchStateChangeNotify): Promise<void> {
-    const { game } = this.world;
-    const { mTeamResult, isSpectator, isDrawnAgain } = this.model;
-    const { matchState, currentTime, matchStateTimeEnd, sidReal } = match;
-    if (matchState !== MatchState.seated) return;
-    if (game.isDedicatedDevice) {
+    const { mMatchState, isDrawnAgain } = this.model;
+    const { matchState, currentTime, matchStateTimeEnd, sidReal } = change;
+    if (matchState !== mMatchState) return; // it came too late
+    if (matchState !== MatchState.seated) {
+      this.refresh();
+    } else if (game.isDedicatedDevice) {
       if (!isDrawnAgain || !game.seatDevice.isAt(sidReal)) game.seatDevice.onRoundEnd(sidReal);
-      return;
+    } else {
+      const wait = isDrawnAgain ? 0 : lastLook;
+      if (matchStateTimeEnd - currentTime > wait && (await this.isStillNews(wait))) this.showStanding();
     }
-    if (isSpectator ? !sidReal : !mTeamResult) return;
-    const wait = isDrawnAgain ? 0 : lastLook;
-    if (matchStateTimeEnd - currentTime <= wait || !(await this.isStillNews(wait))) return;
-    const data = later({ ...mTeamResult, currentTime, matchStateTimeEnd, nextRoundSidReal: sidReal }, wait);
-    this.world.clearOverlay();
-    if (isSpectator) this.showNextSeat(data);
-    else this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={data} />);
+  }
+
+  onMatchLiveTableNotifyMsg(): void {
+    this.refresh();
   }
 
   private tellsWhyOver = ({ finishType }: { finishType: number }) =>
@@ -105,7 +112,149 @@ export class Results implements WorldPart {
   private async isStillNews(seconds: number): Promise<boolean> {
     const number = ++this.announced;
     await this.world.game.tasks.wait(seconds * 1000);
-    return number === this.announced;
+    if (number !== this.announced) return false;
+    this.made = number;
+    return true;
+  }
+
+  // What is asked for
+
+  /** Nobody has promised to tell whoever waits what comes next, or that it has begun. Each snapshot and deal begins it anew. */
+  private async follow(): Promise<void> {
+    const { game } = this.world;
+    // What was to come is dropped, and no panel is there.
+    this.made = this.announced;
+    this.shown = '';
+    for (;;) {
+      const left = this.model.secondsLeft + pushTime;
+      await game.tasks.wait((left > 0 ? Math.min(left, patience) : patience) * 1000);
+      if (!this.model.isIdle || this.made !== this.announced) continue;
+      if (this.isTableDue) game.joinAgain();
+      else if (this.shown !== this.standing) this.showStanding();
+      if (!this.isAsking && (this.model.mMatchState !== MatchState.over || this.model.mLeftTableNum)) void this.ask();
+    }
+  }
+
+  /** The hour of the next round has come, or the score board knows that it has begun. */
+  private get isTableDue(): boolean {
+    const { hasTable, mMatchState, secondsLeft, mNowRound, match } = this.model;
+    const { roundStage, currentRound, ownSeat } = match.scoreboard;
+    if (match.matchStatus === MatchStatus.paused || this.model.isOut()) return false;
+    // Seats may be drawn again: only so a device learns whether its player still belongs there.
+    if (!hasTable && this.world.game.isDedicatedDevice) return true;
+    const isMissed = !hasTable || (ownSeat > 0 && (currentRound ?? 0) > mNowRound);
+    const isWaiting = !hasTable || mMatchState === MatchState.seated;
+    return (isMissed && RoundStatus.isPlayed(roundStage)) || (isWaiting && secondsLeft + pushTime <= 0);
+  }
+
+  private async ask(): Promise<void> {
+    if (this.world.game.isDedicatedDevice) return; // its page asks all the time
+    this.isAsking = true;
+    const { model } = this;
+    const { match, mMatchState, mNextSeat, mTeamResult, mLeftTableNum: tables } = model;
+    try {
+      await KtWsApi.getMatchScoreboard(match.matchId);
+      const isLatest =
+        model.mMatchState === mMatchState && model.mNextSeat === mNextSeat && model.mTeamResult === mTeamResult;
+      if (!isLatest || !model.isIdle || !this.world.game.isActive) return; // the table was quicker
+      model.onScoreboard();
+      if (!this.isTableDue) this.refresh();
+      const { mLeftTableNum, secondsLeft } = model;
+      if (mLeftTableNum !== tables)
+        KtEvent.fire(new UpdateRemainingTablesEvent(mLeftTableNum, secondsLeft, secondsLeft));
+    } catch (cause) {
+      logger.error('_getMatchScoreboard e: ', cause);
+    } finally {
+      this.isAsking = false;
+    }
+  }
+
+  // What is shown
+
+  /** All that decides about the panel. */
+  private get standing(): string {
+    const { mMatchState, mMatchStateEnd, mNextSeat, mTeamResult, hasTable, match } = this.model;
+    const { rankState, nextRound } = match.scoreboard;
+    const isOut = (mTeamResult?.team.state ?? rankState) === TeamState.eliminated;
+    const isSettled = !hasTable || afterRounds.includes(mMatchState); // else they may still change
+    const figures = isSettled ? [mMatchStateEnd, mTeamResult?.team.rank, mTeamResult?.unfinishedTableNum] : [];
+    return [mMatchState, mNextSeat, isOut, hasTable || nextRound, ...figures].join();
+  }
+
+  /** Draws a panel anew that no longer tells all. */
+  private refresh(): void {
+    if (this.shown && this.shown !== this.standing && !this.isTableSeen) this.showStanding();
+  }
+
+  /** The panel that is right for what is known now, in whatever order it was told. */
+  private showStanding(): void {
+    const { model } = this;
+    const { mGameState, mMatchState, mNowPer, mPerRound, mFinalGame, mTeamResult, hasTable } = model;
+    this.shown = this.standing;
+    const hasPlayed = mGameState === TableState.finished && !model.hasBye();
+    if (!hasTable || mTeamResult || hasPlayed || afterRounds.includes(mMatchState)) this.showResult();
+    else if (mFinalGame && mNowPer !== mPerRound) this.showSettlement(mFinalGame);
+  }
+
+  private showResult(): void {
+    const { game } = this.world;
+    const { mMatchState, mMatchType, mTeamResult, mNextSeat, isSpectator, hasTable } = this.model;
+    const data = this.resultNow();
+    const isSeated = mMatchState === MatchState.seated;
+    const isOver = mMatchState === MatchState.over || data.team.state === TeamState.eliminated;
+    const isLongRest = mMatchState === MatchState.resting && data.matchStateTimeEnd > 0;
+    const isIndividual = mMatchType === GameType.fourPersonIndividual;
+    // They have no result to read: they came too late for this round, or it was told while they were away.
+    const isStranger = isSpectator || !mTeamResult;
+    const isAwaited = isSeated && (game.isDedicatedDevice ? game.seatDevice.isAt(mNextSeat) : isStranger && mNextSeat);
+    const isLeaving = isSeated ? mNextSeat || mTeamResult : mTeamResult && mMatchType === GameType.doubleTeams;
+
+    this.world.clearOverlay();
+    if (this.isTableSeen) this.model.mGameState = TableState.settled;
+    if (mTeamResult && (isOver ? !isIndividual : isLongRest))
+      this.show('gameResultOverlay', <GameResultOverlay game={game} data={data} />, false);
+    else if (!isOver && (!hasTable || isAwaited || isLongRest)) this.showNextRound(data);
+    else if (isOver && !isStranger)
+      this.show('gameResultGachaOverlay', <GameResultGachaOverlay game={game} data={data} />, false);
+    else if (game.isDedicatedDevice && !isSpectator && isLeaving) {
+      this.world.hideUI();
+      game.seatDevice.onRoundEnd(mNextSeat);
+    } else if (isStranger)
+      this.show('gameResultGachaLookOverlay', <GameResultGachaLookOverlay game={game} data={data} />);
+    else this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={data} />);
+    void this.ask(); // there may be nobody to play against, and the rank may have changed
+  }
+
+  /** The result of the own team, or what stands for it, with the time, the tables and the seat as they are known now. */
+  private resultNow(): PBMatchLiveTeamResult {
+    const { mMatchState, secondsLeft, mTeamResult, mLeftTableNum, mNextSeat, mNowRound, match } = this.model;
+    const { uid } = this.world.game.globalData;
+    const team = { state: match.scoreboard.rankState ?? 0, groups: [{ uid }] };
+    const isNextWaited = mMatchState === MatchState.resting || mMatchState === MatchState.seated;
+    return new PBMatchLiveTeamResult({
+      ...(mTeamResult ?? { round: mNowRound, team }),
+      // Told before the last table had ended, a rank isn't yet that of the round.
+      unfinishedTableNum: isNextWaited && mTeamResult ? mTeamResult.unfinishedTableNum : mLeftTableNum,
+      nextRoundSidReal: mNextSeat,
+      currentTime: 0,
+      matchStateTimeEnd: Math.max(0, Math.round(secondsLeft)),
+    });
+  }
+
+  private showNextRound({
+    matchStateTimeEnd: startTime,
+    currentTime,
+    nextRoundSidReal: sidReal,
+  }: PBMatchLiveTeamResult) {
+    const { mNowRound, mTotalRound: totalRoundNum, mPerRound: gamesPerRound, hasTable, match } = this.model;
+    const data = { startTime, currentTime, sidReal, totalRoundNum, gamesPerRound };
+    const round = Math.max(mNowRound + 1, hasTable ? 0 : match.scoreboard.nextRound);
+    this.show('fristGameStartOverlay', <FristGameStartOverlay game={this.world.game} data={data} round={round} />);
+  }
+
+  private showSettlement(data: PBFinalGame): void {
+    this.show('pairSettlementOverlay', <PairSettlementOverlay game={this.world.game} data={data} />);
+    this.shown = this.standing;
   }
 
   private show(name: PanelName, panel: ReactNode, root = true): void {
@@ -114,7 +263,3 @@ export class Results implements WorldPart {
     this.world.notices.showHorseRaceLamp();
   }
 }
-
-/** The same result when it is shown so many seconds after it came: its times are still right. */
-const later = (result: Values<PBMatchLiveTeamResult> & { currentTime: number }, seconds: number) =>
-  new PBMatchLiveTeamResult({ ...result, currentTime: result.currentTime + seconds });

@@ -42,12 +42,18 @@ const Waiting = () => (
   </div>
 );
 
+const Broken = () => (
+  <div className={styles.middle}>
+    <ErrorIcon size={24} color="#fff" />
+  </div>
+);
+
 function Player({ url }: { url: string }) {
   const element = useRef<HTMLVideoElement>(null);
   const [isReady, setReady] = useState(false);
   const [controls] = useState(() => new VideoControls(() => element.current as HTMLVideoElement));
   useSyncExternalStore(controls.listen, () => controls.version);
-  const isStreamBroken = useSource(element, url);
+  const isBroken = useSource(element, url);
   useEffect(() => () => controls.stop(), [controls]);
 
   // Out of sight it pauses, and goes on only if it was playing.
@@ -72,7 +78,7 @@ function Player({ url }: { url: string }) {
       onClick={() => isReady && controls.tap()}
     >
       <video ref={element} playsInline onLoadedMetadata={show} hidden={!isReady} />
-      {isReady ? <Controls video={element} controls={controls} isBroken={isStreamBroken} /> : <Waiting />}
+      {isBroken ? <Broken /> : isReady ? <Controls video={element} controls={controls} /> : <Waiting />}
       {controls.isFull && <FullScreen video={element} controls={controls} />}
     </div>
   );
@@ -91,10 +97,9 @@ const changes = [
   'ended',
   'ratechange',
   'durationchange',
-  'error',
 ];
 
-function Controls({ video, controls, isBroken }: Parts & { isBroken: boolean }) {
+function Controls({ video, controls }: Parts) {
   const [, redraw] = useReducer((count) => count + 1, 0);
   useEffect(() => {
     const { current } = video;
@@ -104,13 +109,7 @@ function Controls({ video, controls, isBroken }: Parts & { isBroken: boolean }) 
     };
   }, [video]);
 
-  const { paused, currentTime, duration, playbackRate, error, readyState } = video.current as HTMLVideoElement;
-  if (error || isBroken)
-    return (
-      <div className={styles.middle}>
-        <ErrorIcon size={24} color="#fff" />
-      </div>
-    );
+  const { paused, currentTime, duration, playbackRate, readyState } = video.current as HTMLVideoElement;
   const isStalled = !paused && readyState < HTMLMediaElement.HAVE_FUTURE_DATA;
   const { hidden, isFull, choosesSpeed } = controls;
   const isLive = !Number.isFinite(duration);
@@ -234,7 +233,7 @@ function KtVideoProgressBar({ video, controls }: Parts) {
   );
 }
 
-/** Plays the address, a stream through a player of its own. Answers whether a stream is broken. */
+/** Plays the address, a stream through a player of its own. Answers whether that has failed. */
 function useSource(element: RefObject<HTMLVideoElement | null>, url: string): boolean {
   const [isBroken, setBroken] = useState(false);
   const [start, setStart] = useState({ at: -1, plays: true });
@@ -242,8 +241,8 @@ function useSource(element: RefObject<HTMLVideoElement | null>, url: string): bo
 
   // What a lost network has broken goes on where it stood, and a live stream where it is by now.
   useKtEvent(OnlineEvent, () => {
-    const { error, duration, currentTime } = element.current as HTMLVideoElement;
-    if (!error && !isBroken) return;
+    const { duration, currentTime } = element.current as HTMLVideoElement;
+    if (!isBroken) return;
     setBroken(false);
     setStart({ at: Number.isFinite(duration) ? currentTime : -1, plays: !isPaused.current });
   });
@@ -255,12 +254,14 @@ function useSource(element: RefObject<HTMLVideoElement | null>, url: string): bo
     video.onplay = video.onpause = () => {
       isPaused.current = video.paused && !video.error; // an error pauses it, too
     };
+    const fail = () => isWanted && setBroken(true);
+    video.onerror = fail;
     const load = async () => {
       if (new URL(url, location.href).pathname.endsWith('.m3u8')) {
         const { default: Hls } = await import('hls.js/light');
         if (!isWanted) return;
         const stream = new Hls({ startPosition: start.at });
-        stream.on(Hls.Events.ERROR, (_, { fatal }) => fatal && setBroken(true));
+        stream.on(Hls.Events.ERROR, (_, { fatal }) => fatal && fail());
         stream.loadSource(url);
         stream.attachMedia(video);
         end = () => stream.destroy();
@@ -270,7 +271,10 @@ function useSource(element: RefObject<HTMLVideoElement | null>, url: string): bo
       }
       if (start.plays) play(video);
     };
-    load().catch((e) => logger.error('[KtVideo] e: ', e));
+    load().catch((e) => {
+      logger.error('[KtVideo] e: ', e);
+      fail();
+    });
     return () => {
       isWanted = false;
       end();

@@ -21,16 +21,22 @@ import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 import com.getcapacitor.annotation.Permission;
 import com.getcapacitor.annotation.PermissionCallback;
+import java.io.ByteArrayOutputStream;
 import java.io.File;
 import java.io.FileNotFoundException;
 import java.io.FileOutputStream;
 import java.io.IOException;
 import java.io.InputStream;
 import java.io.OutputStream;
+import java.net.HttpURLConnection;
 import java.net.URL;
 import java.util.Arrays;
 import java.util.HashSet;
 import java.util.Iterator;
+import java.util.concurrent.Executors;
+import java.util.concurrent.ScheduledExecutorService;
+import java.util.concurrent.TimeUnit;
+import java.util.concurrent.atomic.AtomicBoolean;
 import javax.net.ssl.HttpsURLConnection;
 
 /** What the app asks of the phone and no other plugin does. */
@@ -75,6 +81,71 @@ public class HostPlugin extends Plugin {
         int bar = getActivity().getWindow().getDecorView().getPaddingBottom();
         int height = MainActivity.MAKES_ROOM ? Integer.MAX_VALUE : Math.round(bar / density);
         call.resolve(new JSObject().put("height", height));
+    }
+
+    // What changes something
+
+    /** Ends what takes too long, also while its own thread waits for the server. */
+    private static final ScheduledExecutorService CLOCK = Executors.newSingleThreadScheduledExecutor();
+
+    /**
+     * The bridge's own requests know no end: what the app has long called failed would still reach the server. Where no
+     * answer has come in time, this one is over, and its line is closed.
+     */
+    @PluginMethod
+    public void post(PluginCall call) {
+        AtomicBoolean isOver = new AtomicBoolean();
+        new Thread(() -> {
+            try {
+                HttpURLConnection line = (HttpURLConnection) new URL(call.getString("url")).openConnection();
+                Runnable giveUp = () -> {
+                    if (isOver.getAndSet(true)) return;
+                    try {
+                        line.disconnect();
+                    } finally {
+                        call.reject("No answer has come in time.");
+                    }
+                };
+                CLOCK.schedule(giveUp, call.getInt("timeout"), TimeUnit.MILLISECONDS);
+                JSObject reply = send(call, line, isOver);
+                if (!isOver.getAndSet(true)) call.resolve(reply);
+            } catch (IOException | RuntimeException e) {
+                if (!isOver.getAndSet(true)) call.reject(e.getMessage(), e);
+            }
+        }).start();
+    }
+
+    private JSObject send(PluginCall call, HttpURLConnection line, AtomicBoolean isOver) throws IOException {
+        byte[] body = Base64.decode(call.getString("data"), Base64.DEFAULT);
+        line.setRequestMethod("POST");
+        line.setDoOutput(true);
+        line.setFixedLengthStreamingMode(body.length); // else the system sends it again where a line breaks off
+        setHeaders(line, call.getObject("headers"));
+        try {
+            line.connect();
+            if (isOver.get()) throw new IOException("The server was found too late.");
+            try (OutputStream out = line.getOutputStream()) {
+                out.write(body);
+            }
+            JSObject reply = new JSObject().put("status", line.getResponseCode());
+            return reply.put("text", line.getResponseCode() / 100 == 2 ? read(line.getInputStream()) : "");
+        } finally {
+            line.disconnect();
+        }
+    }
+
+    private static String read(InputStream in) throws IOException {
+        ByteArrayOutputStream text = new ByteArrayOutputStream();
+        byte[] part = new byte[16 * 1024];
+        for (int length = in.read(part); length >= 0; length = in.read(part)) text.write(part, 0, length);
+        return text.toString("UTF-8");
+    }
+
+    private static void setHeaders(HttpURLConnection line, JSObject headers) {
+        for (Iterator<String> names = headers.keys(); names.hasNext(); ) {
+            String name = names.next();
+            line.setRequestProperty(name, headers.getString(name));
+        }
     }
 
     // The album
@@ -189,10 +260,7 @@ public class HostPlugin extends Plugin {
             line.setReadTimeout(IDLE_TIMEOUT);
             line.setInstanceFollowRedirects(false);
             line.setRequestProperty("Accept-Encoding", "identity"); // else the length stays unknown
-            for (Iterator<String> names = headers.keys(); names.hasNext(); ) {
-                String name = names.next();
-                line.setRequestProperty(name, headers.getString(name));
-            }
+            setHeaders(line, headers);
             int status = line.getResponseCode();
             if (status == HttpsURLConnection.HTTP_OK) return line;
             String next = line.getHeaderField("Location");

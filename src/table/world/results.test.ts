@@ -1,0 +1,194 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { KtWsApi } from '../../api/ws_api.ts';
+import type { UserInfo } from '../../models/account.ts';
+import type { MatchScoreboardData } from '../../models/scoreboard.ts';
+import {
+  PBFinalGame,
+  PBGameStartGuandan,
+  PBJoinTableFail,
+  PBMatchLiveTeamResult,
+  PBMatchStateChangeNotify,
+  PBTableInfoGuandan,
+} from '../../net/generated/messages.ts';
+import { UserAuthInfo } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { GameModel } from '../game/game_model.ts';
+import type { GdGame } from '../game/gd_game.tsx';
+import { TableTasks } from '../game/table_tasks.ts';
+import { OverlayManager } from '../panels/OverlayManager.tsx';
+import type { GdGameWorld } from './gd_world.tsx';
+import { Results } from './results.tsx';
+
+const me = 7;
+const seat = 20003;
+const seatInfos = [1, 2, 3, 4].map((sid) => ({ sid, player: { uid: sid === 1 ? me : sid } }));
+const teamOf = (state: number) => ({ state, groups: [{ uid: me }], rounds: [{}] });
+
+/** What a server may tell, as it happens. Times are in seconds. */
+const messages = {
+  start: ['onGameStartMsg', new PBGameStartGuandan({ state: 2, round: 1, games: 6 })],
+  deal: ['onFinalGameMsg', new PBFinalGame({ unfinishedTableNum: 4 })],
+  table: [
+    'onTableInfoMsg',
+    new PBTableInfoGuandan({ state: 9, matchType: 8, round: 1, games: 6, gamesPerRound: 6, seatInfos }),
+  ],
+  result: ['onMatchLiveTeamResultMsg', new PBMatchLiveTeamResult({ matchState: 6, round: 1, team: teamOf(3) })],
+  out: ['onMatchLiveTeamResultMsg', new PBMatchLiveTeamResult({ matchState: 6, round: 1, team: teamOf(2) })],
+  rest: [
+    'onMatchStateChangeNotifyMsg',
+    new PBMatchStateChangeNotify({ matchState: 7, currentTime: 10, matchStateTimeEnd: 610 }),
+  ],
+  seat: [
+    'onMatchStateChangeNotifyMsg',
+    new PBMatchStateChangeNotify({ matchState: 8, currentTime: 10, matchStateTimeEnd: 70, sidReal: seat }),
+  ],
+  'no seat': [
+    'onMatchStateChangeNotifyMsg',
+    new PBMatchStateChangeNotify({ matchState: 8, currentTime: 10, matchStateTimeEnd: 70 }),
+  ],
+  end: ['onMatchStateChangeNotifyMsg', new PBMatchStateChangeNotify({ matchState: 10 })],
+  refusal: ['onJoinTableFail', new PBJoinTableFail({ code: 5, startTime: 100, currentTime: 40 })],
+} as const;
+type Name = keyof typeof messages;
+
+let model: GameModel;
+let tell: (name: Name) => void;
+let scoreboard: Partial<MatchScoreboardData>;
+const joinAgain = vi.fn();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  joinAgain.mockClear();
+  scoreboard = {};
+  const match = new MatchDetailsProvider(1);
+  match.initDetailsData({ id: 1, serverid: 1, game_type: 8, level_card_type: 1 } as never);
+  vi.spyOn(KtWsApi, 'getMatchScoreboard').mockImplementation(async () => {
+    match.initScoreBoardData({ vs_team_data: null, ...scoreboard } as MatchScoreboardData);
+    return scoreboard as MatchScoreboardData;
+  });
+  model = new GameModel({ uid: me });
+  model.match = match;
+  model.initMatch();
+  const tasks = new TableTasks();
+  const game = { gameModel: model, globalData: { uid: me }, tasks, view: {}, isActive: true, joinAgain };
+  const world = {
+    game: game as unknown as GdGame,
+    hideUI() {},
+    clearOverlay: () => OverlayManager.removeAllOverlay(),
+    notices: { showHorseRaceLamp() {} },
+  } as unknown as GdGameWorld;
+  const results = new Results(world);
+  tell = (name) => {
+    const [handler, message] = messages[name];
+    if (['start', 'table', 'refusal'].includes(name)) {
+      tasks.renew();
+      OverlayManager.removeAllOverlay();
+    }
+    model[handler](message as never);
+    if (handler === 'onJoinTableFail') results.waitForTable();
+    else void results[handler](message as never);
+  };
+});
+
+afterEach(() => {
+  OverlayManager.removeAllOverlay();
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+const panels = () =>
+  (['pairSettlement', 'fristGameStart', 'gameRoundResult', 'gameResult', 'gameResultGachaLook'] as const).filter(
+    (name) => OverlayManager.isOverlayVisible(`${name}Overlay`),
+  );
+
+const orders = <T>(all: T[]): T[][] =>
+  all.length ? all.flatMap((one) => orders(all.filter((other) => other !== one)).map((rest) => [one, ...rest])) : [[]];
+
+const outcomes: [string, Name[], typeof panels extends () => (infer P)[] ? P : never][] = [
+  ['the next seat beside the result', ['deal', 'table', 'result', 'rest', 'seat'], 'gameRoundResult'],
+  ['the next seat, also without a result', ['deal', 'table', 'rest', 'seat'], 'fristGameStart'],
+  ['the clock of the rest', ['deal', 'table', 'result', 'rest'], 'gameResult'],
+  ['that they are out', ['table', 'out', 'rest', 'no seat'], 'gameResult'],
+  ['that the match is over', ['deal', 'table', 'result', 'seat', 'end'], 'gameResult'],
+  ['that others still play', ['deal', 'table', 'result'], 'gameRoundResult'],
+];
+
+test('the result of a deal comes back over its table, and not over that of the next one', async () => {
+  tell('start');
+  const settled = (games: number) => {
+    Object.assign(messages.table[1], { state: 7, games, gamesPerRound: 8 });
+    tell('table');
+    return vi.advanceTimersByTimeAsync(10_000);
+  };
+  tell('deal');
+  await settled(6);
+  expect(panels()).toEqual(['pairSettlement']);
+  await settled(7);
+  expect(panels()).toEqual([]);
+  Object.assign(messages.table[1], { state: 9, games: 6, gamesPerRound: 6 });
+});
+
+test.each(outcomes)('players read %s, whatever is told first: %j', async (_, told, panel) => {
+  for (const order of orders(told)) {
+    tell('start');
+    for (const name of order) {
+      tell(name);
+      await vi.advanceTimersByTimeAsync(200);
+    }
+    await vi.advanceTimersByTimeAsync(8000);
+    expect([order, panels()]).toEqual([order, [panel]]);
+  }
+});
+
+test('whoever had no table until then reads a result that is told before it', async () => {
+  for (const name of ['refusal', 'result', 'table'] as const) tell(name);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(panels()).toEqual(['gameRoundResult']);
+});
+
+const groups = [{ uid: String(me), sid_real: seat }];
+const seated = { round_status: 6, round_lefttime: 60, current_round: 1, team_data: { teamid: 1, groups } };
+
+test.each([
+  ['where to sit', seated, 'fristGameStart'],
+  ['how long the rest lasts', { round_status: 5, break_lefttime: 600 }, 'fristGameStart'],
+  ['that they are out', { round_status: 5, break_lefttime: 600, detail: { state: 2 } }, 'gameResultGachaLook'],
+  ['that the match is over', { match_status: 6 }, 'gameResultGachaLook'],
+])('players whom nobody has told anything learn %s from the score board', async (_, told, panel) => {
+  read(UserAuthInfo).initData({ user_id: me, user_token: 'x' } as UserInfo);
+  tell('table');
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(panels()).toEqual(['gameResultGachaLook']);
+  const show = vi.spyOn(OverlayManager, 'showOverlay');
+  scoreboard = told as typeof scoreboard;
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(panels()).toEqual([panel]);
+  expect(show).toHaveBeenCalledTimes(1); // and whoever reads it isn't disturbed again
+});
+
+test('a result that was told before the end of its round learns that the team is out', async () => {
+  tell('table');
+  tell('result');
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(panels()).toEqual(['gameRoundResult']);
+  scoreboard = { round_status: 6, detail: { state: 2, rank: 9 } } as typeof scoreboard;
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(panels()).toEqual(['gameResult']);
+  expect(model.mTeamResult?.team).toMatchObject({ state: 2, rank: 9 });
+});
+
+test('whoever waits for a table joins again when it is due, then every few seconds, and not in a pause', async () => {
+  tell('refusal');
+  await vi.advanceTimersByTimeAsync(59_000);
+  expect(joinAgain).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(joinAgain).toHaveBeenCalledTimes(1);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(joinAgain).toHaveBeenCalledTimes(3);
+  scoreboard = { match_status: 5, round_status: 4 };
+  await vi.advanceTimersByTimeAsync(6000);
+  joinAgain.mockClear();
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(joinAgain).not.toHaveBeenCalled();
+});
