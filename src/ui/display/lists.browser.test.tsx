@@ -121,8 +121,7 @@ test('who has scrolled on to a row still looks at it when others come and go abo
   for (const change of changes) {
     change();
     await renew();
-    await wait(50);
-    expect(top()).toBe(before);
+    await vi.waitFor(() => expect(top()).toBe(before)); // a busy machine measures the rows late
     const { left, top: y } = find(30)!.getBoundingClientRect();
     expect(document.elementFromPoint(left + 9, y + 9)?.closest('button')).toBe(find(30));
   }

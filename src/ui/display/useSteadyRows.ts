@@ -54,7 +54,7 @@ export async function whenStill(): Promise<void> {
 }
 
 /** For how many milliseconds each of them keeps the rows in place. A click follows a moment after the finger has left. */
-const busy = { pointerdown: 1000, pointerup: 50, pointercancel: 50, scroll: 150 };
+const busy = { pointerdown: 1000, pointerup: 50, pointercancel: 50, scroll: 200 };
 for (const [event, time] of Object.entries(busy))
   addEventListener(
     event,
