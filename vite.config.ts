@@ -33,6 +33,7 @@ export default defineConfig({
   build: {
     target: 'chrome111',
     modulePreload: { polyfill: false },
+    license: { fileName: 'assets/code/PACKAGES.txt' },
     // All that the first page needs is one file, where later pages find their share of it; and what the main page adds to it.
     rolldownOptions: {
       output: {
