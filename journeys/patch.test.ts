@@ -79,8 +79,8 @@ test('a patch proves itself with its main page; one whose servers are silent twi
       expect(patches).toMatchObject({ running: String(silent.number), isReady: false });
       expect(patches.timeIsUp()).toBe(true);
       await page.reload();
-      await phone.isAt('/main');
     }
+    await phone.isAt('/main');
   });
 
   await test.step('an old patch isn’t taken as the newest', async () => {
