@@ -1,15 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { openTable } from './table_view.ts';
-
-/** The phone takes away what the table draws with, and gives it back. */
-const takeAway = (page: Page) =>
-  page.evaluate(async () => {
-    const graphics = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
-    graphics.loseContext();
-    await new Promise((resolve) => setTimeout(resolve, 100));
-    graphics.restoreContext();
-  });
+import { loseGraphics, openTable } from './table_view.ts';
 
 /** Ends the process that draws, and with it go all pictures on canvases. */
 async function crash(page: Page): Promise<void> {
@@ -29,7 +20,7 @@ test('a table that loses its graphics on the own turn comes back with cards and 
   /** The own cards, names and buttons as they are really seen, beside all clocks. */
   const hand = async () => (await phone.page.screenshot({ clip: { x: 0, y: 0, width: 115, height: 800 } })).toString();
   const before = await hand();
-  for (const lose of [takeAway, crash]) {
+  for (const lose of [loseGraphics, crash]) {
     await lose(phone.page);
     await phone.page.waitForTimeout(500);
     await expect.poll(async () => (await hand()) === before).toBe(true);
