@@ -103,3 +103,32 @@ test('whoever is out makes room for the next player, although the table doesn’
   await phone.shows(next.about.split(' ').at(-1)!);
   await phone.hides('南风知意');
 });
+
+test('a seat device that starts before its Wi-Fi keeps its player through the next break of the line', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false }));
+  let answer = () => {};
+  await phone.hold('preLogin', new Promise<void>((resolve) => (answer = resolve)));
+  await control.placeSeatDevice('phone-a', 7001);
+  await phone.startAs(me, control);
+  await phone.at('/').waitFor();
+  await page.waitForTimeout(1000); // it has found no network
+  await phone.tell('network', true);
+  await phone.tap('检查');
+  await phone.shows('请设置你的网络');
+  answer();
+  await phone.shows('请扫码入座!');
+  await control.takeSeat('phone-a', me);
+  const table = new TableView(phone);
+  await table.shows('南风知意');
+
+  await phone.tell('network', false);
+  await phone.tell('network', true);
+  await page.waitForTimeout(1000);
+  await phone.isAt('/game-view-gd');
+  await table.shows('南风知意');
+  await expect(page.locator('[data-path]')).toHaveCount(1);
+});

@@ -66,6 +66,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
       this.gameModel.match.listen(() => this.onMatchNews()),
       () => OverlayManager.removeAllOverlay(),
       () => GameMessage.dispose(),
+      () => read(UserLoginDeviceStateProvider).setLoginState(false),
       platform.app.onResumedChange((resumed) => (resumed ? this.onResume() : this.onPause())),
     );
     if (this.isDedicatedDevice) this.releases.push(this.seatDevice.start());
