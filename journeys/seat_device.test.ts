@@ -1,4 +1,5 @@
 import type { Control } from '../dev/control.ts';
+import { JoinTableFailCode } from '../src/net/generated/messages.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
@@ -46,6 +47,13 @@ test('whatever goes wrong at a seat, it says so, and the next player can sit dow
   await control.placeSeatDevice('phone-a', 7001); // and with it nobody
   await control.cutLines();
   await isFree('设备与账户信息不匹配');
+  await sitDown();
+
+  await control.refusePlayers(7001, JoinTableFailCode.JoinTableFailCode_MatchNoExist);
+  await control.cutLines();
+  await isFree('比赛已结束');
+  await phone.hides('设备登录失败');
+  await control.refusePlayers(7001, null);
   await sitDown();
 
   await control.moveTeam(7001, me, 'is withdrawn');
@@ -110,6 +118,7 @@ test('a seat device that starts before its Wi-Fi keeps its player through the ne
 }) => {
   const { page } = phone;
   await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false }));
+  await page.route('**/pokerBg.png', (route) => route.abort(), { times: 1 }); // its line is still weak
   let answer = () => {};
   await phone.hold('preLogin', new Promise<void>((resolve) => (answer = resolve)));
   await control.placeSeatDevice('phone-a', 7001);

@@ -71,6 +71,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
     );
     if (this.isDedicatedDevice) this.releases.push(this.seatDevice.start());
     const [isOpen] = await Promise.all([super.load(), this.isDedicatedDevice || this.enterAsUser()]);
+    if (isOpen && this.isDedicatedDevice) this.seatDevice.showSeat(); // not to a table that can't be shown
     return isOpen;
   }
 

@@ -28,7 +28,6 @@ export class SeatDevice {
 
   /** Waits for players, and whoever comes early for the details of the match. Returns how to stop. */
   start(): () => void {
-    this.showSeat();
     const { match } = this.game.gameModel;
     let player: UserLoginDeviceEvent | undefined;
     const enter = () => {
@@ -52,7 +51,9 @@ export class SeatDevice {
     };
   }
 
-  private showSeat(): void {
+  /** Invites the next player, unless somebody was quicker. */
+  showSeat(): void {
+    if (this.game.globalData.uid !== undefined) return;
     OverlayManager.showOverlay(
       this.game.view,
       'scanToSeatOverlay',
@@ -128,8 +129,7 @@ export class SeatDevice {
   private async freeSeat(): Promise<void> {
     this.forgetPlayer();
     await this.tasks.wait(pause);
-    if (this.game.globalData.uid !== undefined) return; // somebody was quicker
-    this.clearTable();
+    if (this.game.globalData.uid === undefined) this.clearTable();
     this.showSeat();
   }
 

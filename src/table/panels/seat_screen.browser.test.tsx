@@ -36,6 +36,7 @@ test.each([
   [{}, { matchRoundStatus: 4, currentRound: 2, roundLefttime: 61 }, '第 2 轮倒计时00:01:01'],
   [{}, { matchRoundStatus: 2, currentRound: 2, roundLefttime: 24 * hours + 1 }, ''], // it has no limit
   [{ matchStatus: 6 }, { matchRoundStatus: 2 }, '比赛已结束'],
+  [{ matchStatus: 3, isGone: true, startLefttime: 5 }, {}, '该赛事不存在或已取消'],
 ])('a match with %j and %j stands at "%s"', async (match, round, line) => {
   open({ match, round });
   await vi.waitFor(() => expect(document.body.textContent).toMatch(new RegExp(`^${line}您当前的座位为`)));
