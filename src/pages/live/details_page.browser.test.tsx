@@ -246,7 +246,7 @@ test('a match that is called off takes its buttons along, and one that has gone 
 });
 
 test('an open ticket goes with its match, and the page below says so, too', async () => {
-  vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' });
+  vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
   matches = { 1: { scoreboard: { match_status: 2, signup_status: 2 } } };
   open(1);
   await shows('第1赛');
