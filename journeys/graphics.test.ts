@@ -22,7 +22,9 @@ test('what was drawn is there again after the graphics got lost: the table on th
     await phone.page.waitForTimeout(500);
     await expect.poll(async () => (await hand()) === before).toBe(true);
   };
+  await phone.tell('resumed', false);
   await loseGraphics(phone.page);
+  await phone.tell('resumed', true);
   await isBack();
   // The process that draws ends, and with it go the pictures of all pages. After a second time within two minutes, the
   // browser would let nobody draw for a while.

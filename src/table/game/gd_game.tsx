@@ -77,11 +77,11 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   /** What this table showed has gone with its graphics, so the server is asked how it stands. */
   override reload(): Promise<boolean> {
-    const wasUpToDate = this.isUpToDate;
+    const wasAtTable = this.isUpToDate && this.globalData.uid !== undefined;
     const reloaded = super.reload();
     this.onLineLost();
-    if (wasUpToDate && this.gameModel.tableIndex.flag) this.sendJoinTable();
-    else if (wasUpToDate) this.waitForServer();
+    if (wasAtTable && this.gameModel.tableIndex.flag) this.sendJoinTable();
+    else if (wasAtTable) this.waitForServer();
     return reloaded;
   }
 
