@@ -52,6 +52,28 @@ test('a player stays signed in, whatever happens to the phone and the line', asy
   });
 });
 
+test('whoever starts without a line is signed in once it is back, and sees what became of the account meanwhile', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  const newcomer = '13800000004';
+  await page.route('**/getUserInfo', (route) => route.abort());
+  await phone.startAs(newcomer, control);
+  await phone.tap('我的');
+  await phone.shows('登录即可体验完整功能');
+  await page.unroute('**/getUserInfo');
+  await phone.tap('设置');
+  await phone.shows('未认证');
+
+  await page.context().setOffline(true);
+  await control.cutHall();
+  await control.proveName(newcomer, '安娜');
+  await page.waitForTimeout(2000);
+  await page.context().setOffline(false);
+  await phone.shows('已认证');
+});
+
 test('a login on a second phone ends the one on the first, which says so', async ({ phone, control }) => {
   await phone.startAs(player.tel, control);
   await isSignedIn(phone, control);

@@ -196,6 +196,27 @@ test('what the hall says about the login before does not reach a new one', async
   subscription.cancel();
 });
 
+test('a stored login that found no line is used later, but not over one that was made by hand meanwhile', async () => {
+  await KtLocalStorage.setToken('T1');
+  HttpApi.tokenLogin(view).catch(() => {});
+  http.get('users/getUserInfo')!.fail();
+  await later(0);
+  const resume = async () => {
+    http.clear();
+    void HttpApi.resumeLogin(view).catch(() => {});
+    await later(0);
+    return http.get('users/getUserInfo');
+  };
+  const asked = await resume();
+  await logInWith('T2');
+  asked!.answer(user('T1'));
+  await later(0);
+  expect([read(UserAuthInfo).token, (await stored())[0]]).toEqual(['T2', 'T2']);
+  void logOut();
+  await later(0);
+  expect(await resume()).toBeUndefined();
+});
+
 test('a log-out that hangs does not end a login made meanwhile', async () => {
   await logInWith('T1');
   void logOut();

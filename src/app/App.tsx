@@ -15,13 +15,13 @@ import styles from './App.module.css';
 export function App() {
   useFirstFrame(() => {
     void updateLanguageProvider();
-    void platform.device.textScale().then((scale) => {
-      document.documentElement.style.setProperty('--text-scale', String(Math.max(1, scale)));
-      document.documentElement.toggleAttribute('data-large-text', scale > 1.15);
-    });
+    void fitTextSize();
   });
   useAppLifecycle({
-    onResumed: () => void hall().then((line) => line.reconnect()),
+    onResumed: () => {
+      void fitTextSize(); // the user may come from the phone's settings
+      void hall().then((line) => line.reconnect());
+    },
     onPaused: () => void hall().then((line) => line.dispose()),
   });
   useEffect(
@@ -37,6 +37,13 @@ export function App() {
       <ToastLayer />
     </div>
   );
+}
+
+async function fitTextSize(): Promise<void> {
+  const scale = await platform.device.textScale();
+  const { documentElement } = document;
+  documentElement.style.setProperty('--text-scale', String(Math.max(1, scale)));
+  documentElement.toggleAttribute('data-large-text', scale > 1.15);
 }
 
 /** The first page can be used before the code that talks to the servers is there. */

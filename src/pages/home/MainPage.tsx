@@ -151,16 +151,17 @@ function useAccount() {
   };
   useKtEvent(RefreshUserInfoEvent, reloadUser);
   useKtEvent(MsgCountEvent, countMessages);
-  useKtEvent(AskAgainEvent, () => isGuest() || countMessages()); // without a line the phone hears of no message
-  useAppLifecycle({
-    onResumed: () => {
-      afterFrame(() => {
-        if (isGuest()) return;
-        countMessages();
-        reloadUser();
-      });
-    },
-  });
+  /** In the background and without a line, the phone hears of nothing. */
+  const catchUp = () => {
+    if (isGuest()) {
+      HttpApi.resumeLogin(view).catch((e) => logger.error('resumeLogin e: ', e));
+      return;
+    }
+    countMessages();
+    reloadUser();
+  };
+  useKtEvent(AskAgainEvent, catchUp);
+  useAppLifecycle({ onResumed: () => void afterFrame(catchUp) });
 
   // Only new users need it.
   const completeProfile = async () => {
