@@ -138,7 +138,6 @@ export class AndroidHost {
       androidSDKVersion: 34,
       isVirtual: false,
     }),
-    'LiveUpdate.getBlockedBundles': () => ({ bundleIds: [] }),
     'LiveUpdate.getCurrentBundle': () => ({ bundleId: null }),
     'LiveUpdate.getNextBundle': () => ({ bundleId: null }),
     'Network.getStatus': () => this.connection(),

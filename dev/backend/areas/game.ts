@@ -187,13 +187,13 @@ function login(world: World, line: Line, { uid, token }: PBLoginState): void {
     const others = [...gameLines(world)].filter((other) => other !== line && other.player?.uid === uid);
     for (const other of others) endLine(other, KickoutAccountReasonType.KickoutAccountReasonType_RepeatLogin);
   }
-  const drops = droppedLines.get(world) ?? [];
-  if (!has(world, 'dropsLines') || drops.filter((other) => other === uid).length >= 2) return;
-  droppedLines.set(world, [...drops, uid]);
+  const dropped = droppedLines.get(world) ?? [];
+  if (!has(world, 'dropsLines') || dropped.filter((other) => other === uid).length >= 2) return;
+  droppedLines.set(world, [...dropped, uid]);
   endLine(line, KickoutAccountReasonType.KickoutAccountReasonType_RestartServer);
 }
 
-/** Whose they were, once for each. */
+/** The player of each line that was closed as by a restart. */
 const droppedLines = new WeakMap<World, number[]>();
 
 function endLine(line: Line, code: KickoutAccountReasonType): void {
