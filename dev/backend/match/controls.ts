@@ -102,9 +102,10 @@ export const controls = {
     else endRound(world, findMatch(world, matchId)!, course);
   },
 
-  /** One table ends its round with this deal, and waits for the others. */
+  /** One table ends its round with this deal, and waits for the others. Nothing happens where nobody plays. */
   endTable(world: World, matchId: number) {
     const table = tableOf(world, matchId)!;
+    if (table.phase === TableState.waiting || table.phase === TableState.finished) return;
     if (table.phase !== TableState.settled) dealSteps.playOut(world, table);
     finishTable(world, table);
   },

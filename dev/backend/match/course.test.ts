@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { TableState } from '../../../src/common/enums.ts';
 import {
   PBFinalGame,
   PBFinishNotify,
@@ -76,6 +77,16 @@ test('whoever is left without opponents between two rounds gets the result of th
   controls.moveTeam(world, 8001, '13800000003', 'gives up');
   waitUntil(() => me.last(PBMatchLiveTeamResult).matchState === MatchState.over);
   expect(me.last(PBMatchLiveTeamResult)).toMatchObject({ round: 1, unfinishedTableNum: 0 });
+});
+
+test('a table ends its round once, and not before somebody plays', () => {
+  new Visitor(world, 10003, 6001);
+  controls.endTable(world, 6001);
+  expect(controls.lookAtTable(world, 6001)).toMatchObject({ phase: TableState.waiting });
+
+  controls.goOn(world, 8001);
+  for (const _ of ['once', 'again']) controls.endTable(world, 8001);
+  expect(courseOf(8001).rounds[0].deals).toHaveLength(1);
 });
 
 test('whoever begins a match is told who plays it, and who plays by themselves', () => {
