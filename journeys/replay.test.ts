@@ -2,6 +2,8 @@ import type { Locator } from '@playwright/test';
 import type { Control } from '../dev/control.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 
+test.use({ isUnkind: true });
+
 /** The rows of the deals that a user has played. */
 async function openDeals(phone: Phone, control: Control): Promise<Locator> {
   await phone.startAs('13800000001', control);
