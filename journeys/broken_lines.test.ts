@@ -82,3 +82,12 @@ test('two devices of one account do not fight for its line, and say why one has 
   await table.open(match);
   await table.shows('南风知意');
 });
+
+test('whoever opens a table while the line to the hall breaks finds it all the same', async ({ phone, control }) => {
+  await phone.startAs(me, control);
+  await control.setFault('hall getMatchDetail', { heldBack: 3000 });
+  const table = new TableView(phone);
+  await table.open();
+  await control.cutLines();
+  await table.shows('sid_down');
+});
