@@ -12,7 +12,6 @@ export const plugins = {
   LiveUpdate: {
     publicKey: process.env.VITE_PATCH_PUBLIC_KEY ?? '', // with none, no patch has a valid signature
     readyTimeout: 30_000, // for a new patch to show its main page, on a slow phone with a slow line
-    autoBlockRolledBackBundles: true,
     autoDeleteBundles: true,
   },
 };

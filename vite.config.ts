@@ -1,6 +1,7 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
 import { backend } from './dev/plugin.ts';
+import { checkSettings } from './scripts/settings.mjs';
 
 /** Chromium then compiles the first file while it loads, and not each function when it is first called. */
 const compileAtOnce: Plugin = {
@@ -14,25 +15,24 @@ const compileAtOnce: Plugin = {
   },
 };
 
-/** Without these a release would ask nobody, or never take a patch, on every phone at once. Tests build with `--mode test`. */
-const needSettings: Plugin = {
-  name: 'need-settings',
+/** A release is built for production, whatever the shell says, and with all settings. Tests build with `--mode test`. */
+const release: Plugin = {
+  name: 'release',
   apply: (_, { command, mode }) => command === 'build' && mode === 'production',
   config() {
-    const missing = ['VITE_API_HOST', 'VITE_WEB_HOST', 'VITE_PATCH_PUBLIC_KEY'].filter((name) => !process.env[name]);
-    if (!missing.length) return;
-    console.error(`A release can't be built without ${new Intl.ListFormat('en').format(missing)}.`);
-    process.exit(1); // an error would bury the sentence under its stack
+    checkSettings();
+    process.env.NODE_ENV = 'production';
   },
 };
 
 export default defineConfig({
   appType: 'mpa',
-  plugins: [needSettings, react(), backend(), compileAtOnce],
+  plugins: [release, react(), backend(), compileAtOnce],
   server: { warmup: { clientFiles: ['src/main.tsx'] } },
   build: {
     target: 'chrome111',
     modulePreload: { polyfill: false },
+    license: { fileName: 'assets/code/PACKAGES.txt' },
     // All that the first page needs is one file, where later pages find their share of it; and what the main page adds to it.
     rolldownOptions: {
       output: {

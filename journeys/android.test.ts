@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { AndroidHost, readPlugins } from './android_host.ts';
 import { expect, test } from './fixtures.ts';
 
@@ -128,4 +128,19 @@ test('our own part of the Android host has every method that the app knows of', 
     const there = plugins.get(name)?.methods.map((method) => method.name);
     expect(there, name).toEqual(expect.arrayContaining(methods.match(/(?<=^ {2})\w+(?=\()/gm)!));
   }
+});
+
+test('the licence of each library is told that the Android package is built with', () => {
+  const told = [...readFileSync('public/assets/code/CREDITS.txt', 'utf8').matchAll(/^- ([\w.]+):/gm)];
+  const { dependencies } = JSON.parse(readFileSync('package.json', 'utf8'));
+  const plugins = Object.keys(dependencies).flatMap((name) => [
+    `node_modules/${name}/android`,
+    `node_modules/${name}/capacitor`,
+  ]);
+  const groups = ['android/app', ...plugins]
+    .map((folder) => `${folder}/build.gradle`)
+    .filter(existsSync)
+    .flatMap((file) => readFileSync(file, 'utf8').match(/(?<=^\s*implementation\W+)\w[\w.]+(?=:\w)/gm) ?? []);
+  expect(groups).toContain('androidx.webkit');
+  expect(groups.filter((group) => !told.some(([, name]) => `${group}.`.startsWith(`${name}.`)))).toEqual([]);
 });

@@ -22,6 +22,8 @@ type Message = {
   resumed: boolean;
   network: boolean;
   keyboard: number;
+  /** How large its user wants texts; 1 is usual. */
+  text: number;
   /** Whether pictures may be kept in the album. */
   album: boolean;
   /** Whether WeChat is installed, and how it answers. */

@@ -119,7 +119,6 @@ test('back from the rounds of a team, the ranking is fresh and stands where it s
     await expect(place).toBeInViewport({ timeout: 2000 });
   }).toPass();
   await place.evaluate((element) => element.scrollIntoView({ block: 'center' }));
-  await phone.page.waitForTimeout(300); // a list that moves takes no taps
   const { y } = (await place.boundingBox())!;
   const rounds = phone.at('/live-tournament-round-page');
   await place.locator('..').getByRole('button', { name: '详情' }).tap();

@@ -1,4 +1,5 @@
 import { unkind } from '../dev/backend/world/manners.ts';
+import { noLimit } from '../src/common/enums.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
@@ -61,6 +62,7 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   phone,
   control,
 }) => {
+  await control.setMatch(tournament, { per_round_count: noLimit }); // a round ends with a level
   await phone.startAs(me, control);
   const table = new TableView(phone);
   await table.open(tournament);
@@ -69,7 +71,8 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   await control.moveClock(250_000); // a minute before the start the seats are drawn
   await expect(wait).toContainText('当前座位号: 1号桌-东位');
   await control.goOn(tournament);
-  await table.shows('第 一 轮');
+  await table.shows('第 一 轮', ' 副');
+  await table.hides(`/${noLimit}`);
   await control.endTable(tournament);
   await phone.page.locator('[data-panel]').waitFor();
   expect(await panelNames(phone)).toEqual(['gameRoundResultOverlay']); // nothing says that the match is over, or goes on

@@ -135,8 +135,10 @@ async function trace(measured: Measured, run: () => Promise<unknown>): Promise<T
   return traceEvents.filter((task) => task.pid === pid && task.tid === tid);
 }
 
-/** In milliseconds. Handing over the picture doesn't count: here it is copied by the processor, on a phone it stays in the graphics chip. */
-const workOf = ({ name, tdur }: Task) => (({ RunTask: 1, Commit: -1 })[name] ?? 0) * (tdur / 1000);
+/** What counts. Handing over the picture doesn't: here it is copied by the processor, on a phone it stays in the graphics chip. */
+const shares: Record<string, number> = { RunTask: 1, Commit: -1 };
+/** In milliseconds. Some of what doesn't count comes without a time of its own. */
+const workOf = ({ name, tdur }: Task) => (name in shares ? shares[name] * (tdur / 1000) : 0);
 
 /** The work of each frame. */
 export async function workOfFrames(measured: Measured, run: () => Promise<unknown>): Promise<number[]> {

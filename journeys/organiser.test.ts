@@ -19,6 +19,7 @@ test('a member is invited through the zone and finds the match by the message; o
   await phone.tap('赛区赛事管理', '/union-manage-page');
   await phone.button('邀请', '/match-manage-page').first().tap();
   await phone.button('邀请成员', '/union-match-invitation-page').first().tap();
+  await expect(phone.at('/community-match-invitation-page')).toContainText(title);
   await phone.page.getByRole('checkbox', { name: '小鱼' }).tap();
   await phone.tap('确定邀请', '/community-match-invitation-page');
   await phone.shows('邀请成功');

@@ -5,7 +5,7 @@ import { extname } from 'node:path';
 import { promisify } from 'node:util';
 import { AndroidHost } from './android_host.ts';
 import { expect, test } from './fixtures.ts';
-import { PatchKeeper } from './patch_keeper.ts';
+import { PatchKeeper, unzip } from './patch_keeper.ts';
 
 const { publicKey, privateKey } = generateKeyPairSync('rsa', {
   modulusLength: 2048,
@@ -15,32 +15,35 @@ const { publicKey, privateKey } = generateKeyPairSync('rsa', {
 
 const types: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.css': 'text/css' };
 
-test('a patch proves itself with its main page; one whose servers are silent is taken back for good', async ({
+const host = 'api.example';
+
+test('a patch proves itself with its main page; one whose servers are silent twice is taken back for good', async ({
   phone,
   control,
   world,
   baseURL,
 }, info) => {
   const { page } = phone;
-  const key = info.outputPath('key.pem');
-  const host = `api.example/~${world}`;
-  /** Runs the command. Its folder holds the built app, too, which serves as the package's own code. */
-  const makePatch = async (folder: string, settings: Record<string, string>) => {
-    const env = { ...process.env, PEMVO_PATCH_KEY: key, VITE_WEB_HOST: host, VITE_PATCH_PUBLIC_KEY: publicKey };
-    await promisify(execFile)('node', ['scripts/patch.mjs', folder], { env: { ...env, ...settings } });
+  const [key, folder] = [info.outputPath('key.pem'), info.outputPath('made')];
+  const makePatch = async (settings: Record<string, string>) => {
+    const shell = { ...process.env, NODE_ENV: 'development', PEMVO_PATCH_KEY: key };
+    const env = { ...shell, VITE_WEB_HOST: host, VITE_PATCH_PUBLIC_KEY: publicKey, ...settings };
+    await promisify(execFile)('node', ['scripts/patch.mjs', folder], { env });
     return JSON.parse(readFileSync(`${folder}/updates/patches/1.0.0/stable.json`, 'utf8'));
   };
-  const [good, bad] = [info.outputPath('good'), info.outputPath('bad')];
+  const read = (url: string) => readFileSync(url.replace(`https://${host}/dist`, folder));
   writeFileSync(key, privateKey);
-  await expect(makePatch(bad, {})).rejects.toThrow("A release can't be built without VITE_API_HOST.");
-  const silent = await makePatch(bad, { VITE_API_HOST: 'silent.example' });
-  const sound = await makePatch(good, { VITE_API_HOST: host });
+  const silent = await makePatch({ VITE_API_HOST: 'silent.example', PEMVO_LAST_PATCH: '0' });
+  // Somebody's clock was wrong: the web site says so.
+  const last = silent.number + 1e9;
+  const site = `data:text/javascript,globalThis.fetch=async()=>Response.json({number:${last}})`;
+  const sound = await makePatch({ VITE_API_HOST: host, NODE_OPTIONS: `--import=${site}` });
+  expect(sound.number).toBe(last + 1);
+  const ownCode = unzip(read(sound.url));
+  expect(String(ownCode.get('assets/code/PACKAGES.txt'))).toContain('react-dom');
 
   let offer = silent;
-  const patches = new PatchKeeper(publicKey, (url) => {
-    const folder = url === silent.url ? bad : good;
-    return readFileSync(url.replace(`https://${host}/dist`, folder));
-  });
+  const patches = new PatchKeeper(publicKey, read);
   const start = async () => {
     patches.start();
     await page.goto('https://localhost/');
@@ -53,35 +56,39 @@ test('a patch proves itself with its main page; one whose servers are silent is 
     'Network.getStatus': () => ({ connected, connectionType: connected ? 'wifi' : 'none' }),
   };
   const android = new AndroidHost(page, answers, (url) =>
-    isServerDown ? 'http://silent.invalid' : url.replace('https://api.example', new URL(baseURL!).origin),
+    isServerDown ? 'http://silent.invalid' : url.replace(`https://${host}`, `${new URL(baseURL!).origin}/~${world}`),
   );
   await page.route('https://localhost/**', (route) => {
     const path = new URL(route.request().url()).pathname.slice(1) || 'index.html';
-    const body = patches.files ? patches.files.get(path) : readFileSync(`${good}/${path}`);
-    return route.fulfill({ body, contentType: types[extname(path)] });
+    return route.fulfill({ body: (patches.files ?? ownCode).get(path), contentType: types[extname(path)] });
   });
   await android.install();
   await page.context().grantPermissions(['local-network-access'], { origin: 'https://localhost' });
   await page.route(/stable\.json/, (route) => route.fulfill({ json: offer }));
   android.stored.set('android_privacy_accept_state', 'flag:true');
 
-  await test.step('the phone goes back to the package’s own code, and refuses the patch from then on', async () => {
+  const calls = (name: string, { number }: { number: number }) =>
+    android.calls.filter(({ methodName, options }) => methodName === name && options.bundleId === String(number))
+      .length;
+
+  await test.step('the phone goes back to the package’s own code, and tries the patch only once more', async () => {
     await start();
-    await phone.tap('立即重启');
-    await phone.shows('当前网络异常，是否需要重试？');
-    expect(patches).toMatchObject({ running: String(silent.number), isReady: false });
-    expect(patches.timeIsUp()).toBe(true);
-    await page.reload();
+    for (const _ of ['first', 'second']) {
+      await phone.tap('立即重启');
+      await phone.shows('当前网络异常，是否需要重试？');
+      expect(patches).toMatchObject({ running: String(silent.number), isReady: false });
+      expect(patches.timeIsUp()).toBe(true);
+      await page.reload();
+    }
     await phone.isAt('/main');
-    expect(patches.refused).toEqual([String(silent.number)]);
   });
 
   await test.step('an old patch isn’t taken as the newest', async () => {
     offer = { ...silent, number: sound.number + 1 };
-    const tries = () => android.calls.filter(({ methodName }) => methodName === 'deleteBundle').length;
     await start();
-    await expect.poll(tries).toBe(1);
+    await expect.poll(() => calls('deleteBundle', offer)).toBe(1);
     expect(patches.next).toBeNull();
+    expect(calls('downloadBundle', silent)).toBe(2);
   });
 
   await test.step('a sound one stays, also when its servers are down another day', async () => {

@@ -9,7 +9,6 @@ export class PatchKeeper {
   /** None is the package's own code. */
   running: string | null = null;
   next: string | null = null;
-  readonly refused: string[] = [];
   /** The app has said that all is well. */
   isReady = false;
   private takenBack: string | null = null;
@@ -20,6 +19,7 @@ export class PatchKeeper {
     private readonly download: (url: string) => Buffer,
   ) {}
 
+  /** The code that runs, if it isn't the package's own. */
   get files(): Files | undefined {
     return this.patches.get(this.running ?? '');
   }
@@ -39,7 +39,6 @@ export class PatchKeeper {
   }
 
   readonly answers: Answers = {
-    'LiveUpdate.getBlockedBundles': () => ({ bundleIds: this.refused }),
     'LiveUpdate.getCurrentBundle': () => ({ bundleId: this.running }),
     'LiveUpdate.getNextBundle': () => ({ bundleId: this.next }),
     'LiveUpdate.getDownloadedBundles': () => ({ bundleIds: [...this.patches.keys()] }),
@@ -57,9 +56,10 @@ export class PatchKeeper {
     },
     'LiveUpdate.ready': () => {
       this.isReady = true;
-      if (this.takenBack) this.refused.push(this.takenBack);
-      this.takenBack = null;
       for (const id of this.patches.keys()) if (id !== this.running && id !== this.next) this.patches.delete(id);
+      const result = { rollback: this.takenBack !== null, previousBundleId: this.takenBack };
+      this.takenBack = null;
+      return result;
     },
     'Filesystem.readFile': ({ path, directory }) => {
       const [folder, id, name] = (path as string).split('/');
@@ -70,7 +70,7 @@ export class PatchKeeper {
   };
 }
 
-function unzip(zip: Buffer): Files {
+export function unzip(zip: Buffer): Files {
   const files: Files = new Map();
   const end = zip.lastIndexOf('PK\x05\x06');
   let entry = zip.readUInt32LE(end + 16);

@@ -20,7 +20,6 @@ test('a player goes through the ranking, looks up the best, and who else played 
     await expect(rows.last()).toHaveText(beyondForty, { timeout: 300 });
   }).toPass();
   await expect(ranking.getByText('周正')).toBeInViewport();
-  await phone.page.waitForTimeout(500); // a list that moves takes no taps
 
   const best = ranking.locator('[class*=first]');
   const name = (await best.locator('span[class*=text]').first().textContent()) ?? '';

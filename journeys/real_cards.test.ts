@@ -21,6 +21,11 @@ test('East enters the result of a deal with real cards, and West hears of it', a
   const place = (row: number, name: string) => pages[0].getByRole('radio', { name }).nth(row);
   await place(2, '头游').tap();
   await expect(place(0, '三游')).toBeChecked(); // the places have changed places
+  const nextLine = pages[0].waitForEvent('websocket');
+  await control.cutLines();
+  await nextLine;
+  await pages[0].waitForTimeout(1000); // it has told how the table stands
+  await expect(place(0, '三游')).toBeChecked();
   await pages[0].getByRole('button', { name: '提交成绩' }).tap();
   await west.shows('队友已提交成绩', '南北方确认成绩中...');
   await west.hides('开始计分');

@@ -1,4 +1,5 @@
 import type { Control } from '../dev/control.ts';
+import { JoinTableFailCode } from '../src/net/generated/messages.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
@@ -48,6 +49,13 @@ test('whatever goes wrong at a seat, it says so, and the next player can sit dow
   await control.placeSeatDevice('phone-a', 7001); // and with it nobody
   await control.cutLines();
   await isFree('设备与账户信息不匹配');
+  await sitDown();
+
+  await control.refusePlayers(7001, JoinTableFailCode.JoinTableFailCode_MatchNoExist);
+  await control.cutLines();
+  await isFree('比赛已结束');
+  await phone.hides('设备登录失败');
+  await control.refusePlayers(7001, null);
   await sitDown();
 
   await control.moveTeam(7001, me, 'is withdrawn');
@@ -102,4 +110,34 @@ test('whoever is out makes room for the next player, although the table doesn’
   const next = (await control.seats()).find(({ match_id, seat_id }) => match_id === match && seat_id === 10001)!;
   await phone.shows(next.about.split(' ').at(-1)!);
   await phone.hides('南风知意');
+});
+
+test('a seat device that starts before its Wi-Fi keeps its player through the next break of the line', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false }));
+  await page.route('**/pokerBg.png', (route) => route.abort(), { times: 1 }); // its line is still weak
+  let answer = () => {};
+  await phone.hold('preLogin', new Promise<void>((resolve) => (answer = resolve)));
+  await control.placeSeatDevice('phone-a', 7001);
+  await phone.startAs(me, control);
+  await phone.at('/').waitFor();
+  await page.waitForTimeout(1000); // it has found no network
+  await phone.tell('network', true);
+  await phone.tap('检查');
+  await phone.shows('请设置你的网络');
+  answer();
+  await phone.shows('请扫码入座!');
+  await control.takeSeat('phone-a', me);
+  const table = new TableView(phone);
+  await table.shows('南风知意');
+
+  await phone.tell('network', false);
+  await phone.tell('network', true);
+  await page.waitForTimeout(1000);
+  await phone.isAt('/game-view-gd');
+  await table.shows('南风知意');
+  await expect(page.locator('[data-path]')).toHaveCount(1);
 });

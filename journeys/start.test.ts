@@ -82,6 +82,18 @@ test('a guest sees the sections that are switched on, and is asked to log in whe
   await expect(page.locator('#root')).toHaveCount(0);
 });
 
+test('texts take the size that was chosen in the phone’s settings while the app waited', async ({ phone }) => {
+  await phone.start();
+  await phone.tap('我的');
+  const size = () =>
+    phone.page.getByText('登录即可体验完整功能').evaluate((text) => Number.parseFloat(getComputedStyle(text).fontSize));
+  const before = await size();
+  await phone.tell('resumed', false);
+  await phone.tell('text', 1.3);
+  await phone.tell('resumed', true);
+  await expect.poll(size).toBeCloseTo(before * 1.3);
+});
+
 test('a page is drawn back to the one before it from the left edge of the screen', async ({ phone }) => {
   const { page } = phone;
   await phone.start({ isNew: true });

@@ -52,6 +52,28 @@ test('a player stays signed in, whatever happens to the phone and the line', asy
   });
 });
 
+test('whoever starts without a line is signed in once it is back, and sees what became of the account meanwhile', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  const newcomer = '13800000004';
+  await page.route('**/getUserInfo', (route) => route.abort());
+  await phone.startAs(newcomer, control);
+  await phone.tap('我的');
+  await phone.shows('登录即可体验完整功能');
+  await page.unroute('**/getUserInfo');
+  await phone.tap('设置');
+  await phone.shows('未认证');
+
+  await page.context().setOffline(true);
+  await control.cutHall();
+  await control.proveName(newcomer, '安娜');
+  await page.waitForTimeout(2000);
+  await page.context().setOffline(false);
+  await phone.shows('已认证');
+});
+
 test('a login on a second phone ends the one on the first, which says so', async ({ phone, control }) => {
   await phone.startAs(player.tel, control);
   await isSignedIn(phone, control);
@@ -91,6 +113,32 @@ test('a log-out counts although the app is closed before the server answers', as
   await phone.shows('登录即可体验完整功能');
   const said = (await control.look()).journal.filter(({ what }) => what === 'logout');
   expect(said).toMatchObject([{ about: '0' }]);
+});
+
+test('whoever leaves the login page while it runs is a guest, and still is after a restart', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  await phone.startAs(player.tel, control); // the server knows the phone
+  await isSignedIn(phone, control);
+  await phone.tell('logOut');
+  await page.getByRole('tab', { name: '手机号登录' }).tap();
+  await expect(page.getByRole('tab', { name: '手机号登录', selected: true })).toBeVisible();
+  await phone.field('密码').fill(player.passwd);
+  await page.getByRole('checkbox').tap();
+  await control.setFault('getUserPreferences', { delay: 2000 });
+  const isStored = page.waitForRequest(/getUserPreferences/);
+  await phone.tap('登录');
+  await isStored;
+  await phone.tell('back');
+  const logOuts = async () => (await control.look()).journal.filter(({ what }) => what === 'logout');
+  await expect.poll(logOuts).toHaveLength(2);
+  await isInHall(control, 0);
+  await phone.shows('登录即可体验完整功能');
+  await page.reload();
+  await phone.tap('我的');
+  await phone.shows('登录即可体验完整功能');
 });
 
 test('a log-out that hangs does not end the login made meanwhile, and no secret shows anywhere', async ({

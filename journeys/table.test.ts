@@ -244,19 +244,19 @@ test('a table that was left while it loaded leaves the next one alone', async ({
   expect(errors).toEqual([]);
 });
 
-test('a match that ends closes the table, and not what is said about the account meanwhile', async ({
-  phone,
-  control,
-}) => {
+test('a table that closes by itself leaves what is said about the account meanwhile', async ({ phone, control }) => {
   await phone.startAs(me, control);
-  await control.refusePlayers(6001, 4);
-  await new TableView(phone).open();
-  await phone.shows('比赛已结束，返回大厅！');
+  let lose = () => {};
+  const line = new Promise<void>((resolve) => {
+    lose = resolve;
+  });
+  await phone.page.route('**/poker1.png', (route) => line.then(() => route.abort()));
+  await phone.open('/game-view-gd', 6001);
   await control.signIn(me, 'another phone');
   const notice = /^您的账号在其他设备上登录了/;
   await phone.shows(notice);
-  await phone.tap('确定');
-  await expect(phone.page.locator('canvas')).toHaveCount(0);
+  lose();
+  await expect(phone.at('/game-view-gd')).toHaveCount(0);
   await phone.shows(notice);
 });
 

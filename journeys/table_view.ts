@@ -156,3 +156,12 @@ export async function openTable(phone: Phone, control: Control, options?: { spee
   await table.shows('sid_down');
   return table;
 }
+
+/** The phone takes away what the table draws with, and gives it back. */
+export const loseGraphics = (page: Page) =>
+  page.evaluate(async () => {
+    const graphics = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+    graphics.loseContext();
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    graphics.restoreContext();
+  });

@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 
 test('a newer version is offered, given up half-way, begun anew and installed', async ({ phone, control }) => {
@@ -20,12 +21,18 @@ test('a newer version is offered, given up half-way, begun anew and installed', 
   await expect(phone.page.getByText('v 1.1.0', { exact: true })).toBeVisible();
 });
 
-test('a patch is loaded and restarted into; one that somebody else has signed changes nothing', async ({
+test('a patch is loaded without a word, or while one waits for it; one that somebody else has signed changes nothing', async ({
   phone,
   control,
 }) => {
   await control.publishPatch({ number: 3 });
+  const loading = new Promise<Route>((resolve) => void phone.page.route('**/patch-3.zip', resolve));
   await phone.startAs('13800000003', control);
+  const load = await loading;
+  await phone.tap('我的');
+  await phone.tap(/^当前版本/);
+  await expect(phone.page.locator('[class*=layer] [class*=dots]')).toBeVisible();
+  await load.continue();
   await phone.tap('立即重启');
   await phone.tap('我的');
   await phone.shows('v 1.0.0-3');

@@ -84,3 +84,55 @@ test(opened, { tag: '@android' }, async ({ phone: anna, control }) => {
     await expect(detail(fish).getByText('该赛馆不存在或已解散')).toBeVisible();
   });
 });
+
+test("on a platform's first day somebody opens a venue with a long name and much to say, and holds a match", async ({
+  phone: anna,
+  control,
+}) => {
+  const tel = '13800000004';
+  await control.goToFirstDay();
+  await control.proveName(tel, '安娜');
+  await anna.startAs(tel, control);
+  await anna.open('/create-community-page');
+  const album = anna.page.waitForEvent('filechooser');
+  await anna.tap('上传头像');
+  await (await album).setFiles('public/assets/images/gameGd/head/7.png');
+  await anna.tap('确定');
+  await anna.tap('请选择所在地区');
+  await anna.tap('确认');
+  await anna.tap('我已阅读');
+  await anna.tap('确认创建');
+  await anna.shows('创建成功');
+
+  const name =
+    '江南水乡古镇文化交流协会掼蛋爱好者联合会直属第一示范活动中心暨青少年培训基地（南京市秦淮区夫子庙大石坝街分馆）';
+  const lines = Array.from({ length: 60 }, (_, i) => `${i + 1}号`);
+  const [{ id }] = (await control.circles()).circles;
+  await anna.open('/submit-edit-community-page', id);
+  await anna.field('赛馆名称').fill(name);
+  await anna.field('赛馆简介').fill(lines.join('\n'));
+  await anna.tap('提交修改');
+  await anna.shows('修改成功');
+
+  await anna.open('/community-detail-page', id);
+  await anna.tap(/^简介/);
+  const end = anna.page.getByText(/^1号[\s\S]*60号$/);
+  await expect(end).toBeVisible();
+  const { x, y } = (await end.boundingBox())!;
+  const isRead = () =>
+    end.evaluate(
+      (text) => text.getBoundingClientRect().bottom <= text.parentElement!.getBoundingClientRect().bottom + 1,
+    );
+  expect(await isRead()).toBe(false);
+  await expect(async () => {
+    await anna.swipe([x + 20, y + 250], [x + 20, y + 20]);
+    expect(await isRead()).toBe(true);
+  }).toPass();
+  await anna.tell('back');
+
+  await anna.tap('创建赛事');
+  await anna.tap('非复式双人组队赛');
+  await anna.tap('发布赛事', '/create-match-index-page');
+  await anna.tap('发布赛事', '/create-match-preview-page');
+  await expect(anna.at('/live-tournament-details-page').getByText(`${name}赛事`).first()).toBeVisible();
+});

@@ -117,10 +117,11 @@ test('what is in the form outlives a slip of the finger, the login and the app, 
   await chen.isAt('/match-create-page');
   await open();
 
-  await chen.page.waitForLoadState('networkidle'); // each request of the form would be refused, and told
   await control.expireLogin(tel);
-  await chen.shows(/^您的登录信息已经过期/);
-  await chen.tap('确认');
+  const refusal = chen.page.getByText(/^您的登录信息已经过期/).last();
+  await expect(refusal).toBeVisible();
+  // Each request that was on its way is refused, and tells so.
+  await chen.page.addLocatorHandler(refusal, () => chen.tap('确认'), { noWaitAfter: true });
   await chen.top.getByRole('tab', { name: '手机号登录' }).tap();
   await chen.field('密码').fill(passwd);
   await chen.page.getByRole('checkbox').tap();

@@ -22,14 +22,19 @@ export function must(isGood, complaint) {
   process.exit(1);
 }
 
-/** Installs what the lock file names and node_modules lacks. What is there stays, for whoever is at work with it. */
+/**
+ * Installs what the lock file names and node_modules lacks, always with what development needs. What is there stays, for
+ * whoever is at work with it.
+ */
 export function installPackages() {
+  // It is the shell's word about other programs. Here each command knows by itself what it builds for.
+  delete process.env.NODE_ENV;
   const packages = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {});
   const installed = packages('node_modules/.package-lock.json');
   const isMissing = Object.entries(packages('package-lock.json')).some(
     ([path, { version, optional }]) => path && !optional && installed[path]?.version !== version,
   );
-  if (isMissing && !run('npm', 'install', '--no-save', '--no-audit', '--no-fund')) process.exit(1);
+  if (isMissing && !run('npm', 'install', '--include=dev', '--no-save', '--no-audit', '--no-fund')) process.exit(1);
 }
 
 /** Finds the browser of the tests, or installs it, and names it to them as CHROMIUM. */

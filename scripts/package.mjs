@@ -2,8 +2,10 @@
 import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { installPackages, must, run } from './install.mjs';
+import { checkSettings } from './settings.mjs';
 
-must(process.env.ANDROID_HOME, 'ANDROID_HOME must name the folder of an Android SDK.');
+checkSettings();
+must(existsSync(process.env.ANDROID_HOME ?? ''), 'ANDROID_HOME must name the folder of an Android SDK.');
 
 const keyStore = process.env.PEMVO_KEY_STORE;
 if (keyStore) {

@@ -1,42 +1,69 @@
 // npm run patch: newer code for the installed packages of this version, built, zipped and signed. It says what must be
-// uploaded where. Another folder than dist can be named for the result.
-import { createPublicKey, sign } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+// uploaded where. Another folder than dist can be named for the result. What else lies there stays.
+import { createPrivateKey, createPublicKey, sign } from 'node:crypto';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { installPackages, must } from './install.mjs';
+import { checkSettings, readPublicKey } from './settings.mjs';
 import { zip } from './zip.mjs';
 
-const { PEMVO_PATCH_KEY, VITE_WEB_HOST, VITE_PATCH_PUBLIC_KEY } = process.env;
-must(existsSync(PEMVO_PATCH_KEY ?? ''), 'PEMVO_PATCH_KEY must name the file of the key that signs patches.');
-const key = readFileSync(PEMVO_PATCH_KEY);
-
-installPackages();
-const folder = process.argv[2] ?? 'dist';
-const { build } = await import('vite');
-await build({ logLevel: 'warn', build: { outDir: folder, emptyOutDir: true } });
-
-const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
-// The second in which it was made: so numbers rise over all versions, whoever makes the patches. A phone that took one
-// back refuses its number for ever.
-const number = Math.floor(Date.now() / 1000);
-
-const files = readdirSync(folder, { recursive: true })
-  .filter((path) => statSync(`${folder}/${path}`).isFile())
-  .map((path) => [path, readFileSync(`${folder}/${path}`)]);
-// What phones hold against the offer, so that nobody can offer an old patch as a new one.
-const patch = zip([...files, ['patch.txt', Buffer.from(`${version}-${number}`)]]);
-const signature = sign('sha256', patch, key).toString('base64');
-const publicKey = createPublicKey(key).export({ type: 'spki', format: 'der' }).toString('base64');
+checkSettings();
+const { PEMVO_PATCH_KEY, PEMVO_LAST_PATCH, VITE_WEB_HOST, VITE_PATCH_PUBLIC_KEY } = process.env;
+const key = readKey();
 must(
-  VITE_PATCH_PUBLIC_KEY.replace(/-----[A-Z ]+-----|\s/g, '') === publicKey,
+  readPublicKey(VITE_PATCH_PUBLIC_KEY).equals(createPublicKey(key)),
   'No phone would take this patch: PEMVO_PATCH_KEY and VITE_PATCH_PUBLIC_KEY are no pair.',
 );
 
+const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
 const home = `updates/patches/${version}`;
-const url = `https://${VITE_WEB_HOST}/dist/${home}/${number}.zip`;
-mkdirSync(`${folder}/${home}`, { recursive: true });
-writeFileSync(`${folder}/${home}/${number}.zip`, patch);
-writeFileSync(`${folder}/${home}/stable.json`, JSON.stringify({ number, url, signature }));
+const site = `https://${VITE_WEB_HOST}/dist/${home}`;
+// The second in which it was made: so numbers rise over all versions, whoever makes the patches. Phones take none that is
+// lower than what they have, and clocks can be wrong.
+const number = Math.max(Math.floor(Date.now() / 1000), (await lastNumber()) + 1);
+
+installPackages();
+const built = mkdtempSync(join(tmpdir(), 'patch-'));
+process.on('exit', () => rmSync(built, { recursive: true }));
+const { build } = await import('vite');
+await build({ logLevel: 'warn', build: { outDir: built, emptyOutDir: true } });
+
+const files = readdirSync(built, { recursive: true })
+  .filter((path) => statSync(`${built}/${path}`).isFile())
+  .map((path) => [path, readFileSync(`${built}/${path}`)]);
+// What phones hold against the offer, so that nobody can offer an old patch as a new one.
+const patch = zip([...files, ['patch.txt', Buffer.from(`${version}-${number}`)]]);
+const signature = sign('sha256', patch, key).toString('base64');
+
+const folder = `${process.argv[2] ?? 'dist'}/${home}`;
+mkdirSync(folder, { recursive: true });
+writeFileSync(`${folder}/${number}.zip`, patch);
+writeFileSync(`${folder}/stable.json`, JSON.stringify({ number, url: `${site}/${number}.zip`, signature }));
 console.log(`
 Patch ${number} for version ${version} is ready. Upload the zip first: the other file offers it to all phones.
-  ${folder}/${home}/${number}.zip  to  ${url}
-  ${folder}/${home}/stable.json  to  ${url.replace(/[^/]+$/, 'stable.json')}`);
+  ${folder}/${number}.zip  to  ${site}/${number}.zip
+  ${folder}/stable.json  to  ${site}/stable.json`);
+
+function readKey() {
+  try {
+    return createPrivateKey(readFileSync(PEMVO_PATCH_KEY));
+  } catch {
+    must(false, 'PEMVO_PATCH_KEY must name the file of the key that signs patches.');
+  }
+}
+
+/** Of the patch that phones of this version are offered now; 0 is none. */
+async function lastNumber() {
+  const last = PEMVO_LAST_PATCH ? Number(PEMVO_LAST_PATCH) : await askSite().catch(() => undefined);
+  must(
+    Number.isSafeInteger(last),
+    `PEMVO_LAST_PATCH must be the number of the last patch, or 0, where ${site}/stable.json doesn’t tell it.`,
+  );
+  return last;
+}
+
+async function askSite() {
+  const response = await fetch(`${site}/stable.json`, { signal: AbortSignal.timeout(10_000) });
+  return response.status === 404 ? 0 : (await response.json()).number;
+}

@@ -49,6 +49,7 @@ beforeEach(() => {
   FakeSocket.install();
   phone = fakePlatform();
   forgetMemory();
+  http.clear();
   read(UserAuthInfo).clear();
   successes = 0;
 });
@@ -60,9 +61,9 @@ afterEach(async () => {
 const later = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
 
 /** Starts a login, lets the HTTP server accept it, and answers how it ends. */
-async function startLogin(token: string, id?: number) {
+async function startLogin(token: string, id?: number, page = view) {
   const outcome: { value?: unknown } = {};
-  HttpApi.passwdLogin(view, account).then(
+  HttpApi.passwdLogin(page, account).then(
     () => {
       outcome.value = 'in';
     },
@@ -164,6 +165,17 @@ test('a login whose page has gone when the answer comes changes nothing', async 
   expect(await stored()).toEqual([null, null]);
 });
 
+test('whoever leaves the page while the hall is asked is not logged in, and nothing stays on the phone', async () => {
+  const page = { mounted: true };
+  const login = await startLogin('T1', 7, page);
+  page.mounted = false;
+  await acceptInHall();
+  expect(login.value).toEqual([0, '网络异常，请稍后重试']);
+  expect([read(UserAuthInfo).isNotLogin, successes]).toEqual([true, 0]);
+  expect([...(await stored()), await KtLocalStorage.getPhoneNumber()]).toEqual([null, null, null]);
+  expect(http.has('users/logout')).toBe(true);
+});
+
 test('a new login does not count on the connection of the one before', async () => {
   await logInWith('T1');
   const login = await startLogin('T2');
@@ -182,6 +194,27 @@ test('what the hall says about the login before does not reach a new one', async
   await later(0);
   expect(messages).toEqual([]);
   subscription.cancel();
+});
+
+test('a stored login that found no line is used later, but not over one that was made by hand meanwhile', async () => {
+  await KtLocalStorage.setToken('T1');
+  HttpApi.tokenLogin(view).catch(() => {});
+  http.get('users/getUserInfo')!.fail();
+  await later(0);
+  const resume = async () => {
+    http.clear();
+    void HttpApi.resumeLogin(view).catch(() => {});
+    await later(0);
+    return http.get('users/getUserInfo');
+  };
+  const asked = await resume();
+  await logInWith('T2');
+  asked!.answer(user('T1'));
+  await later(0);
+  expect([read(UserAuthInfo).token, (await stored())[0]]).toEqual(['T2', 'T2']);
+  void logOut();
+  await later(0);
+  expect(await resume()).toBeUndefined();
 });
 
 test('a log-out that hangs does not end a login made meanwhile', async () => {

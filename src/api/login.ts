@@ -5,7 +5,7 @@ import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
 import type { UserInfo } from '../models/account.ts';
 import { ApiError } from '../net/api_error.ts';
-import { endedLogins, identityHeaders } from '../net/http.ts';
+import { endedLogins, type Headers, identityHeaders } from '../net/http.ts';
 import { platform } from '../platform/index.ts';
 import {
   CdnInfoProvider,
@@ -27,24 +27,32 @@ const hallWait = 15;
 
 /**
  * What follows the server's good answer to every login. The user counts as logged in only when the hall agrees; until
- * then no page shows it.
+ * then no page shows it. Who has left the page meanwhile doesn't log in, and nothing stays of it, as the phone may be
+ * somebody else's. What the launch finds stored was a login before.
  */
 export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
-  if (!view.mounted) throw await loginFailed();
+  const wasStored = Boolean(await KtLocalStorage.getToken());
+  const isWanted = () => view.mounted || wasStored;
+  if (!isWanted()) {
+    void tellLogOut(user);
+    throw await loginFailed();
+  }
   const own = beginSession();
   saveInfo(user);
   // What somebody else was there, this user may not be.
   forget(CommunityDetailsProvider);
   forget(UnionDetailsProvider);
   forget(VipInfoProvider);
-  await getUserPreferences(view);
+  await getUserPreferences();
   void connectGameWs(user);
   void connectHallWs(user);
-  if (!(await isAccepted(user))) {
+  if (!(await isAccepted(user, isWanted))) {
     if (session === own) forgetLogin();
+    if (!isWanted()) void tellLogOut(user);
     throw await loginFailed();
   }
-  if (view.mounted) read(UserAuthInfo).initData(known);
+  saveNumber(known);
+  read(UserAuthInfo).initData(known);
   KtEvent.fire(new LoginSuccessEvent());
 }
 
@@ -52,10 +60,10 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
  * Whether the hall accepts the login. In the background its line is closed, so that time doesn't count. A log-out or
  * the login of somebody else ends the wait.
  */
-async function isAccepted(user: UserInfo): Promise<boolean> {
+async function isAccepted(user: UserInfo, isWanted: () => boolean): Promise<boolean> {
   for (let seconds = 0; seconds < hallWait; seconds += platform.app.resumed ? 1 : 0) {
     const accepted = await KtWsManager.waitForLogin(1000);
-    if ((await KtLocalStorage.getUserId()) !== (user.user_id ?? 0)) return false;
+    if ((await KtLocalStorage.getUserId()) !== (user.user_id ?? 0) || !isWanted()) return false;
     if (accepted) return true;
   }
   return false;
@@ -81,11 +89,21 @@ export async function logOut({ isRefused = false } = {}): Promise<void> {
     if (!isRefused) endedLogins.add(identity['user-token']);
     forgetLogin();
     void KtLocalStorage.removePushClientId();
-    await call(endpoints.logout, {}, identity).catch((e) => logger.error('HttpApi.logout e: ', e));
+    await tellServer(identity);
   } catch (e) {
     logger.error('logOut e: ', e);
   }
 }
+
+/** For a login that this phone doesn't keep. */
+async function tellLogOut({ user_id, user_token }: UserInfo): Promise<void> {
+  const identity = { ...(await identityHeaders()), 'user-id': String(user_id), 'user-token': user_token ?? '' };
+  endedLogins.add(identity['user-token']);
+  await tellServer(identity);
+}
+
+const tellServer = (identity: Headers) =>
+  call(endpoints.logout, {}, identity).catch((e) => logger.error('HttpApi.logout e: ', e));
 
 function forgetLogin(): void {
   beginSession();
@@ -101,13 +119,16 @@ function saveInfo(user: UserInfo): void {
   known = user;
   void KtLocalStorage.setToken(user.user_token ?? '');
   void KtLocalStorage.setUserId(user.user_id ?? 0);
-  void KtLocalStorage.setAreaCode(user.area_code ?? '');
-  void KtLocalStorage.setPhoneNumber(user.tel ?? '');
-  // Or the login page would offer the number typed there before the account moved to another.
-  read(LoginPhoneNumberProvider).setPhoneNum(user.tel ?? '');
   read(UserInfoProvider).initData(user);
   read(CdnInfoProvider).setCdnUrl(user.cdn_base_url);
   checkServerConfiguration(user);
+}
+
+/** With which the next login begins, and not with the one typed there before the account moved to another. */
+function saveNumber({ area_code, tel }: UserInfo): void {
+  void KtLocalStorage.setAreaCode(area_code ?? '');
+  void KtLocalStorage.setPhoneNumber(tel ?? '');
+  read(LoginPhoneNumberProvider).setPhoneNum(tel ?? '');
 }
 
 /** For the operations that answer the own account. The page that asked may be gone; the token may be a new one. */
@@ -117,7 +138,9 @@ export const refreshUser = (ask: () => Promise<UserInfo>, options?: FillOptions)
     ask,
     (user) => {
       saveInfo(user);
-      if (!read(UserAuthInfo).isNotLogin) read(UserAuthInfo).initData(user);
+      if (read(UserAuthInfo).isNotLogin) return;
+      saveNumber(user);
+      read(UserAuthInfo).initData(user);
     },
     options,
   );
@@ -139,12 +162,12 @@ export const changeUser = (name: string, ask: () => Promise<UserInfo>, isDone: (
     { isChange: true },
   );
 
-async function getUserPreferences(view: View): Promise<void> {
+async function getUserPreferences(): Promise<void> {
   try {
     await fill(
       read(UserPreferencesProvider),
       () => call(endpoints.getUserPreferences, {}),
-      (preferences, holder) => view.mounted && holder.initData(preferences),
+      (preferences, holder) => holder.initData(preferences),
     );
   } catch (e) {
     logger.error('_getUserPreferences err: ', e);

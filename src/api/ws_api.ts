@@ -21,7 +21,7 @@ export const KtWsApi = {
     (
       await fill(
         read(MatchDetailsProvider, matchId),
-        () => ask(commands.getMatchDetail, { matchid: matchId }),
+        () => askAbout(matchId, commands.getMatchDetail),
         ({ match, detail }, holder) => {
           if (!holder.isShown) return;
           holder.initDetailsData(match);
@@ -35,7 +35,7 @@ export const KtWsApi = {
     const match = read(MatchDetailsProvider, matchId);
     const { scoreboard } = await fill(
       match.scoreboard,
-      () => ask(commands.getMatchScoreboard, { matchid: matchId }),
+      () => askAbout(matchId, commands.getMatchScoreboard),
       ({ scoreboard }) => match.isShown && match.initScoreBoardData(scoreboard),
     );
     return scoreboard;
@@ -240,6 +240,14 @@ export const KtWsApi = {
   getUserByDevice: (matchId: number, deviceId: string) =>
     ask(commands.getUserByDevice, { matchid: matchId, device_id: deviceId }),
 };
+
+/** A match may be called off at any time. Whoever asks learns it for all pages that show it. */
+const askAbout = <T>(matchId: number, command: Command<{ matchid: number }, T>): Promise<T> =>
+  ask(command, { matchid: matchId }).catch((cause: ApiError) => {
+    const match = read(MatchDetailsProvider, matchId);
+    if (cause.isNotFound && match.isShown) match.setGone();
+    throw cause;
+  });
 
 async function ask<P extends object, T>({ cmd, result }: Command<P, T>, params: P): Promise<T> {
   try {

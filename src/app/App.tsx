@@ -7,22 +7,21 @@ import { StackHost } from '../navigation/host.tsx';
 import { stack } from '../navigation/stack.ts';
 import { platform } from '../platform/index.ts';
 import { updateLanguageProvider } from '../state/language.ts';
-import { OverlayLayer } from '../table/panels/OverlayManager.tsx';
 import { LoadingLayer } from '../ui/feedback/KtLoading.tsx';
 import { ToastLayer } from '../ui/feedback/KtToast.tsx';
 import styles from './App.module.css';
 
-/** The root of everything that is seen: the stack of pages and dialogs, the panels of the card table, the loading overlay, then the toasts. */
+/** The root of everything that is seen: the stack of pages and dialogs, the loading overlay, then the toasts. */
 export function App() {
   useFirstFrame(() => {
     void updateLanguageProvider();
-    void platform.device.textScale().then((scale) => {
-      document.documentElement.style.setProperty('--text-scale', String(Math.max(1, scale)));
-      document.documentElement.toggleAttribute('data-large-text', scale > 1.15);
-    });
+    void fitTextSize();
   });
   useAppLifecycle({
-    onResumed: () => void hall().then((line) => line.reconnect()),
+    onResumed: () => {
+      void fitTextSize(); // the user may come from the phone's settings
+      void hall().then((line) => line.reconnect());
+    },
     onPaused: () => void hall().then((line) => line.dispose()),
   });
   useEffect(
@@ -34,11 +33,17 @@ export function App() {
   return (
     <div className={`${styles.root} ${isLandscape ? styles.landscape : ''}`}>
       <StackHost />
-      <OverlayLayer root />
       <LoadingLayer />
       <ToastLayer />
     </div>
   );
+}
+
+async function fitTextSize(): Promise<void> {
+  const scale = await platform.device.textScale();
+  const { documentElement } = document;
+  documentElement.style.setProperty('--text-scale', String(Math.max(1, scale)));
+  documentElement.toggleAttribute('data-large-text', scale > 1.15);
 }
 
 /** The first page can be used before the code that talks to the servers is there. */

@@ -87,7 +87,9 @@ class Launch {
           return;
         }
         await wait(3000);
-        if (this.view.mounted) void KtRouter.goGdGamePage(matchOfSeat, { replace: true });
+        if (!this.view.mounted) return;
+        KtRouter.backToLaunchPage(); // somebody may read what to do about the network
+        void KtRouter.goGdGamePage(matchOfSeat, { replace: true });
       },
       () => this.preLogin(),
     );

@@ -39,6 +39,8 @@ export function characters(text: string): string[] {
 }
 let segmenter: Intl.Segmenter | undefined;
 
+export const firstCharacters = (text: string, count: number): string => characters(text).slice(0, count).join('');
+
 /** The longest beginning that fits into so many bytes of GBK, where all but ASCII takes two. Characters stay whole. */
 export function byteLengthLimit(text: string, max: number): string {
   let bytes = 0;

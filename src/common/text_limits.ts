@@ -1,3 +1,5 @@
+import { characters, firstCharacters } from './format.ts';
+
 /**
  * How many characters a text may have that others read, by the server's name for it. Its field takes no more, and the
  * development back end refuses what comes without one.
@@ -8,7 +10,7 @@ export const textLimits = {
   address: 100,
   /** Each of those who hold a match. */
   organizer: 50,
-  /** Of a prize or a person. */
+  /** Of a prize. */
   name: 50,
   /** What a venue or zone says about itself. */
   memo: 500,
@@ -21,3 +23,32 @@ export const textLimits = {
   remark: 50,
   msg_content: 200,
 };
+export type LimitedText = keyof typeof textLimits;
+
+/** A venue begins with little. Who runs it can say more later. */
+export const newVenueLimits = { title: 15, memo: 40 };
+
+/** What people call them. */
+const titles: Record<LimitedText, string> = {
+  title: '名称',
+  address: '地址',
+  organizer: '主办单位',
+  name: '奖品名称',
+  memo: '简介',
+  rule_explain: '规则说明',
+  score_rule: '计分规则',
+  team_name: '团队名称',
+  intro: '个人简介',
+  real_name: '姓名',
+  id_card: '证件号码',
+  remark: '备注',
+  msg_content: '消息内容',
+};
+
+/** Why a text can't be taken, or an empty text. A form has many, so it says which one is meant. */
+export const whyTooLong = (name: LimitedText, text: string): string =>
+  characters(text).length > textLimits[name] ? `${titles[name]}过长，最多${textLimits[name]}个字` : '';
+
+/** For what the app fills in itself: as much of a name as leaves room for its ending. */
+export const fitText = (limit: number, text: string, ending = ''): string =>
+  firstCharacters(text, limit - ending.length) + ending;

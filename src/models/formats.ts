@@ -43,15 +43,15 @@ type Format = Figures & {
   gameTypes: number[];
   /** Only matches with this rule have this row. */
   when?: 'isFixedTeammates' | 'isOverA';
-  /** Only this place has this row. */
-  at?: Place;
+  /** Only these places have this row. */
+  at?: Place[];
 };
 
 /** What counts in a whole match of each format, and in one of its rounds. The first row that fits is taken. */
 const formats: Format[] = [
   {
     gameTypes: [GameType.doubleImps],
-    at: 'live',
+    at: ['live'],
     total: { avg_points: all, wins: all, draws: all, lvups: all, vs_score: all },
     round: { avg_points: all, result: all, lvups: all },
   },
@@ -61,6 +61,8 @@ const formats: Format[] = [
     total: { diff_score: all, wins: all, draws: [...ranks, 'records'], lvups: all, vs_score: [...ranks, 'poster'] },
     round: { diff_score: all, result: all, lvups: all, vs_score: past },
   },
+  // Over the ace only teams are compared by their levels alone. The panels at the table do so with everybody.
+  { gameTypes: [GameType.singlePlayerPoints], at: ['live', 'referee', 'records'], ...points },
   {
     gameTypes: [GameType.singlePlayerPoints, GameType.doubleTeams],
     when: 'isOverA',
@@ -69,8 +71,8 @@ const formats: Format[] = [
   },
   { gameTypes: [GameType.singlePlayerPoints, GameType.doubleTeams], ...points },
   // Four people alone have panels of their own at the table. Where the general ones come up, they look like this.
-  { gameTypes: [GameType.fourPersonIndividual], at: 'ranking', ...pairs },
-  { gameTypes: [GameType.fourPersonIndividual], at: 'table', ...points },
+  { gameTypes: [GameType.fourPersonIndividual], at: ['ranking'], ...pairs },
+  { gameTypes: [GameType.fourPersonIndividual], at: ['table'], ...points },
   {
     gameTypes: [GameType.fourPersonIndividual],
     when: 'isFixedTeammates',
@@ -97,7 +99,7 @@ type Rules = {
 export function figuresOf(match: Rules, part: 'total' | 'round', place: Place): Figure[] {
   const format = formats.find(
     ({ gameTypes, when, at }) =>
-      gameTypes.includes(match.gameType ?? 0) && (!when || match[when]) && (!at || at === place),
+      gameTypes.includes(match.gameType ?? 0) && (!when || match[when]) && (!at || at.includes(place)),
   );
   // A match ends with a level that is passed, and a round has one where the level cards rise.
   const hasFinalLevel = part === 'total' ? match.isPerRoundOver : match.levelCardType === LevelCardType.levelUp;

@@ -8,7 +8,11 @@ import { type Entry, stack } from './stack.ts';
 export const EntryContext = createContext<Entry | null>(null);
 
 /** The page, dialog or sheet that a component stands in. */
-export type StackView = View & { readonly entry: Entry };
+export type StackView = View & {
+  readonly entry: Entry;
+  /** Nothing lies over it. What opens something once an answer has come asks for this: the user may have gone on meanwhile. */
+  readonly isOnTop: boolean;
+};
 
 /** What a component hands to operations that outlive a render. The same object for as long as the component lives. */
 export function useView(): StackView {
@@ -19,6 +23,9 @@ export function useView(): StackView {
       entry,
       get mounted(): boolean {
         return handle.alive && entry.mounted;
+      },
+      get isOnTop(): boolean {
+        return handle.mounted && stack.isOnTop(entry);
       },
     };
     return handle;

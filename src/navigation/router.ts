@@ -1,7 +1,6 @@
 import { DetailPageSourceType, InformationType, RealAuth } from '../common/enums.ts';
 import { screenOrientation } from '../common/orientation.ts';
 import { KtLocalStorage } from '../common/store.ts';
-import type { View } from '../common/view.ts';
 import type { ShareWebPageData } from '../models/content.ts';
 import type { Game } from '../models/hands.ts';
 import type { MatchLiveListItemData } from '../models/match.ts';
@@ -69,6 +68,14 @@ export const KtRouter = {
     dropFocus();
   },
   canPop: () => stack.pages.length > 1,
+  /** For what can wait until nobody sits at a card table. */
+  async leftTable(): Promise<void> {
+    const table = stack.pages.find(({ path }) => path === '/game-view-gd');
+    if (!table) return;
+    await table.result;
+    await new Promise((resolve) => setTimeout(resolve, table.duration)); // the screen turns back
+    await KtRouter.leftTable();
+  },
   containsCommunityDetailPage: () => contains('/community-detail-page'),
   containsUnionDetailPage: () => contains('/union-detail-page'),
 
@@ -241,7 +248,7 @@ export const KtRouter = {
   },
   /** Opens the form for a new match, for one that is to be changed, or for one after a template. */
   async goCreateMatchFirstPage(
-    view: View,
+    view: StackView,
     creatorId: number,
     gameType: number,
     matchLevel: number,
@@ -250,7 +257,7 @@ export const KtRouter = {
   ): Promise<void> {
     const { openDraft } = await import('../state/create_match/opening.ts');
     const isReady = await openDraft({ matchLevel, creatorId, matchType, gameType }, from);
-    if (isReady && view.mounted) void open('/create-match-index-page', undefined);
+    if (isReady && view.isOnTop) void open('/create-match-index-page', undefined);
   },
   /** After a login or a start: back to the form in which the user was when the last one ended. */
   async returnToMatchForm(): Promise<void> {

@@ -27,6 +27,7 @@ const pressBack = () => (leaveOther ? leaveOther() : news.back.tell());
 
 let resumed = !document.hidden;
 let isAlbumOpen = true;
+let textScale = Number(options.get('text') ?? 1);
 /** In development it is there, and how it answers, or it isn't. */
 let weChat: 'missing' | 'accepts' | 'refuses' | 'fails' = 'missing';
 let network = navigator.onLine && !options.has('offline') ? ['wifi'] : ['none'];
@@ -72,6 +73,7 @@ function connect() {
     if (change === 'back') pressBack();
     if (change === 'resumed') setResumed(Boolean(value));
     if (change === 'network') setNetwork(value ? ['wifi'] : ['none']);
+    if (change === 'text') textScale = Number(value);
     if (change === 'album') isAlbumOpen = Boolean(value);
     if (change === 'weChat') weChat = value;
     if (change === 'keyboard') news.keyboard.tell(Number(value));
@@ -149,7 +151,7 @@ export const browser: Services = {
       isPhysical: true,
     }),
     androidId: async () => null,
-    textScale: async () => Number(options.get('text') ?? 1),
+    textScale: async () => textScale,
   },
   // Nothing is installed here. In development a stand-in takes the place of these two.
   package: {

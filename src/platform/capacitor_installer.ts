@@ -9,10 +9,11 @@ import type { Patches, Services } from './services.ts';
 const patches: Patches = {
   async state() {
     const number = (bundleId: string | null) => (bundleId === null ? null : Number(bundleId));
+    const starts = await failedStarts();
     return {
       running: number((await LiveUpdate.getCurrentBundle()).bundleId),
       next: number((await LiveUpdate.getNextBundle()).bundleId),
-      failed: (await LiveUpdate.getBlockedBundles()).bundleIds.map(Number),
+      failed: starts.filter((patch, i) => starts.indexOf(patch) < i).map(Number),
     };
   },
   async load({ number, url, signature }) {
@@ -29,13 +30,24 @@ const patches: Patches = {
     await LiveUpdate.setNextBundle({ bundleId });
   },
   confirm: once(async () => {
-    await LiveUpdate.ready();
+    await ready();
     const { bundleId } = await LiveUpdate.getCurrentBundle();
     if (bundleId) await Preferences.set({ key: confirmedKey, value: bundleId });
   }),
 };
 
 const confirmedKey = 'confirmed_patch';
+const failedKey = 'failed_patches';
+
+/** The patches that didn't start well here, each as often as that happened: its servers may have been down just then. */
+const failedStarts = async () => (await Preferences.get({ key: failedKey })).value?.split(' ') ?? [];
+
+/** Tells the plugin that all is well. It answers whether the phone has taken a patch back just before. */
+async function ready(): Promise<void> {
+  const { rollback, previousBundleId } = await LiveUpdate.ready();
+  if (!rollback || !previousBundleId) return;
+  await Preferences.set({ key: failedKey, value: [...(await failedStarts()), previousBundleId].join(' ') });
+}
 
 /**
  * The plugin wants to hear at each start that all is well. A patch that was confirmed once needn't prove it again: its
@@ -44,7 +56,7 @@ const confirmedKey = 'confirmed_patch';
 async function keepPatch(): Promise<void> {
   const { bundleId } = await LiveUpdate.getCurrentBundle();
   const isTried = bundleId === null || (await Preferences.get({ key: confirmedKey })).value === bundleId;
-  if (isTried || !(await Network.getStatus()).connected) await LiveUpdate.ready();
+  if (isTried || !(await Network.getStatus()).connected) await ready();
 }
 void keepPatch();
 

@@ -37,8 +37,13 @@ function film(): MediaStream {
       isLit = advanced[0].torch;
     },
   });
+  let filmed = { sight, isLit, at: -Infinity };
   const timer = setInterval(() => {
     if (track.readyState === 'ended') return clearInterval(timer);
+    // The browser keeps each new picture that is read, 8 MB of it. One in a second is for whoever begins to look.
+    const isSame = filmed.sight === sight && filmed.isLit === isLit;
+    if (isSame && performance.now() - filmed.at < 1000) return;
+    filmed = { sight, isLit, at: performance.now() };
     context.fillStyle = isLit ? '#8d8375' : '#57514a';
     context.fillRect(0, 0, canvas.width, canvas.height);
     if (!sight) return;

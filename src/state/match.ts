@@ -9,6 +9,8 @@ import { AbnormalEventProvider, JudgeTableProvider } from './referee.ts';
 import { MatchRules } from './rules.ts';
 
 const noDetails = {
+  /** It has been called off, or never existed. */
+  isGone: false,
   title: null as string | null,
   /** 1 online, 2 offline. */
   matchType: null as number | null,
@@ -150,6 +152,8 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
     });
   }
 
+  setGone = () => this.set({ isGone: true });
+
   /** The score board is asked for every few seconds, and also tells about the match itself. */
   initScoreBoardData(scoreboard: MatchScoreboardData): void {
     this.scoreboard.initData(scoreboard);
@@ -174,6 +178,9 @@ const standing = (match: MatchLiveListItemData | MatchScoreboardData) => ({
   signLefttime: match.sign_lefttime,
   signupStatus: match.signup_status,
 });
+
+/** What all pages say of a match that is gone. */
+export const goneMatch = '该赛事不存在或已取消';
 
 const noScores = {
   matchStatus: null as number | null,

@@ -11,7 +11,7 @@ import styles from './TableRoom.module.css';
 type Options = {
   /** Makes the game, which plays in this element until the room goes. */
   open: (view: StackView, host: HTMLElement) => BaseGame;
-  /** The table stands. */
+  /** The table stands: at first, and whenever it had to be made anew. */
   onOpened?: () => void;
   className?: string;
   /** People sit together in a hall. */
@@ -28,20 +28,24 @@ export function TableRoom({ open, onOpened, className = '', isOffline, children 
 
   useFirstFrame(() => {
     const game = open(view, host.current!);
-    setLoading(game);
-    game.load().then(
-      (isOpen) => {
-        setLoading(undefined);
-        if (isOpen) onOpened?.();
-      },
-      (cause) => {
-        if (!game.isActive) return; // nobody waits for it any more
-        // Nothing on this page leads back without a table.
-        logger.error('[TableRoom] ', cause);
-        KtToast.showToast(errorMessage(cause));
-        game.backHall();
-      },
-    );
+    const follow = (loaded: Promise<boolean>) => {
+      setLoading(game);
+      loaded.then(
+        (isOpen) => {
+          setLoading(undefined);
+          if (isOpen) onOpened?.();
+        },
+        (cause) => {
+          if (!game.isActive) return; // nobody waits for it any more
+          // Nothing on this page leads back without a table.
+          logger.error('[TableRoom] ', cause);
+          KtToast.showToast(errorMessage(cause));
+          game.backHall();
+        },
+      );
+    };
+    game.onGraphicsLost = () => follow(game.reload());
+    follow(game.load());
     return () => game.release();
   });
 

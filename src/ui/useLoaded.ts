@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 import { AskAgainEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import { logger } from '../common/logger.ts';
-import { keepKnown } from '../common/news.ts';
 import { type StackView, useKtEvent, useView } from '../navigation/hooks.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { Holder, read } from '../state/holder.ts';
 import { errorMessage, toastFailure, underOverlay } from './feedback/request.ts';
+import { keepKnown } from './keys.ts';
 import { calmPollTime, usePolling, useSteadyPolling } from './usePolling.ts';
 
 /**

@@ -110,4 +110,14 @@ export const controls = {
     basics.controls.cutLines(world);
     Object.assign(world, seedWorld());
   },
+
+  /** The platform's first day: there are users, and nothing that anybody has founded, written or played. */
+  goToFirstDay(world: World) {
+    home.controls.emptyContent(world, true);
+    Object.assign(world, {
+      ...{ matches: [], featuredMatch: null, recommendedMatches: [], templates: [], signatures: [], seatDevices: [] },
+      ...{ venues: [], zones: [], applications: [], messages: [] },
+      ...{ hasPast: false, rankedPlayers: 0, collectedDeals: {}, notes: {} },
+    } satisfies Partial<World>);
+  },
 };

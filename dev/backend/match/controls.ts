@@ -15,7 +15,7 @@ import { clocksOf, pause, resume } from '../world/pause.ts';
 import { byTel, findUser, toPlayer } from '../world/people.ts';
 import { giveUp, withdraw } from './departures.ts';
 import { letIn, signUpByReferee } from './door.ts';
-import { announce, tellNextRound, tellPause } from './notices.ts';
+import { announce, tellPause, tellState } from './notices.ts';
 import { matchOf, putAway } from './opening.ts';
 import { endRound, finishTable, startNextRound, tableToShow } from './rounds.ts';
 import { teamSize } from './signup.ts';
@@ -130,7 +130,7 @@ export const controls = {
     const course = courseIn(world, matchId);
     const turn = ({ uids, ...seating }: Seating) => ({ ...seating, uids: [uids[3], ...uids.slice(0, 3)] });
     course.coming = course.coming?.map((seating) => (seating.isOver ? seating : turn(seating)));
-    tellNextRound(world, course);
+    tellState(world, course);
   },
 
   /**
@@ -198,7 +198,7 @@ export function tableInPlay(world: World, matchId: number): Table {
       startNextRound(world, match, course);
     }
   }
-  return tableOf(world, matchId)!;
+  return tableOf(world, matchId) ?? refuse(-1, 'Too few have come');
 }
 
 /** Who plays at a table. A phone can sign in as those with a number. The `automatic` ones play by themselves until then. */

@@ -49,6 +49,35 @@ function waitForState(matchId: number, state: number): void {
   });
 }
 
+test.each([
+  ['pairs', 8001, 1],
+  ['single players', 7002, 3],
+])(
+  'a match of %s for which too few have come is over, also for those who wait at the table',
+  (_, matchId, entry_count) => {
+    controls.setMatch(world, matchId, { entry_count });
+    const me = new Visitor(world, 10001, matchId);
+    expect(me.last(PBJoinTableFail)).toMatchObject({ code: 5 });
+    const { experience } = world.users[0];
+    const before = experience.length;
+    vi.advanceTimersByTime(300_040);
+    expect(courseOf(matchId).state).toBe(MatchState.over);
+    for (const person of [me, new Visitor(world, 10001, matchId)])
+      expect(person.last(PBJoinTableFail)).toMatchObject({ code: 4 });
+    expect(experience).toHaveLength(before); // nobody has played
+  },
+);
+
+test('whoever is left without opponents between two rounds gets the result of the match', () => {
+  controls.setMatch(world, 8001, { entry_count: 2 });
+  const [me] = come(8001, 10001);
+  controls.endRound(world, 8001);
+  waitForState(8001, MatchState.seated);
+  controls.moveTeam(world, 8001, '13800000003', 'gives up');
+  waitUntil(() => me.last(PBMatchLiveTeamResult).matchState === MatchState.over);
+  expect(me.last(PBMatchLiveTeamResult)).toMatchObject({ round: 1, unfinishedTableNum: 0 });
+});
+
 test('whoever begins a match is told who plays it, and who plays by themselves', () => {
   new Visitor(world, 10003, 6002);
   const begin = (matchId: number) => controls.goOn(world, matchId)!.map(({ tel, automatic }) => [tel, automatic]);

@@ -5,10 +5,10 @@ import type { World } from '../areas/index.ts';
 import { linesOfMatch, tell } from '../game/lines.ts';
 import { seatOf, type Table } from '../game/table.ts';
 import type { Course, Team } from '../world/course.ts';
-import { later } from '../world/later.ts';
 import { firstPerson } from '../world/people.ts';
 import { tellResults } from './notices.ts';
 import { finishTable } from './rounds.ts';
+import { drawAgain } from './signup.ts';
 
 /** A team plays no more, from this moment on. Its table ends the round without it; what it has ended before still counts. */
 export function giveUp(world: World, course: Course, team: Team): void {
@@ -21,7 +21,7 @@ export function giveUp(world: World, course: Course, team: Team): void {
     const lines = linesOfMatch(world, course).filter(({ player }) => team.uids.includes(player.uid));
     tellResults(world, course, lines);
   }
-  if (course.coming) later(world, course, 0, 'drawSeats'); // once more, without them
+  drawAgain(world, course);
 }
 
 export const departureSteps = {

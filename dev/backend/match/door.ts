@@ -3,10 +3,9 @@ import type { World } from '../areas/index.ts';
 import { refuse } from '../world/area.ts';
 import type { Course, Team } from '../world/course.ts';
 import { push } from '../world/hall_lines.ts';
-import { later } from '../world/later.ts';
 import { isOneTable, type Match } from '../world/matches.ts';
 import { sendMessage } from '../world/messages.ts';
-import { addTeam, findMember, refund, teamSize } from './signup.ts';
+import { addTeam, drawAgain, findMember, refund, teamSize } from './signup.ts';
 
 // What a referee does for those who stand at the door, whatever the hour
 
@@ -16,8 +15,7 @@ export function signUpByReferee(world: World, match: Match, course: Course, uids
   if (course.state === MatchState.over) refuse(-1, '赛事已结束');
   if (uids.length !== teamSize(match) || new Set(uids).size !== uids.length) refuse(-1, '队伍人数不符合比赛要求');
   const [captain] = uids.map((uid) => findMember(world, course, uid));
-  addTeam(course, { name: uids.length > 1 ? `${captain.mnick}队` : '', uids });
-  drawAgain(world, course);
+  addTeam(world, course, { name: uids.length > 1 ? `${captain.mnick}队` : '', uids });
 }
 
 /** Lets teams in without a ticket: of several, those who can still play. */
@@ -68,6 +66,3 @@ const chosen = ({ teams }: Course, ids: number[]): Team[] => {
   const found = teams.filter(({ id }) => ids.includes(id));
   return found.length ? found : refuse(-1, '没有找到该队伍');
 };
-
-/** Where the seats of the next round are drawn already, they are drawn once more. */
-const drawAgain = (world: World, course: Course) => course.coming && later(world, course, 0, 'drawSeats');

@@ -16,6 +16,6 @@ export function bringPeople(world: World, match: Match, invited: number[]): void
   const room = match.max_entry_limit ? match.max_entry_limit - entriesOf(course).length : Infinity;
   for (let i = 0; i < Math.min(room, Math.floor(uids.length / size)); i++) {
     const name = size > 1 ? teamName(nextTeamId(course) - 1) : '';
-    addTeam(course, { name, uids: uids.slice(i * size, (i + 1) * size) });
+    addTeam(world, course, { name, uids: uids.slice(i * size, (i + 1) * size) });
   }
 }

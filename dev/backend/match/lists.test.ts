@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { DirectionType, RoomStatus, TableState } from '../../../src/common/enums.ts';
+import { DirectionType, noLimit, RoomStatus, RoundStatus, TableState } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
@@ -57,6 +57,48 @@ test('a team with a bye has no opponent, on its score board and in its history',
   expect(seats()).toMatchObject({ round_status: 3, vs_team_data: null });
   const { rouds } = me.hall('getMatchRoundList', { matchid, teamid: 1, tab_filter: null });
   expect(rouds).toMatchObject([{ vs_team: { teamid: 2 } }, { vs_team: null, team: { groups: [{}, {}] } }]);
+});
+
+test('a team of four without opponents has won in both rooms', () => {
+  const matchid = 3001;
+  controls.setMatch(world, matchid, { entry_count: 3 });
+  const me = new TestPhone(world, '13800000001');
+  controls.goOn(world, matchid);
+  controls.endRound(world, matchid);
+  waitUntil(() => world.game.courses[matchid].coming);
+  const { rouds } = me.hall('getMatchRoundList', { matchid, teamid: 3, tab_filter: null });
+  const won = { result: 1 };
+  expect(rouds).toMatchObject([{ vs_team: null, team: { round: { ...won, open: won, close: won } } }]);
+});
+
+test('where players have no names at the card table, lists, rankings and referees still name them', () => {
+  const matchid = 8001;
+  controls.setMatch(world, matchid, { entry_count: 4, hidden_nick_switch: 2 });
+  const me = new TestPhone(world, '13800000001');
+  const referee = new TestPhone(world, '13800000005');
+  controls.goOn(world, matchid);
+  const { nick } = world.game.courses[matchid].tables[0].seats[1]!.player;
+  const named = { groups: expect.arrayContaining([expect.objectContaining({ name: nick })]) };
+  expect(me.hall('getMatchRank', { matchid }).rank).toContainEqual(expect.objectContaining(named));
+  expect(me.hall('getMatchScoreboard', { matchid }).scoreboard.team_data).toMatchObject(named);
+  const { tdata } = referee.hall('getMatchLiveTableList', { matchid } as never).data;
+  expect(tdata[0].team).toMatchObject(named);
+});
+
+test('no clock is made up for a round that nothing limits', () => {
+  const matchid = 8001;
+  const me = new TestPhone(world, '13800000001');
+  const clock = (per_round_count: number) => {
+    controls.setMatch(world, matchid, { entry_count: 4, per_round_time: noLimit, per_round_count });
+    controls.goOn(world, matchid);
+    controls.endTable(world, matchid);
+    const { round_status, round_lefttime } = me.hall('getMatchScoreboard', { matchid }).scoreboard;
+    expect(round_status).toBe(RoundStatus.finished);
+    controls.restartMatch(world, matchid);
+    return round_lefttime;
+  };
+  expect(clock(4)).toBe(4 * 240);
+  expect(clock(noLimit)).toBeGreaterThan(86_400); // phones show none then
 });
 
 test.each([1001, 2001, 3001, 4001, 7002, 8001])(

@@ -143,8 +143,8 @@ function side(world: World, match: Match, standing: Standing, i: number, seating
 }
 
 const roundFigures = (round: Standing['rounds'][number]): Sendable<RoundRecord> => ({
-  open: roomRecord(round.rooms[0]),
-  close: round.rooms[1] && roomRecord(round.rooms[1]),
+  open: roomRecord(round.rooms[0], round),
+  close: round.rooms[1] && roomRecord(round.rooms[1], round),
   vs_teamid: round.opponents[0],
   teammate_teamid: round.teammate,
   lvups: round.lvups,

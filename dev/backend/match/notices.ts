@@ -1,4 +1,4 @@
-import { DirectionType, GameType, noLimit, PlayerMatchType, TableState } from '../../../src/common/enums.ts';
+import { DirectionType, GameType, PlayerMatchType, TableState } from '../../../src/common/enums.ts';
 import {
   PBTexasSubCmdID as Id,
   JoinTableFailCode,
@@ -19,7 +19,7 @@ import { finishTypeOf, stateInfo, unfinishedTables } from '../game/snapshot.ts';
 import { isFull, type Table } from '../game/table.ts';
 import { type Course, isLastRound, lastDealAt, teamOf, timeAt } from '../world/course.ts';
 import { has } from '../world/manners.ts';
-import { findMatch, type Match } from '../world/matches.ts';
+import { findMatch, lengthOfRound, type Match } from '../world/matches.ts';
 import { page } from '../world/paging.ts';
 import { pauseOf } from '../world/pause.ts';
 import { playersAfter } from './elimination.ts';
@@ -51,10 +51,14 @@ export function tellProgress(world: World, course: Course): void {
 }
 
 /**
- * The next part of a match has begun. Where to sit in the next round is only told to those who play in it, and to every
- * seat device, whose own seat is free now.
+ * The next part of a match has begun, or what was told of it has changed. Where to sit in the next round is only told to
+ * those who play in it, and to every seat device, whose own seat is free now.
  */
 export function tellState(world: World, course: Course): void {
+  if (!course.rounds.length) {
+    for (const line of linesOfMatch(world, course)) tellWait(world, course, line);
+    return;
+  }
   const info = { ...stateInfo(world, course), currentRound: course.rounds.length };
   for (const line of linesOfMatch(world, course)) {
     const sidReal = seatIn(course.coming, line.player.uid);
@@ -63,12 +67,6 @@ export function tellState(world: World, course: Course): void {
     const message = new PBMatchStateChangeNotify({ ...info, sidReal });
     tell(course, line, Id.PBTexasSubCmdID_MatchStateChangeNotify, message);
   }
-}
-
-/** When the next round begins, and where everybody sits in it once that is drawn. Each time they hear it anew. */
-export function tellNextRound(world: World, course: Course): void {
-  if (course.state !== MatchState.waiting) tellState(world, course);
-  else for (const line of linesOfMatch(world, course)) tellWait(world, course, line);
 }
 
 export function tellPause(world: World, course: Course, lines = linesOfMatch(world, course)): void {
@@ -85,13 +83,19 @@ export function announce(world: World, course: Course, content: string): void {
   for (const line of linesOfMatch(world, course)) tell(course, line, Id.PBTexasSubCmdID_MatchLivePushMsg, message);
 }
 
-/** Whoever has come before the first round hears when it begins, and as soon as the seats are drawn also the own one. */
+/**
+ * Whoever has come before the first round hears when it begins, and as soon as the seats are drawn also the own one; or
+ * that there won't be any.
+ */
 export function tellWait(world: World, course: Course, line: Visitor): void {
   const match = findMatch(world, course.matchId)!;
   const { matchStateTimeEnd: startTime, currentTime } = stateInfo(world, course);
   const isHidden = !course.rounds.length && has(world, 'hidesFirstSeats');
   const fail = new PBJoinTableFail({
-    code: JoinTableFailCode.JoinTableFailCode_NotAssignTable,
+    code:
+      course.state === MatchState.over
+        ? JoinTableFailCode.JoinTableFailCode_MatchNoExist
+        : JoinTableFailCode.JoinTableFailCode_NotAssignTable,
     matchid: match.id,
     matchName: match.title,
     startTime,
@@ -156,12 +160,12 @@ function stateFor(world: World, match: Match, course: Course, { tableId }: Pick<
   return isThrough ? { ...info, matchState: MatchState.over } : info;
 }
 
-/** The time until the next rest, as far as it can be known: a deal takes about four minutes. */
+/** The time until the next rest, as far as it can be known. */
 function secondsToRest(world: World, match: Match, course: Course): number {
   const number = course.rounds.length;
   const next = match.rest_rule?.find(({ round }) => (round ?? 0) >= number);
-  if (!number || !next) return 0;
-  const length = match.per_round_time === noLimit ? match.per_round_count * 240 : match.per_round_time;
+  const length = lengthOfRound(match);
+  if (!number || !next || !length) return 0;
   const since = (timeAt(world, course) - course.rounds[number - 1].start) / 1000;
   return Math.round(Math.max(60, length - since) + (next.round! - number) * length);
 }

@@ -85,7 +85,8 @@ function openCourse(world: World, match: Match): Course {
 function timetable({ start_time, sign_end_time }: Match) {
   const start = start_time! * 1000;
   const next = [
-    { at: sign_end_time ? sign_end_time * 1000 : start - 60_000, step: 'drawSeats' as const },
+    // People need a minute to find their seats, also where they can sign in until the last moment.
+    { at: Math.min((sign_end_time || Infinity) * 1000, start - 60_000), step: 'drawSeats' as const },
     { at: start, step: 'startRound' as const },
   ];
   return { until: start, next, coming: undefined };

@@ -1,6 +1,6 @@
-import { PerRoundMode, PlayerMatchType, TeamState } from '../../../src/common/enums.ts';
+import { PlayerMatchType, TeamState } from '../../../src/common/enums.ts';
 import type { Course, Team } from '../world/course.ts';
-import type { Match } from '../world/matches.ts';
+import { isOverA, type Match } from '../world/matches.ts';
 import { sum } from '../world/sum.ts';
 import { type Figures, mean, scoreRound } from './scores.ts';
 
@@ -61,13 +61,14 @@ export function rankRound(
 }
 
 /** What decides the rank, and then what decides among equals. */
-function rankBasis({ game_type, per_round_mode, player_match_type }: Match): (keyof Totals)[] {
+function rankBasis(match: Match): (keyof Totals)[] {
+  const { game_type, player_match_type } = match;
   if (game_type === 2) return ['avgPoints', 'wins', 'draws', 'lvups', 'vsScore'];
   if (game_type === 1) return ['fieldPoints', 'avgPoints', 'wins', 'draws', 'lvups', 'vsScore'];
   if (game_type <= 4) return ['diffScore', 'wins', 'draws', 'lvups', 'vsScore'];
   if (game_type === 6) return player_match_type === PlayerMatchType.fixedTeammates ? ['lvups'] : ['score'];
   const basis = ['diffScore', 'wins', 'lvups', 'vsScore'] as const;
-  return per_round_mode === PerRoundMode.overA ? [...basis] : ['score', ...basis];
+  return isOverA(match) ? [...basis] : ['score', ...basis];
 }
 
 /** Who has been eliminated stands behind all who play on, and who has given up behind everybody. */

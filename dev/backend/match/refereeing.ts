@@ -9,7 +9,7 @@ import { settle } from '../game/turns.ts';
 import { refuse } from '../world/area.ts';
 import { type Course, teamOf } from '../world/course.ts';
 import type { Match } from '../world/matches.ts';
-import { tellNextRound, tellResults } from './notices.ts';
+import { tellResults, tellState } from './notices.ts';
 import { startNextRound } from './rounds.ts';
 
 // What the referees of a match decide. Each of them may have been faster than the others.
@@ -82,5 +82,5 @@ export function moveStart(world: World, match: Match, course: Course, round: num
   course.until += milliseconds;
   for (const next of course.next) next.at += milliseconds;
   if (course.state === MatchState.waiting) match.start_time! += minutes * 60;
-  tellNextRound(world, course);
+  tellState(world, course);
 }

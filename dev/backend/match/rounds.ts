@@ -13,7 +13,7 @@ import { findMatch, isDuplicate, type Match } from '../world/matches.ts';
 import { endPause } from '../world/pause.ts';
 import { playerOf } from '../world/people.ts';
 import { eliminate } from './elimination.ts';
-import { tellNextRound, tellPause, tellProgress, tellResults, tellState } from './notices.ts';
+import { tellPause, tellProgress, tellResults, tellState } from './notices.ts';
 import { sendPrizes } from './prizes.ts';
 import { drawSeats } from './seating.ts';
 import { hasSignedIn } from './status.ts';
@@ -32,15 +32,13 @@ export const courseSteps = {
       later(world, course, seconds, 'startRound');
       if (match.isBusy) later(world, course, seconds / 2, 'loseTeam');
     }
-    tellNextRound(world, course);
+    tellState(world, course);
   },
 
   startRound(world: World, course: Course) {
     const match = findMatch(world, course.matchId)!;
-    if (!course.coming!.some(({ uids }) => uids.every(Boolean))) {
-      enter(world, course, MatchState.over);
-      return tellState(world, course);
-    }
+    course.next = [];
+    if (!course.coming!.some(({ uids }) => uids.every(Boolean))) return endMatch(world, course);
     beginRound(world, match, course, course.coming!);
     Object.assign(course, { coming: undefined, resting: [], shownTable: undefined });
     course.tables = course.rounds.at(-1)!.seats.map((seating) => openTable(world, match, course, seating));
@@ -64,7 +62,6 @@ export const courseSteps = {
 export function startNextRound(world: World, match: Match, course: Course): void {
   if (course.state === MatchState.waiting) hasten(match, course, match.start_time! - secondsAt(world, course));
   if (!course.coming) courseSteps.drawSeats(world, course);
-  course.next = [];
   courseSteps.startRound(world, course);
 }
 
@@ -158,20 +155,32 @@ export function endRound(world: World, match: Match, course: Course): void {
   const rest = match.rest_rule?.find(({ round }) => round === length);
   const restTime = (rest?.minute ?? 0) * 60 + (rest?.seconds ?? 0);
   if (isLast || playing.length < 4) {
-    enter(world, course, MatchState.over);
-  } else if (restTime) {
+    endMatch(world, course);
+    return;
+  }
+  if (restTime) {
     enter(world, course, MatchState.resting, restTime);
     later(world, course, restTime, 'drawSeats');
   } else {
     later(world, course, 8, 'drawSeats');
   }
   if (course.state !== MatchState.playing) tellState(world, course);
-  tellResults(
-    world,
-    course,
-    linesOfMatch(world, course).filter(({ tableId }) => tableId),
-  );
-  if (course.state === MatchState.over) sendPrizes(world, course);
+  tellAllResults(world, course);
+}
+
+/** All rounds are played, or too few are there for another one. It may have been the first. */
+function endMatch(world: World, course: Course): void {
+  course.coming = undefined;
+  enter(world, course, MatchState.over);
+  tellState(world, course);
+  tellAllResults(world, course);
+  // What a control ends counts as played.
+  if (course.rounds.length || course.endsEarly) sendPrizes(world, course);
+}
+
+function tellAllResults(world: World, course: Course): void {
+  const lines = linesOfMatch(world, course).filter(({ tableId }) => tableId);
+  tellResults(world, course, lines);
 }
 
 /** Goes to the next part of a match, which lasts so many seconds if that is known. */

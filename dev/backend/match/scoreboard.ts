@@ -7,7 +7,7 @@ import { seatNumbers, seatOf, type Table } from '../game/table.ts';
 import type { Sendable } from '../world/area.ts';
 import { type Course, partnersAt, type Seating, type Team, timeAt } from '../world/course.ts';
 import { has } from '../world/manners.ts';
-import type { Match } from '../world/matches.ts';
+import { lengthOfRound, type Match } from '../world/matches.ts';
 import { rank, type Standing } from './ranking.ts';
 import { type Room, sidRealOf } from './scores.ts';
 import { matchStatus } from './status.ts';
@@ -52,13 +52,14 @@ export function scoreboard(
 }
 
 /**
- * More than a day hides the clock of a round without a limit. Whoever waits for other tables sees one all the same: about
- * four minutes a deal, and another minute as often as it takes.
+ * More than a day hides the clock of a round without a limit. Whoever waits for other tables sees one all the same if the
+ * deals are counted, and another minute as often as it takes.
  */
 function secondsUnlimited(world: World, match: Match, course: Course, table?: Table): number {
-  if (table?.phase !== TableState.finished || course.state !== MatchState.playing) return 86_401;
+  const length = lengthOfRound(match);
+  if (!length || table?.phase !== TableState.finished || course.state !== MatchState.playing) return 86_401;
   const spent = Math.floor((timeAt(world, course) - course.since) / 1000);
-  const left = Math.min(match.per_round_count, 20) * 240 - spent;
+  const left = length - spent;
   return left > 0 ? left : 60 + (left % 60);
 }
 

@@ -88,11 +88,16 @@ test.each<[string, Match, size: number, gains: number[][], expected: object[]]>(
     [{ diffScore: 17 }, { diffScore: 3 }],
   ],
   [
-    'single players score as the partners that they had',
-    matchOf(7),
+    'single players score as the partners that they had, also over the ace',
+    matchOf(7, { per_round_mode: 3 }),
     1,
     [[3]],
-    [{ score: 2 }, { score: 0 }, { score: 2 }, { score: 0 }],
+    [
+      { score: 2, diffScore: 16 },
+      { score: 0, diffScore: 10 },
+      { score: 2, diffScore: 16 },
+      { score: 0, diffScore: 10 },
+    ],
   ],
   [
     'at a single table the winners take what the losers give',
@@ -157,5 +162,18 @@ test('single players get new partners, and as many are left as fill their tables
   expect(next.flatMap(({ uids }) => uids).sort()).toEqual(course.rounds[0].seats.flatMap(({ uids }) => uids).sort());
   expect(next[0].uids).not.toEqual(course.rounds[0].seats[0].uids);
   expect([1, 2, 3, 4].map((round) => playersAfter(match, round, 24))).toEqual([12, 12, 12, 24]);
-  expect([playersAfter(match, 1, 13), playersAfter(match, 1, 4)]).toEqual([4, 4]);
 });
+
+test.each([
+  [50, 4, 4],
+  [50, 13, 8],
+  [20, 8, 8], // a whole table would be half of them
+  [20, 12, 8],
+  [80, 24, 4],
+])(
+  'after %d %% of %d single players are eliminated, %d go on: the nearest number that fills tables',
+  (percent, players, left) => {
+    const match = matchOf(7, { eliminate_switch: 2, eliminate: [{ round: 1, percent }] });
+    expect(playersAfter(match, 1, players)).toBe(left);
+  },
+);

@@ -1,7 +1,7 @@
-import { PerRoundMode, TeamState } from '../../../src/common/enums.ts';
+import { TeamState } from '../../../src/common/enums.ts';
 import { seatCode } from '../game/table.ts';
 import { type PlayedDeal, type Round, type Seating, type Team, winnersOf } from '../world/course.ts';
-import { isDuplicate, isOneTable, isTeamOfFour, type Match } from '../world/matches.ts';
+import { isDuplicate, isOneTable, isOverA, isTeamOfFour, type Match } from '../world/matches.ts';
 import { sum } from '../world/sum.ts';
 
 /** What a round has brought a team. */
@@ -98,7 +98,7 @@ const undecided: Score = { result: 0, fieldPoints: 0, avgPoints: 0, score: 0, di
 
 function decide(match: Match, id: number, known: Omit<Figures, keyof Score>): Score {
   const { opponents, gaveUp, lvups, vsLvups, rooms } = known;
-  const hasLevelTable = isTeamOfFour(match) || match.per_round_mode === PerRoundMode.overA;
+  const hasLevelTable = isTeamOfFour(match) || isOverA(match);
   if (gaveUp === id) return { ...undecided, result: -1 };
   if (gaveUp || !opponents.length) {
     return { result: 1, fieldPoints: 2, avgPoints: 0.55, score: 2, diffScore: hasLevelTable ? 15 : 17 };

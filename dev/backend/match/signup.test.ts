@@ -89,6 +89,41 @@ test('at each hour of a match, everybody is told what they can do', async () => 
   expect(seen()).toEqual([6, 7, 8, 9]);
 });
 
+test('where people sign in until the last moment, they have their seats a minute before the first round', async () => {
+  const minutes = 60;
+  const plan = {
+    sign_start_time: minutes,
+    entry_deadline: 9 * minutes,
+    sign_end_time: 10 * minutes,
+    start_time: 10 * minutes,
+  };
+  controls.setMatch(world, single, { plan });
+  const [early, late] = [me, friend].map((tel) => new TestPhone(world, tel));
+  const door = new TestPhone(world, referee);
+  const signIn = (tel: string) =>
+    door.http('staffCheckMatchTicket', { qrcode_text: controls.ticket(world, single, tel) });
+  const seen = (phone: TestPhone) => {
+    vi.advanceTimersByTime(20);
+    const { sign_lefttime, team_data } = phone.hall('getMatchScoreboard', { matchid: single }).scoreboard;
+    return { sign_lefttime, hasSeat: Boolean(team_data?.groups?.[0]?.sid_real) };
+  };
+  for (const phone of [early, late]) {
+    await sign(phone, single);
+    signUp(phone, single);
+  }
+  vi.advanceTimersByTime(2 * minutes * 1000);
+  await signIn(me);
+  expect(seen(early)).toEqual({ sign_lefttime: 480, hasSeat: false });
+  vi.advanceTimersByTime(7 * minutes * 1000);
+  expect(seen(early)).toEqual({ sign_lefttime: 0, hasSeat: true });
+  expect(seen(late)).toEqual({ sign_lefttime: 60, hasSeat: false });
+  await signIn(friend);
+  expect(seen(late)).toEqual({ sign_lefttime: 0, hasSeat: true });
+  vi.advanceTimersByTime(minutes * 1000);
+  const { seats } = world.game.courses[single].rounds[0];
+  expect(seats.flatMap(({ uids }) => uids)).toEqual(expect.arrayContaining([early.uid, late.uid]));
+});
+
 test('the list of entries says who has come; whoever was withdrawn can be signed up again', async () => {
   const phone = new TestPhone(world, me);
   const entry = () =>
@@ -173,6 +208,10 @@ test.each<[string, Case]>([
   ],
   ['with a partner without one', { message: 'Anna尚未实名认证', rules: { real_auth_switch: 2 }, partners: [10004] }],
   ['without the cards', { message: '您的现场赛资格卡不足', rules: { qualification_type: 3, qualification: card } }],
+  [
+    'below the level that it is for',
+    { message: '该赛事仅限白银会员及以上报名', rules: { qualification_type: 0, vip_free_level: 1 } },
+  ],
   ['without the declaration', { message: '请先签署参赛运动员声明', happen: () => (world.signatures = []) }],
   ['twice', { message: '您已报名，请勿重复报名', happen: (phone) => signUp(phone, pairs, [phone.uid, 10008]) }],
   ['with a partner who plays elsewhere', { message: '山城棒棒已在其他队伍中', happen: () => friendSignsUp() }],

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { GameType, RealAuth } from '../../../src/common/enums.ts';
+import { GameType, QualificationType, RealAuth, VipLevel } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import type { User } from '../world/accounts.ts';
@@ -8,6 +8,7 @@ import { usableCards } from '../world/cards.ts';
 import { holderOf, roleIn } from '../world/circles.ts';
 import { type Course, secondsAt, type Team, teamOf } from '../world/course.ts';
 import { levelOf } from '../world/experience.ts';
+import { later } from '../world/later.ts';
 import { findMatch, isOneTable, isTeamOfFour, type Match } from '../world/matches.ts';
 import { findUser } from '../world/people.ts';
 import { entriesOf } from './status.ts';
@@ -30,9 +31,12 @@ export function checkSignUp(world: World, match: Match, course: Course, user: Us
   entryCard(world, match, user);
 }
 
-/** The card that an entry costs, if it isn't free for everybody or for members like this one. */
+/** The card that an entry costs, if it isn't free for everybody or for members like this one. Some are only for members. */
 function entryCard(world: World, { qualification_type, qualification, vip_free_level }: Match, user: User) {
-  if (qualification_type !== 3 || (vip_free_level && levelOf(world, user) >= vip_free_level)) return undefined;
+  const isMember = Boolean(vip_free_level) && levelOf(world, user) >= vip_free_level!;
+  if (qualification_type === QualificationType.free || isMember) return undefined;
+  if (qualification_type !== QualificationType.card)
+    return vip_free_level ? refuse(-1, `该赛事仅限${VipLevel.getVipName(vip_free_level)}及以上报名`) : undefined;
   const card = usableCards(world, user).find(({ id }) => id === qualification!.id);
   return card && card.balance >= qualification!.num! ? card : refuse(-1, `您的${qualification!.title}不足`);
 }
@@ -51,7 +55,7 @@ export function signUp(world: World, match: Match, course: Course, user: User, n
   const card = entryCard(world, match, user);
   const fee = card && { id: card.id, num: match.qualification!.num! };
   if (card) card.balance -= fee!.num;
-  addTeam(course, { name, uids, fee });
+  addTeam(world, course, { name, uids, fee });
 }
 
 /** Somebody who doesn't play in the match yet. */
@@ -60,10 +64,16 @@ export function findMember(world: World, course: Course, uid: number): User {
   return isIn(course, uid) ? refuse(-1, `${member.mnick}已在其他队伍中`) : member;
 }
 
-export function addTeam(course: Course, team: Omit<Team, 'id'>): void {
+export function addTeam(world: World, course: Course, team: Omit<Team, 'id'>): void {
   // Somebody who was withdrawn has a new team now.
   course.teams = course.teams.filter(({ uids }) => !uids.some((uid) => team.uids.includes(uid)));
   course.teams.push({ id: nextTeamId(course), ...team });
+  drawAgain(world, course);
+}
+
+/** Where the seats of the next round are drawn already, they are drawn once more. */
+export function drawAgain(world: World, course: Course): void {
+  if (course.coming) later(world, course, 0, 'drawSeats');
 }
 
 export const nextTeamId = ({ teams }: Course): number => Math.max(0, ...teams.map(({ id }) => id)) + 1;
@@ -85,6 +95,7 @@ export function signIn(world: World, match: Match, course: Course, team: Team): 
   if (match.sign_switch === 2 && seconds < match.sign_start_time!) refuse(-1, '未到签到时间');
   if (match.sign_switch === 2 && seconds >= match.sign_end_time!) refuse(-1, '签到已截止');
   team.hasSignedIn = true;
+  drawAgain(world, course);
 }
 
 /** What the members of a team show at the door: any of them brings all of them in. */

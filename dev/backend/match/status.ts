@@ -5,6 +5,7 @@ import { seatOf } from '../game/table.ts';
 import { type Course, secondsAt, type Team, teamOf } from '../world/course.ts';
 import { isOneTable, type Match } from '../world/matches.ts';
 import { firstPerson } from '../world/people.ts';
+import { seatIn } from './team_record.ts';
 
 /** How far a match is, what its user has to do with it, and the seconds until the next hours of it. */
 export function matchStatus(world: World, match: Match, course: Course, uid: number) {
@@ -19,7 +20,8 @@ export function matchStatus(world: World, match: Match, course: Course, uid: num
     entry_start_leftime: secondsTo(entry_time),
     entry_lefttime: secondsTo(entry_deadline),
     sign_start_lefttime: secondsTo(sign_start_time),
-    sign_lefttime: secondsTo(sign_end_time),
+    // For whoever has a seat it is over, though others may still come.
+    sign_lefttime: seatIn(course.coming, uid) ? 0 : secondsTo(sign_end_time),
     start_lefttime: secondsTo(start_time),
   };
 }

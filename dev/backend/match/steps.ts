@@ -65,8 +65,10 @@ function run<Name extends string, Owner extends Clock & { next: Next<Name>[] }>(
   steps: Record<Name, (world: World, owner: Owner) => void>,
 ): void {
   const time = timeAt(world, owner);
-  const due = owner.next.filter(({ at }) => at <= time);
-  if (!due.length) return;
-  owner.next = owner.next.filter((one) => !due.includes(one));
-  for (const { step } of due) steps[step](world, owner);
+  const due = owner.next.filter(({ at }) => at <= time).sort((a, b) => a.at - b.at);
+  for (const next of due) {
+    if (!owner.next.includes(next)) continue; // what came before it has made it needless
+    owner.next = owner.next.filter((other) => other !== next);
+    steps[next.step](world, owner);
+  }
 }

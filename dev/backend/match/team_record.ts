@@ -12,7 +12,7 @@ import { type Course, type Seating, winnersOf } from '../world/course.ts';
 import { findMatch, type Match, realNameIn } from '../world/matches.ts';
 import { playerOf } from '../world/people.ts';
 import type { Standing } from './ranking.ts';
-import { type Room, type ScoredDeal, sidRealOf } from './scores.ts';
+import { type Figures, type Room, type ScoredDeal, sidRealOf } from './scores.ts';
 
 /** A team as the rankings show it. */
 export function teamRecord(world: World, course: Course, standing: Standing): Values<PBLiveMatchTeamData> {
@@ -37,10 +37,10 @@ export function teamRecord(world: World, course: Course, standing: Standing): Va
   };
 }
 
-/** A player by the name that the match shows. */
+/** A player by the name that the match shows. Where names are hidden, only the seats at the card table go without. */
 export function playerIn(world: World, match: Match, uid: number) {
   const { nick, icon } = playerOf(world, uid);
-  return { uid, name: match.hidden_nick_switch === 2 ? '运动员' : realNameIn(world, match, uid) || nick, icon };
+  return { uid, name: realNameIn(world, match, uid) || nick, icon };
 }
 
 export function memberRecord(world: World, course: Course, uid: number): Values<PBLiveMatchGroupData> {
@@ -63,8 +63,8 @@ export function roundRecord(round: Standing['rounds'][number]): Values<PBLiveMat
   const [open, close] = round.rooms;
   const games = Math.max(...round.rooms.map(({ deals }) => deals.length));
   return {
-    open: roomRecord(open),
-    close: close && roomRecord(close),
+    open: roomRecord(open, round),
+    close: close && roomRecord(close, round),
     vsTeamid: round.opponents[0],
     teammateTeamid: round.teammate,
     side: DirectionType.getSeatSide(round.sidReal) % 2 ? 1 : 2,
@@ -81,10 +81,14 @@ export function roundRecord(round: Standing['rounds'][number]): Values<PBLiveMat
   };
 }
 
-export const roomRecord = ({ seating, lvups, vsLvups }: Room): Values<PBRoundDataTable> => ({
+/** What a room has brought. Where nobody plays to the end, in a bye or after somebody gave up, it counts as the round. */
+export const roomRecord = (
+  { seating, lvups, vsLvups }: Room,
+  { opponents, gaveUp, result }: Figures,
+): Values<PBRoundDataTable> => ({
   tableid: seating.table,
   lvups,
-  result: seating.isOver ? Math.sign(lvups - vsLvups) || 2 : 0,
+  result: !opponents.length || gaveUp ? result : seating.isOver ? Math.sign(lvups - vsLvups) || 2 : 0,
 });
 
 /** One of the two rooms may be a deal ahead. */

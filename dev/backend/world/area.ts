@@ -1,6 +1,5 @@
 import type { endpoints, Input } from '../../../src/api/endpoints.ts';
-import { characters } from '../../../src/common/format.ts';
-import { textLimits } from '../../../src/common/text_limits.ts';
+import { type LimitedText, textLimits, whyTooLong } from '../../../src/common/text_limits.ts';
 import type { Model } from '../../../src/models/fields.ts';
 import type { World } from '../areas/index.ts';
 
@@ -48,8 +47,8 @@ export class Refusal extends Error {
 
 /** Refuses texts for others to read that are too long, wherever they stand in what was sent. */
 export function checkTexts(sent: unknown, name = ''): void {
-  const limit = textLimits[name as keyof typeof textLimits];
-  if (typeof sent === 'string' && limit && characters(sent).length > limit) refuse(-1, `内容过长，最多${limit}个字`);
+  const reason = typeof sent === 'string' && Object.hasOwn(textLimits, name) && whyTooLong(name as LimitedText, sent);
+  if (reason) refuse(-1, reason);
   if (typeof sent !== 'object') return;
   for (const [key, part] of Object.entries(sent ?? {})) checkTexts(part, Array.isArray(sent) ? name : key);
 }

@@ -1,4 +1,4 @@
-import { CardPlayingMode, GameType } from '../../../src/common/enums.ts';
+import { CardPlayingMode, GameType, noLimit, PerRoundMode } from '../../../src/common/enums.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import type { World } from '../areas/index.ts';
 import { holderOf, managersOf } from './circles.ts';
@@ -63,8 +63,17 @@ export const isDuplicate = ({ game_type }: Match) => GameType.isDuplicate(game_t
 /** The table only keeps the score. */
 export const hasRealCards = ({ card_playing_mode }: Match) => card_playing_mode === CardPlayingMode.pokerCard;
 export const isTeamOfFour = ({ game_type }: Pick<Match, 'game_type'>) => GameType.isTeamOfFour(game_type);
+/** Pairs over the ace are compared by their levels alone. Single players keep their points. */
+export const isOverA = ({ game_type, per_round_mode }: Match) =>
+  game_type === GameType.doubleTeams && per_round_mode === PerRoundMode.overA;
 /** The four of one table play against each other, and sit down by themselves. */
 export const isOneTable = ({ game_type }: Pick<Match, 'game_type'>) => game_type === GameType.fourPersonIndividual;
+
+/** How many seconds a round takes, as far as its rules say: about four minutes a deal. 0 where nothing limits it. */
+export function lengthOfRound({ per_round_time, per_round_count }: Match): number {
+  if (per_round_time && per_round_time !== noLimit) return per_round_time;
+  return per_round_count === noLimit ? 0 : per_round_count * 240;
+}
 
 /** The real name, in a match that shows it. */
 export const realNameIn = (world: World, { show_realname_switch }: Match, uid: number): string =>

@@ -305,7 +305,7 @@ export default function TablePanels() {
   const [shown, setShown] = useState('');
   const show = (name: string) => {
     OverlayManager.removeAllOverlay();
-    OverlayManager.showOverlay(view, 'pairSettlementOverlay', looks[name].show(openTable(view, looks[name])), false);
+    OverlayManager.showOverlay(view, 'pairSettlementOverlay', looks[name].show(openTable(view, looks[name])));
     setShown(name);
   };
   return (

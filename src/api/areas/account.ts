@@ -3,6 +3,7 @@ import { KtLocalStorage } from '../../common/store.ts';
 import type { View } from '../../common/view.ts';
 import { UserInfo } from '../../models/account.ts';
 import { convert } from '../../models/fields.ts';
+import { LostAnswerError } from '../../net/api_error.ts';
 import { CdnInfoProvider, LoginPhoneNumberProvider, UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
@@ -30,7 +31,23 @@ export async function preLogin(view: View): Promise<number | undefined> {
 }
 
 /** Logs in with what this phone still knows of the last login. */
-export const tokenLogin = (view: View) => login(view, () => call(endpoints.getUserInfo, {}));
+export async function tokenLogin(view: View): Promise<void> {
+  try {
+    await login(view, () => call(endpoints.getUserInfo, {}));
+  } catch (failure) {
+    isLoginPending = failure instanceof LostAnswerError;
+    throw failure;
+  }
+}
+
+/** No server has said yet what it thinks of the stored login. */
+let isLoginPending = false;
+
+/** For whoever is a guest only because the line was away when the app started. A login by hand goes first. */
+export async function resumeLogin(view: View): Promise<void> {
+  const isStored = Boolean(await KtLocalStorage.getToken());
+  if (isStored && isLoginPending && !latestLogin && read(UserAuthInfo).isNotLogin) await tokenLogin(view);
+}
 
 export function passwdLogin(view: View, { passwd, ...account }: Account & { passwd: string }): Promise<UserInfo> {
   void KtLocalStorage.setLastLoginMode(LoginMode.password);
@@ -150,14 +167,24 @@ export const deleteUserDeviceInfo = (deviceId: string) =>
 
 const numberOf = ({ areaCode, phoneNumber }: Account) => ({ phone_number: phoneNumber, area_code: areaCode });
 
+/** The one that is under way. */
+let latestLogin: object | undefined;
+
 async function login(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
+  const own = {};
+  latestLogin = own;
   // What the hall still has to say about the login before must not reach this one.
   void KtWsManager.dispose();
-  const user = await ask().catch((refusal) => {
-    // A user who was logged in still is.
-    if (!read(UserAuthInfo).isNotLogin) KtWsManager.reconnect();
-    throw refusal;
-  });
-  await loginSuccess(view, user);
-  return user;
+  try {
+    const user = await ask().catch((refusal) => {
+      // A user who was logged in still is.
+      if (!read(UserAuthInfo).isNotLogin) KtWsManager.reconnect();
+      throw refusal;
+    });
+    if (latestLogin !== own) throw await loginFailed();
+    await loginSuccess(view, user);
+    return user;
+  } finally {
+    if (latestLogin === own) latestLogin = undefined;
+  }
 }

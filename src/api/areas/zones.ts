@@ -54,6 +54,9 @@ export const updateUnionUserTop = (unionId: number, isPinned: boolean) =>
 /** All venues of the zone. */
 export const getUnionMemberList = (unionId: number) => call(endpoints.getUnionMemberList, { union_id: unionId });
 
+export const isUnionMember = async (unionId: number, communityId: number) =>
+  (await getUnionMemberList(unionId)).some(({ _id }) => _id === communityId);
+
 /** Whether the venue belongs to the zone, or waits to be let in. */
 const isIn = async (unionId: number, communityId: number) => {
   const zone = await call(endpoints.getUnionDetail, { union_id: unionId, community_id: communityId });

@@ -29,7 +29,7 @@ export default function QrcodeScannerPage() {
       KtRouter.pop(view);
       KtRouter.pop(view);
     };
-    if (view.mounted) KtNoTitleDialog.show(question, onConfirm, { onCancel: leave, onBack: leave });
+    if (view.isOnTop) KtNoTitleDialog.show(question, onConfirm, { onCancel: leave, onBack: leave });
   };
   const askForSettings = () => ask(purpose + wayToSettings, () => void platform.openSettings());
   const askForPermission = () =>

@@ -11,6 +11,6 @@ export function useCodePage() {
   return (param: InputVcodeParam) =>
     void request(async () => {
       await HttpApi.sendSmsCode(param.areaCode, param.phoneNum, param.source);
-      if (view.mounted) void KtRouter.goInputVcodePage(param);
+      if (view.isOnTop) void KtRouter.goInputVcodePage(param);
     });
 }

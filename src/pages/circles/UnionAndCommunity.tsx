@@ -34,6 +34,7 @@ import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtShowCase, type ShowCaseStep } from '../../ui/feedback/KtShowCase.tsx';
 import { usePolled } from '../../ui/useLoaded.ts';
+import { useMoment } from '../../ui/useMoment.ts';
 import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
 import lists from '../shared/lists.module.css';
 import { CommunityList, getVenues } from './CommunityList.tsx';
@@ -76,6 +77,7 @@ function TrainingMatchList() {
   // Each section waits for what stands above it, and nothing is pushed away from a finger.
   const areZonesThere = zones.isSettled || zones.data !== undefined;
   const areVenuesThere = areZonesThere && (venues.isSettled || venues.data !== undefined);
+  const whenVenuesAreThere = useMoment(areVenuesThere);
   const isKnown = zones.isSettled && venues.isSettled;
   const steps = useGuide(isKnown);
 
@@ -131,7 +133,11 @@ function TrainingMatchList() {
     <KtListView
       ref={list}
       follows={MatchListEvent}
-      query={async () => (await KtWsApi.getTrainingList()).map(getMatchFromOtherMatch)}
+      query={async () => {
+        const matches = await KtWsApi.getTrainingList();
+        await whenVenuesAreThere;
+        return matches.map(getMatchFromOtherMatch);
+      }}
       pageNo={0}
       pageSize={999}
       autoPageLoad={false}

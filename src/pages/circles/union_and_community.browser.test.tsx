@@ -7,14 +7,17 @@ import { forgetMemory } from '../../common/preferences.ts';
 import { KtLocalStorage } from '../../common/store.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { button, logIn, openApp, opened, settled, toast } from '../../ui/open_app.tsx';
+import { button, held, logIn, openApp, opened, settled, toast } from '../../ui/open_app.tsx';
 import { UnionAndCommunity } from './UnionAndCommunity.tsx';
 
 const phone = openApp();
 
 /** What the hall tells of this user. */
 let hall: { unions: object[] | ApiError; communities: object[]; matches: object[] };
-vi.spyOn(KtWsManager, 'send').mockImplementation(async () => {
+/** The venues come after that. */
+let delay: Promise<void> | undefined;
+const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd) => {
+  if (cmd === 'get_community_list') await delay;
   if (hall.unions instanceof ApiError) throw hall.unions;
   return hall as never;
 });
@@ -25,6 +28,7 @@ beforeEach(async () => {
   await KtLocalStorage.setUserId(userId);
   await KtLocalStorage.removeGuide();
   hall = { unions: [], communities: [], matches: [] };
+  delay = undefined;
 });
 
 async function openTab() {
@@ -60,6 +64,21 @@ test('who had no zone when the tab came up gets no section for them until it com
   await settled();
   await openTab();
   await shows('区1', '馆1');
+});
+
+test('matches wait for what stands above them, and are not pushed away from a finger', async () => {
+  const late = held<void>();
+  Object.assign(hall, { communities: named('馆', 2), matches: [{ id: 1, title: '约战' }] });
+  delay = late.promise;
+  send.mockClear();
+  stack.push({ kind: 'dialog', content: <UnionAndCommunity /> });
+  await vi.waitFor(() => expect(send).toHaveBeenCalledWith('get_training_list', {}));
+  await expect.element(page.getByText('创建赛馆')).toBeVisible();
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(document.body.textContent).not.toContain('约战');
+  late.resolve();
+  await expect.element(page.getByText('约战')).toBeVisible();
+  await shows('馆1', '馆2');
 });
 
 test('only members see matches, and what the user has just created is new', async () => {

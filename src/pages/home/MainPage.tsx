@@ -31,6 +31,7 @@ import type { MainSection } from '../shared/KtAppBarByMainPage.tsx';
 import { Guest } from './Guest.tsx';
 import { Homepage } from './Homepage.tsx';
 import styles from './MainPage.module.css';
+import { NothingOpen } from './NothingOpen.tsx';
 
 // The first tab comes with the page; the others don't hold it up.
 const UnionAndCommunity = later(async () => (await import('../circles/UnionAndCommunity.tsx')).UnionAndCommunity);
@@ -59,7 +60,7 @@ export default function MainPage() {
   const view = useView();
   const { isNotLogin } = useHolder(UserAuthInfo);
   const [selected, setSelected] = useState<MainSection>();
-  const switches = read(AppFuncSwitchProvider);
+  const switches = useHolder(AppFuncSwitchProvider);
   useFirstFrame(() => {
     void platform.patches?.confirm(); // the launch has asked the servers for what is shown here
     offerUpdate(view).catch((e) => logger.error('versionUpdate e: ', e));
@@ -126,7 +127,7 @@ export default function MainPage() {
         }
       >
         {/* Another tab is another page: what the last one held is gone. */}
-        <div key={shown?.name}>{shown?.page}</div>
+        {shown ? <div key={shown.name}>{shown.page}</div> : <NothingOpen />}
       </KtScaffoldWithTabbar>
     </KtPreventSwipeExit>
   );
@@ -150,16 +151,17 @@ function useAccount() {
   };
   useKtEvent(RefreshUserInfoEvent, reloadUser);
   useKtEvent(MsgCountEvent, countMessages);
-  useKtEvent(AskAgainEvent, () => isGuest() || countMessages()); // without a line the phone hears of no message
-  useAppLifecycle({
-    onResumed: () => {
-      afterFrame(() => {
-        if (isGuest()) return;
-        countMessages();
-        reloadUser();
-      });
-    },
-  });
+  /** In the background and without a line, the phone hears of nothing. */
+  const catchUp = () => {
+    if (isGuest()) {
+      HttpApi.resumeLogin(view).catch((e) => logger.error('resumeLogin e: ', e));
+      return;
+    }
+    countMessages();
+    reloadUser();
+  };
+  useKtEvent(AskAgainEvent, catchUp);
+  useAppLifecycle({ onResumed: () => void afterFrame(catchUp) });
 
   // Only new users need it.
   const completeProfile = async () => {
@@ -180,7 +182,14 @@ function useAccount() {
   useKtEvent(AccountExceptionEvent, ({ message }) => {
     logger.error(`AccountExceptionEvent res: ${message}`);
     void logOut({ isRefused: true });
-    KtNoTitleDialog.show(message, () => void KtRouter.logOut(), { showCancelButton: false });
+    // What lies below isn't true any more: also the back key leaves it.
+    const notice = KtNoTitleDialog.show(message, () => void KtRouter.logOut(), {
+      showCancelButton: false,
+      onBack() {
+        void KtRouter.logOut();
+        notice.close();
+      },
+    });
   });
 
   const endGuide = () => setNeedGuide(false);

@@ -1,14 +1,30 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { HttpApi } from '../../api/http_api.ts';
 import { KtEvent, ReplaceCommunityFragmentEvent, ReplaceOnlineFragmentEvent } from '../../common/events.ts';
 import { stack } from '../../navigation/stack.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { AppFuncSwitchProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { button, openApp } from '../../ui/open_app.tsx';
+import { button, openApp, settled } from '../../ui/open_app.tsx';
 import MainPage from './MainPage.tsx';
 
 openApp();
+
+test('while no section is open, that is said, and can be asked again', async () => {
+  read(UserAuthInfo).clear();
+  const asked = vi.spyOn(HttpApi, 'getFunctionInfo').mockResolvedValueOnce([]);
+  stack.push({ kind: 'dialog', content: <MainPage /> });
+  await expect.element(page.getByText('暂未开放，请稍后再来')).toBeVisible();
+  await button('重试').click();
+  await vi.waitFor(() => expect(asked).toHaveBeenCalledOnce());
+  asked.mockResolvedValueOnce([{ key: 'mine_section', status: 2, title: null, memo: null, id: null }]);
+  await settled();
+  await button('重试').click();
+  await expect.element(page.getByText('我的', { exact: true })).toBeVisible();
+  await expect.element(button('重试')).not.toBeInTheDocument();
+});
+
 test('other pages lead to a section only while it is switched on', async () => {
   read(UserAuthInfo).clear();
   const isOn = (key: string) => ({ key, status: 2, title: null, memo: null, id: null });

@@ -11,7 +11,7 @@ import { MatchTime } from '../shared/matches/MatchTime.tsx';
 import { KtParameterActionUtil } from '../shared/scan_action.tsx';
 import styles from './LiveTournamentDetailsBottomLayout.module.css';
 import { reload } from './score_board_parts.tsx';
-import { useMayEnter, useSignUp } from './sign_up.ts';
+import { useEntered, useSignUp } from './sign_up.ts';
 
 type Options = { match: MatchDetailsProvider };
 
@@ -97,8 +97,9 @@ function useNextStep(match: MatchDetailsProvider): Step | undefined {
 /** Whoever is in goes to a seat: to a device in the hall, or to a table of the app. */
 function useSeat(match: MatchDetailsProvider): Step {
   const view = useView();
-  const mayEnter = useMayEnter(match);
   const { matchId, randomAssignSeatSwitch, signLefttime, deviceCount, gameType } = match;
+  const enter = () => void KtRouter.goGdGamePage(matchId);
+  const checkAndEnter = useEntered(match, enter);
   if (isOn(randomAssignSeatSwitch) && (signLefttime ?? 0) > 0)
     return {
       hint: '等待分配座位',
@@ -108,18 +109,15 @@ function useSeat(match: MatchDetailsProvider): Step {
     };
   const scan = async () => {
     const code = await KtRouter.goQrcodeScannerPage();
-    if (code && view.mounted) KtParameterActionUtil.takeSeat(view, code);
+    if (code && view.isOnTop) KtParameterActionUtil.takeSeat(view, code);
   };
   if ((deviceCount ?? 0) >= 1) return { text: '扫码入座', onTap: scan };
-  const enter = async () => {
-    // Who needn't sign up hasn't been checked yet.
-    if (gameType !== GameType.fourPersonIndividual || (await mayEnter())) void KtRouter.goGdGamePage(matchId);
-  };
-  return { text: '进入游戏', onTap: enter };
+  // Who needn't sign up hasn't been checked yet.
+  return { text: '进入游戏', onTap: gameType === GameType.fourPersonIndividual ? checkAndEnter : enter };
 }
 
 function useEntry(match: MatchDetailsProvider): Step {
-  const mayEnter = useMayEnter(match);
+  const checkOnly = useEntered(match, () => KtToast.showToast('未到报名时间'));
   const signUp = useSignUp(match);
   const { matchMode, entryStartLefttime, entryLefttime } = match;
   if (matchMode !== MatchMode.startByTime) return { text: '报名', onTap: signUp };
@@ -129,6 +127,6 @@ function useEntry(match: MatchDetailsProvider): Step {
     text: '报名未开始',
     until: { label: '报名开始：', seconds: entryStartLefttime },
     isState: true,
-    onTap: async () => (await mayEnter()) && KtToast.showToast('未到报名时间'),
+    onTap: checkOnly,
   };
 }

@@ -18,9 +18,12 @@ import styles from './LiveTournamentPage.module.css';
 
 /** The platform's tournaments in the halls, by the day on which they begin. */
 export default function LiveTournamentPage() {
-  const rows = useLoaded(async () => byDay(await KtWsApi.getOfficialMatchesList(MatchType.offline)), { overlay: true });
+  const rows = useLoaded(async () => byDay(await KtWsApi.getOfficialMatchesList(MatchType.offline)), {
+    onlyNews: true,
+    overlay: true,
+  });
   const cards = useLoaded(HttpApi.getOfflineQualificationCardCount);
-  const reload = () => rows.load({ overlay: true });
+  const reload = () => rows.load();
   useKtEvent(MatchListEvent, () => {
     void reload();
     void cards.load(); // a sign-up may have cost some

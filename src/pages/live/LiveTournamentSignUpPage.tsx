@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { logger } from '../../common/logger.ts';
-import { textLimits } from '../../common/text_limits.ts';
+import { fitText, textLimits } from '../../common/text_limits.ts';
 import type { SingUpTeammateInfo } from '../../models/signup.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -87,5 +87,5 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
 function defaultTeamName({ isShowRealName }: MatchDetailsProvider): string {
   const { mname, mnick } = read(UserInfoProvider);
   const name = isShowRealName ? mname : mnick;
-  return name ? `${name}的团队` : '';
+  return name ? fitText(textLimits.team_name, name, '的团队') : '';
 }

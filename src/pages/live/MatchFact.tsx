@@ -7,7 +7,7 @@ export const MatchFact = ({ label, value }: { label: string; value: string }) =>
     <KtText fontSize="small" color="var(--text-dim)">
       {label}
     </KtText>
-    <KtText className={styles.value} fontSize="small" color="var(--text)" textAlign="right" maxLines={4}>
+    <KtText className={styles.value} fontSize="small" color="var(--text)" textAlign="right" maxLines={10}>
       {value}
     </KtText>
   </div>

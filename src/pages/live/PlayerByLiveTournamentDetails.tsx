@@ -3,7 +3,6 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType, SignupStatus } from '../../common/enums.ts';
 import { CheckInSuccessEvent } from '../../common/events.ts';
 import type { MatchLivePlayerItemData } from '../../models/signup.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
@@ -14,20 +13,15 @@ import columns from '../shared/ranks/columns.module.css';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
 import { MembersTitle } from '../shared/ranks/MembersTitle.tsx';
 import styles from './tabs.module.css';
-import { useFreshList } from './useFreshList.ts';
 
 /** The fourth tab: who has signed up, and who is already there. */
 export function PlayerByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
-  const list = useFreshList<MatchLivePlayerItemData>();
   const { matchId, gameType } = match;
-  useKtEvent(CheckInSuccessEvent, (event) => {
-    if (event.matchId === matchId) void list.current?.renew();
-  });
   const isMulti = GameType.isMulti(gameType);
   return (
     <div className={styles.list} style={{ '--columns': isMulti ? '1fr 2fr 1fr' : '2fr 1fr' } as CSSProperties}>
       <KtListView
-        ref={list}
+        follows={CheckInSuccessEvent}
         query={(page, pageSize) => KtWsApi.getMatchPlayerList(matchId, page, pageSize)}
         itemBuilder={(entry) => <ItemViewByPlayerDataList match={match} entry={entry} />}
         pageNo={0}

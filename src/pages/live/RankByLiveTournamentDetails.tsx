@@ -1,12 +1,14 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useRef } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType, TeamState } from '../../common/enums.ts';
 import type { MatchRankData } from '../../models/rankings.ts';
+import { useVisibility } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
 import columns from '../shared/ranks/columns.module.css';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
@@ -15,11 +17,16 @@ import { RankMark, RankNumber, RankScore } from '../shared/ranks/rank_parts.tsx'
 import { rankFigures } from './match_figures.ts';
 import styles from './RankByLiveTournamentDetails.module.css';
 import tabs from './tabs.module.css';
-import { useFreshList } from './useFreshList.ts';
 
 /** The fifth tab: how everybody stands. */
 export function RankByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
-  const list = useFreshList<MatchRankData>();
+  const list = useRef<KtListViewState<MatchRankData>>(null);
+  useVisibility({
+    onShow() {
+      // It may be old by the time at which it comes back into sight.
+      if (list.current?.itemList) void list.current.renew();
+    },
+  });
   const isMulti = GameType.isMulti(match.gameType);
   const widths = `32px ${isMulti ? '3.4fr' : ''} 8.5fr 4.5fr 44px`;
   return (

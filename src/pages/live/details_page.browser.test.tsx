@@ -10,14 +10,16 @@ import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 // biome-ignore lint/style/noRestrictedImports: counts how often it is shown
 import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
-import { button, openApp, opened, settled, toast, topPage } from '../../ui/open_app.tsx';
+import { button, held, openApp, opened, settled, toast, toasted, topPage } from '../../ui/open_app.tsx';
 import LiveTournamentDetailsPage from './LiveTournamentDetailsPage.tsx';
 import LiveTournamentRoundPage from './LiveTournamentRoundPage.tsx';
+import LiveTournamentSignInPage from './LiveTournamentSignInPage.tsx';
 
 const phone = openApp({
   pages: {
     '/live-tournament-details-page': LiveTournamentDetailsPage,
     '/live-tournament-round-page': LiveTournamentRoundPage,
+    '/live-tournament-sign-in-page': LiveTournamentSignInPage,
   },
 });
 
@@ -165,6 +167,37 @@ test('matches of zones and venues are for those who belong there; anybody else i
   expect(zone).toHaveBeenCalledOnce();
 });
 
+test('a second tap signs up no second time, and an answer that comes on another page opens nothing there', async () => {
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
+  open(1);
+  await shows('报名截止');
+  const answers = [held<object>(), held<object>()];
+  const ask = vi.spyOn(HttpApi, 'getSignatureStatus');
+  for (const { promise } of answers) ask.mockReturnValueOnce(promise as never);
+  const declarations = () => stack.pages.filter(({ path }) => path === '/sign-declaration-page');
+
+  await button('报名').click();
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce());
+  await button('报名').click();
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  for (const { resolve } of answers) resolve({ signature_status: 0 });
+  await opened('/sign-declaration-page');
+  expect(declarations()).toHaveLength(1);
+  stack.pop();
+  await settled();
+
+  const late = held<object>();
+  ask.mockReset().mockReturnValueOnce(late.promise as never);
+  await button('报名').click();
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce());
+  void KtRouter.goCardBagPage();
+  await opened('/card-bag-page');
+  late.resolve({ signature_status: 0 });
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(declarations()).toHaveLength(0);
+  ask.mockRestore();
+});
+
 test('the rounds of a team keep to their match, too', async () => {
   matches = { 1: { match: { game_type: 3 } }, 2: {} };
   open(1);
@@ -241,6 +274,20 @@ test('a match that is called off takes its buttons along, and one that has gone 
   open(2);
   await shows(/^该赛事不存在或已取消$/);
   expect(toast).not.toHaveBeenCalled();
+});
+
+test('an open ticket goes with its match, and the page below says so, too', async () => {
+  vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 2 } } };
+  open(1);
+  await shows('第1赛');
+  void KtRouter.goLiveTournamentSignInPage(1);
+  await shows(/^签到.*第1赛/);
+  matches = {};
+  phone.setResumed(false);
+  phone.setResumed(true);
+  await toasted('该赛事不存在或已取消');
+  await shows(/第1赛.*已取消/);
 });
 
 test('a withdrawal is told once, and again only after a new sign-up', async () => {

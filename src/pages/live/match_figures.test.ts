@@ -70,6 +70,7 @@ test.each([
   [{ game_type: 6, player_match_type: 3 }, '升级数 20'],
   [{ game_type: 6, player_match_type: 1 }, '积分 +12.5'],
   [{ game_type: 7 }, '总积分 12.5, 总级差分 31, 总胜轮数 3, 总升级数 20, 总对手分 2.5'],
+  [{ game_type: 7, per_round_mode: 3 }, '总积分 12.5, 总级差分 31, 总胜轮数 3, 总升级数 20, 总对手分 2.5'],
   [{ game_type: 8, per_round_mode: 1 }, '总积分 12.5, 总级差分 31, 总胜轮数 3, 总升级数 20, 总对手分 2.5'],
   [{ game_type: 8, per_round_mode: 3 }, '总级差分 31, 总胜轮数 3, 总升级数 20, 总对手分 2.5'],
 ])('teams of %o are compared by %s', (record, figures) => {
@@ -100,6 +101,7 @@ test.each([
   [{ game_type: 3 }, 25005, '升级数 2 : 4', '级差分 1.5, 胜负 负, 升级数 2'],
   [{ game_type: 6, player_match_type: 2 }, 10001, '积分 +3 : -3', '积分 +3'],
   [{ game_type: 6, player_match_type: 3 }, 10001, '升级数 3 : 1', '升级数 3'],
+  [{ game_type: 7, per_round_mode: 3 }, 10001, '升级数 3 : 1', '积分 3, 级差分 1.5, 胜负 胜, 升级数 3'],
   [{ game_type: 8, per_round_mode: 3 }, 10001, '升级数 3 : 1', '级差分 1.5, 胜负 胜, 升级数 3'],
 ])('a round of %o at seat %i', (record, seat, result, figures) => {
   show(record);

@@ -4,18 +4,16 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { EntryMode, isYes, MatchLevel, RealAuth } from '../../common/enums.ts';
 import { KtEvent, MatchListEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
-import type { View } from '../../common/view.ts';
 import type { SingUpTeammateInfo } from '../../models/signup.ts';
-import { useView } from '../../navigation/hooks.ts';
+import { type StackView, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import type { ApiError } from '../../net/api_error.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { errorMessage, useUserRequest } from '../../ui/feedback/request.ts';
+import { errorMessage, userRequest, useUserRequest } from '../../ui/feedback/request.ts';
 import { toCaptain } from './teammates.ts';
 
 /** The user hasn't signed the declaration of the match yet. */
@@ -25,27 +23,19 @@ const unsigned = 0;
  * The way to a match, in the order in which a player can do something about it: the place in its venue or zone, the
  * verified name, what the server says, the signed declaration. Then a single player is in, and a captain names the team.
  */
-export function useSignUp(match: MatchDetailsProvider): () => Promise<void> {
-  const view = useView();
-  const request = useUserRequest();
-  const mayEnter = useMayEnter(match);
-  return async () => {
-    const id = match.matchId;
-    if (!(await mayEnter())) return;
-    const check = async () => void (await KtWsApi.matchSignupCheck(id));
-    if (!(await request(check, { onError: (error) => tellRefusal(error) })) || !view.mounted) return;
-
-    await request(async () => {
-      const { signature_status } = await HttpApi.getSignatureStatus(id);
-      if (!view.mounted) return;
-      if (signature_status === unsigned) void KtRouter.goSignDeclarationPage(id);
-      else if (match.entryMode !== EntryMode.alone) void KtRouter.goLiveTournamentSignUpPage(id);
-      else {
-        const player = toCaptain(match);
-        if ((await signUp(id, [player])) && view.mounted) void KtRouter.goSignUpSuccessPage(id, [player]);
-      }
-    });
-  };
+export function useSignUp(match: MatchDetailsProvider): () => void {
+  const id = match.matchId;
+  return useEntered(match, async (view) => {
+    if (!(await isAccepted(view, id)) || !view.isOnTop) return;
+    const { signature_status } = await HttpApi.getSignatureStatus(id);
+    if (!view.isOnTop) return;
+    if (signature_status === unsigned) void KtRouter.goSignDeclarationPage(id);
+    else if (match.entryMode !== EntryMode.alone) void KtRouter.goLiveTournamentSignUpPage(id);
+    else {
+      const player = toCaptain(match);
+      if ((await signUp(id, [player])) && view.isOnTop) void KtRouter.goSignUpSuccessPage(id, [player]);
+    }
+  });
 }
 
 /** False: the user is in, though the answer got lost. Perhaps a teammate was quicker, and has signed up another team. */
@@ -61,21 +51,33 @@ export async function signUp(matchId: number, members: SingUpTeammateInfo[], tea
   return isNew;
 }
 
-/** Asks whether the match is open to the user. Whoever must do something about it first is led there. */
-export function useMayEnter(match: MatchDetailsProvider): () => Promise<boolean> {
+/**
+ * Goes on with `next` if the match is open to the user. Whoever must do something about it first is led there. It is one
+ * request from the tap to the end, so that a second tap begins nothing anew.
+ */
+export function useEntered(match: MatchDetailsProvider, next: (view: StackView) => unknown): () => void {
   const view = useView();
   const request = useUserRequest();
-  return async () => {
-    let mayEnter = false;
-    await request(async () => {
-      mayEnter = (await isMember(view, match)) && view.mounted && (await hasRealName(view, match));
+  return () =>
+    void request(async () => {
+      if ((await isMember(view, match)) && view.isOnTop && (await hasRealName(view, match)) && view.isOnTop)
+        await next(view);
     });
-    return mayEnter;
-  };
 }
 
+/** What the server says before a sign-up. Its refusal is to be read in peace. */
+const isAccepted = (view: StackView, matchId: number): Promise<boolean> =>
+  userRequest(view, () => KtWsApi.matchSignupCheck(matchId), {
+    overlay: false,
+    onError(error) {
+      const { isOnTop } = view;
+      if (isOnTop) KtCustomDialog.text(errorMessage(error), '提示', { confirmText: '知道了', showCancelButton: false });
+      return isOnTop;
+    },
+  });
+
 /** Matches of a zone or a venue are for those who belong to it. */
-async function isMember(view: View, match: MatchDetailsProvider): Promise<boolean> {
+async function isMember(view: StackView, match: MatchDetailsProvider): Promise<boolean> {
   const circle = circleOf(match);
   if (!circle) return true;
   try {
@@ -86,7 +88,7 @@ async function isMember(view: View, match: MatchDetailsProvider): Promise<boolea
   }
   const { title, message, open } = circle;
   const options = { confirmText: '去加入', onConfirm: open };
-  if (view.mounted) KtCustomDialog.text(message, title, options);
+  if (view.isOnTop) KtCustomDialog.text(message, title, options);
   return false;
 }
 
@@ -107,20 +109,15 @@ function circleOf({ matchLevel, unionId, communityId }: MatchDetailsProvider) {
     };
 }
 
-async function hasRealName(view: View, match: MatchDetailsProvider): Promise<boolean> {
+async function hasRealName(view: StackView, match: MatchDetailsProvider): Promise<boolean> {
   const isProved = () => read(UserInfoProvider).realAuth === RealAuth.proved;
   if (!match.needRealAuth || isProved()) return true;
   // A passport may have been accepted without a word to this phone.
   await HttpApi.getUserInfo(view).catch((e) => logger.error('hasRealName e: ', e));
-  if (isProved() || !view.mounted) return isProved();
+  if (isProved() || !view.isOnTop) return isProved();
   KtNoTitleDialog.show(
     '当前比赛要求参与者必须完成实名认证才能报名。系统检测到您尚未进行实名认证，是否需要前往完成认证以便参与比赛？',
     () => KtRouter.goRealNamePage(),
   );
   return false;
-}
-
-function tellRefusal(error: ApiError): true {
-  KtCustomDialog.text(errorMessage(error), '提示', { confirmText: '知道了', showCancelButton: false });
-  return true;
 }

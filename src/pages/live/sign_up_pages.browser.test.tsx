@@ -2,12 +2,15 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { KtEvent, MatchListEvent } from '../../common/events.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchLiveListItemData } from '../../models/match.ts';
 import { SearchTeammateData, TeammateListItemData } from '../../models/users.ts';
 import { stack } from '../../navigation/stack.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
+// biome-ignore lint/style/noRestrictedImports: looks whether it is shown
+import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
 import { button, openApp } from '../../ui/open_app.tsx';
 import { KtAddTeammateDialog } from './KtAddTeammateDialog.tsx';
 import LiveTournamentPage from './LiveTournamentPage.tsx';
@@ -20,9 +23,11 @@ test('tournaments stand under their days, the nearest first', async () => {
   const date = (days: number) => KtTimeUtil.timeFormat(inDays(days), 'MM-dd');
   const starts = { C: inDays(0) + 60, F: inDays(5), A: null, D: inDays(1), B: inDays(0), E: inDays(2) };
   vi.spyOn(HttpApi, 'getOfflineQualificationCardCount').mockResolvedValue(3);
-  vi.spyOn(KtWsApi, 'getOfficialMatchesList').mockResolvedValue(
-    Object.entries(starts).map(([title, start_time]) => decode(MatchLiveListItemData, { title, start_time })),
-  );
+  const list = vi
+    .spyOn(KtWsApi, 'getOfficialMatchesList')
+    .mockResolvedValue(
+      Object.entries(starts).map(([title, start_time]) => decode(MatchLiveListItemData, { title, start_time })),
+    );
   stack.push({ kind: 'dialog', content: <LiveTournamentPage /> });
   await expect.element(page.getByText('后日赛事')).toBeInTheDocument();
   const words = document.body.textContent.match(/\d\d-\d\d日赛事|.日赛事（ [\d-]+ ）|定时开赛(?=A)|[A-F](?=未知)/g);
@@ -39,6 +44,13 @@ test('tournaments stand under their days, the nearest first', async () => {
     '定时开赛', // at an hour that isn't known yet
     'A',
   ]);
+
+  // Each break of the line ends with it, and nothing covers what is there.
+  const wait = vi.spyOn(KtLoading, 'show');
+  const { length } = list.mock.calls;
+  KtEvent.fire(new MatchListEvent());
+  await vi.waitFor(() => expect(list).toHaveBeenCalledTimes(length + 1));
+  expect(wait).not.toHaveBeenCalled();
 });
 
 test('frequent teammates without a real name are known by their nicknames', async () => {

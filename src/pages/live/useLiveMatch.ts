@@ -3,10 +3,9 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
-import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
+import { goneMatch, MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
@@ -22,20 +21,15 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
   const match = read(MatchDetailsProvider, matchId);
   useHolderValue(match, ({ isLoaded }) => isLoaded);
 
-  const [isGone, setIsGone] = useState(false);
+  const isGone = useHolderValue(match, ({ isGone }) => isGone);
   const [refusal, setRefusal] = useState<string>();
-  const isAboutGone = (error: unknown) => {
-    const isNotFound = error instanceof ApiError && error.isNotFound;
-    if (isNotFound) setIsGone(true);
-    return isNotFound;
-  };
 
   const loadDetails = async ({ overlay = false, toast = false } = {}) => {
     const ask = () => KtWsApi.getMatchDetail(matchId);
     try {
       await (overlay ? underOverlay(view, ask) : ask());
     } catch (error) {
-      if (isAboutGone(error) || match.isLoaded) return;
+      if (match.isGone || match.isLoaded) return;
       // Without its details the match can't be shown.
       if (error instanceof ApiError && error.isRefusal) setRefusal(errorMessage(error));
       else if (toast && view.mounted) KtToast.showToast(errorMessage(undefined));
@@ -52,14 +46,13 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
   };
 
   const refresh = async () => {
-    if (isGone) return;
+    if (match.isGone) return;
     try {
       const { signup_status, start_lefttime } = await KtWsApi.getMatchScoreboard(matchId);
-      // Beneath another page it would seem to be about what is shown there.
-      if (!stack.isCovered(view.entry)) await tellWithdrawal(view, matchId, signup_status);
+      await tellWithdrawal(view, matchId, signup_status);
       await followStart(start_lefttime);
     } catch (e) {
-      if (!isAboutGone(e)) logger.error('_getMatchScoreboard e: ', e);
+      if (!match.isGone) logger.error('_getMatchScoreboard e: ', e);
     }
   };
 
@@ -71,9 +64,9 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     // What is there may be old when the page or the app comes back, and what couldn't be had is asked for each time.
     const needsDetails = isStart ? match.isLoaded : !match.isLoaded;
     await refresh(); // first, as the clocks go on from what it has told
-    if (needsDetails && !isGone) void loadDetails();
+    if (needsDetails && !match.isGone) void loadDetails();
   });
   /** Why there is nothing to see, in words. The server may use any code for a match that is gone. */
-  const hint = isGone ? '该赛事不存在或已取消' : match.isLoaded ? undefined : refusal;
+  const hint = isGone ? goneMatch : match.isLoaded ? undefined : refusal;
   return { match, hint };
 }

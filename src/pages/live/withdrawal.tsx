@@ -1,6 +1,6 @@
 import { SignupStatus } from '../../common/enums.ts';
 import { KtLocalStorage } from '../../common/store.ts';
-import type { View } from '../../common/view.ts';
+import type { StackView } from '../../navigation/hooks.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 
@@ -8,16 +8,17 @@ let last = Promise.resolve();
 
 /**
  * A team that lost too many players was withdrawn, and its members are told once. Whoever signs up again would be told
- * again. Answers may come at the same time, so each waits for what the one before has noted.
+ * again. Beneath another page it would seem to be about what is shown there, so it waits. Answers may come at the same time,
+ * and each waits for what the one before has noted.
  */
-export function tellWithdrawal(view: View, matchId: number, signupStatus: number | null): Promise<void> {
+export function tellWithdrawal(view: StackView, matchId: number, signupStatus: number | null): Promise<void> {
   last = last.then(async () => {
     const isKnown = await KtLocalStorage.hasWithdrawnMatchId(matchId);
     if (isKnown && (signupStatus === SignupStatus.signedUp || signupStatus === SignupStatus.signedIn))
       await KtLocalStorage.removeWithdrawnMatchId(matchId);
-    if (isKnown || signupStatus !== SignupStatus.withdrawn) return;
+    if (isKnown || signupStatus !== SignupStatus.withdrawn || !view.isOnTop) return;
     // What can't be noted would be told every five seconds.
-    if ((await KtLocalStorage.addWithdrawnMatchId(matchId)) && view.mounted) showNotice();
+    if (await KtLocalStorage.addWithdrawnMatchId(matchId)) showNotice();
   });
   return last;
 }

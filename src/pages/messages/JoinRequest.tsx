@@ -33,7 +33,7 @@ export function JoinRequest({ message, circle, isIn, children, onReview }: Optio
     if (!mayReview) return KtToast.showToast('当前无权限进入审核');
     const isOpen = await isStillWaiting();
     if (!isOpen) KtToast.showToast('该申请已处理');
-    else if (view.mounted) onReview(); // it takes the place of this page, not of the one below
+    else if (view.isOnTop) onReview(); // it takes the place of this page, not of the one below
   };
   return (
     <KtScaffold

@@ -16,7 +16,7 @@ export default function JoinVerificationPageByUnion({ extra: message }: { extra:
   useKtEvent(UnionDetailEvent, () => void zone.load());
   const review = () =>
     void KtRouter.goCommunityAssetsManagePage(unionId!, { isFromMessageCenter: true, replace: true });
-  const isIn = async () => (await HttpApi.getUnionMemberList(unionId ?? 0)).some(({ _id }) => _id === community_id);
+  const isIn = () => HttpApi.isUnionMember(unionId ?? 0, community_id ?? 0);
   return (
     <JoinRequest message={message} circle={zone} isIn={isIn} onReview={review}>
       <MessageFact label="赛馆名：" value={community_title} />

@@ -19,7 +19,7 @@ import styles from './MessageCentralPage.module.css';
 /** What the user has been written, the latest of each group. Those who run something find its messages first. */
 export default function MessageCentralPage() {
   const { messageGroup1, messageGroup2, messageGroup3 } = useHolder(UnreadMsgCountProvider);
-  const messages = useLoaded(HttpApi.getSystemMessageGroupList, { toast: true });
+  const messages = useLoaded(HttpApi.getSystemMessageGroupList, { onlyNews: true, toast: true });
   const reload = () => void messages.load();
   useVisibility({ onPopNext: reload });
   useKtEvent(HallLoginEvent, reload);

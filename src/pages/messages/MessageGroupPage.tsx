@@ -3,7 +3,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { MessageGroupType } from '../../common/enums.ts';
 import { HallLoginEvent, KtEvent, MsgCountEvent, NewMessageEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
-import { useKtEvent, useVisibility } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { ReadAllIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -21,9 +21,7 @@ export default function MessageGroupPage({ extra: group }: { extra: number }) {
   const request = useUserRequest();
   const list = useRef<KtListViewState<SystemMessageData>>(null);
   const renew = () => void list.current?.renew();
-  useVisibility({ onPopNext: renew });
   useKtEvent(HallLoginEvent, renew);
-  useKtEvent(NewMessageEvent, renew);
 
   /** The centre below follows. */
   const tellRead = () => KtEvent.fire(new MsgCountEvent(true));
@@ -46,6 +44,7 @@ export default function MessageGroupPage({ extra: group }: { extra: number }) {
       <div className={lists.content}>
         <KtListView
           ref={list}
+          follows={NewMessageEvent}
           query={(page, pageSize) => HttpApi.getSystemMessageList(group, page, pageSize)}
           itemBuilder={(message) => <ItemViewByMessageCentral message={message} onRead={onRead} />}
         />

@@ -34,7 +34,7 @@ export const MessageFact = ({ label, value }: { label: string; value: ReactNode 
     <KtText color="var(--text-dim)" lineHeight={1.5}>
       {label}
     </KtText>
-    <KtText color="var(--text)" lineHeight={1.5} maxLines={20}>
+    <KtText color="var(--text)" lineHeight={1.5} maxLines={999}>
       {value}
     </KtText>
   </div>

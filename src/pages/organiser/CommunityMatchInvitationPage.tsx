@@ -11,8 +11,8 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { KtSearch } from '../../ui/forms/KtSearch.tsx';
 import { CommunityMemberUserInfoLayout } from '../shared/circles/CommunityMemberUserInfoLayout.tsx';
+import { InvitationHead } from './InvitationHead.tsx';
 
 /** Members of a venue are asked to play in a match. Its administrators are ticked already. */
 export default function CommunityMatchInvitationPage({ extra }: { extra: Extra<'/community-match-invitation-page'> }) {
@@ -51,7 +51,7 @@ export default function CommunityMatchInvitationPage({ extra }: { extra: Extra<'
         ref={list}
         query={(page, pageSize) => HttpApi.getCommunityMemberList(communityId, page, pageSize, { keywords })}
         onRefresh={startAnew}
-        outerTop={<KtSearch hint="请输入成员用户名或ID" margin="16.67px 10px 10px" onSearch={search} />}
+        outerTop={<InvitationHead matchId={matchId} hint="请输入成员用户名或ID" onSearch={search} />}
         itemBuilder={(member) => (
           <CommunityMemberUserInfoLayout
             member={member}

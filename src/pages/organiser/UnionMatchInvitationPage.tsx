@@ -8,8 +8,8 @@ import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
-import { KtSearch } from '../../ui/forms/KtSearch.tsx';
 import { CommunityShowItemLayout } from '../shared/circles/CommunityShowItemLayout.tsx';
+import { InvitationHead } from './InvitationHead.tsx';
 import styles from './UnionMatchInvitationPage.module.css';
 
 /** The venues of a zone, each with the way to its members: they are asked to play in a match of the zone. */
@@ -27,9 +27,9 @@ export default function UnionMatchInvitationPage({ extra }: { extra: Extra<'/uni
         query={async () => (await HttpApi.getUnionMemberList(unionId)).filter(isMeant)}
         autoPageLoad={false}
         outerTop={
-          <KtSearch
+          <InvitationHead
+            matchId={matchId}
             hint="请输入赛馆名或ID"
-            margin="16.67px 10px 10px"
             onSearch={(text) => {
               setKeywords(text);
               list.current?.refresh();

@@ -16,16 +16,17 @@ const { online, offline } = MatchType;
 /** The first matches of a zone, in its halls and online, with the way to all of them. */
 export function UnionMatchesManagePage({ creatorType, creatorId }: Creator) {
   const firstOf = (matchType: number) => HttpApi.getMatchManagementList(creatorId, creatorType, matchType, 1, 2);
-  const matches = useLoaded(
-    async () => [
-      { title: '线上赛事管理', matchType: online, list: await firstOf(online) },
-      { title: '线下赛事管理', matchType: offline, list: await firstOf(offline) },
-    ],
-    { overlay: true, toast: true },
-  );
+  const matches = useLoaded(async () => ({ offline: await firstOf(offline), online: await firstOf(online) }), {
+    onlyNews: true,
+    overlay: true,
+    toast: true,
+  });
   useKtEvent(MatchManageEvent, () => void matches.load());
 
-  const sections = matches.data?.filter(({ list }) => list.length > 0).reverse() ?? [];
+  const sections = [
+    { title: '线下赛事管理', matchType: offline, list: matches.data?.offline ?? [] },
+    { title: '线上赛事管理', matchType: online, list: matches.data?.online ?? [] },
+  ].filter(({ list }) => list.length > 0);
   return (
     <KtRefreshIndicator onRefresh={() => matches.load({ toast: true })}>
       {sections.map(({ title, matchType, list }) => (

@@ -23,5 +23,5 @@ function contentOf({ per_round_mode, per_over_option, per_round_count, per_round
   const deals = per_round_count === noLimit ? '不限副数' : `${per_round_count ?? 0}副`;
   const time = per_round_time === noLimit ? '不限时间' : `${Math.ceil((per_round_time ?? 0) / 60)}分钟`;
   if (per_round_mode === PerRoundMode.perRoundOver) return `过${per_over_option ?? ''} / ${deals} / ${time}`;
-  return per_round_mode === PerRoundMode.overA ? `${deals} / ${time}` : `${per_round_count ?? 0}副`;
+  return per_round_mode === PerRoundMode.overA ? `${deals} / ${time}` : deals;
 }

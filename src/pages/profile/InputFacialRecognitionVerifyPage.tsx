@@ -43,7 +43,7 @@ export default function InputFacialRecognitionVerifyPage() {
   };
   /** Where no face can be checked, people can still look at a passport. */
   const offerPassport = () => {
-    if (!view.mounted) return;
+    if (!view.isOnTop) return;
     KtCustomDialog.text('暂未开放，敬请期待', CertificateType.getText(idType), {
       confirmText: CertificateType.getText(passport),
       onConfirm: () => setIdType(passport),

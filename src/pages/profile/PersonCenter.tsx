@@ -96,7 +96,7 @@ function SettingsPanel() {
           </>
         }
         isLink={false}
-        onTap={hasUpdate ? () => void request(() => versionUpdate(view), { overlay: false }) : undefined}
+        onTap={hasUpdate ? () => void request(() => versionUpdate(view)) : undefined}
       />
     </CellGroup>
   );

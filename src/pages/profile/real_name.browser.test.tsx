@@ -23,6 +23,7 @@ openApp({
 
 const certify = vi.spyOn(HttpApi, 'getFacialRecognitionVerifyCertifyId');
 const decide = vi.spyOn(HttpApi, 'getFacialRecognitionVerifyResult');
+const account = vi.spyOn(HttpApi, 'getUserInfo');
 
 beforeEach(() => {
   logIn({ mname: '安娜', id_card: '3201' });
@@ -30,6 +31,7 @@ beforeEach(() => {
   verify.mockReset();
   certify.mockResolvedValue({ real_name: null, id_card: null, certify_id: 'C', verify_key: 'K' });
   decide.mockResolvedValue({} as UserInfo);
+  account.mockResolvedValue({ real_auth: 1 } as UserInfo);
 });
 
 const prove = async () => {
@@ -43,6 +45,14 @@ test('the server decides about a face, with what the check began with', async ()
   const person = { idType: 1, realName: '安娜', idCard: '3201' };
   expect(decide).toHaveBeenCalledExactlyOnceWith({ ...person, certifyId: 'C', verifyKey: 'K' });
   expect(stack.pages.map(({ path }) => path)).toEqual(['/main', '/facial-recognition-verify-success-page']);
+});
+
+test('a face that has passed before an outage proves the name, although no other is checked', async () => {
+  certify.mockRejectedValue(new ApiError(-1, '您已完成实名认证'));
+  account.mockResolvedValue({ real_auth: 4 } as UserInfo);
+  await prove();
+  await expect.element(page.getByText('实名认证成功')).toBeVisible();
+  expect(toast).not.toHaveBeenCalled();
 });
 
 test.each<[string, () => unknown, string]>([

@@ -35,10 +35,17 @@ export async function verifyFace(view: View, person: Person, onMissing: () => vo
     await HttpApi.getFacialRecognitionVerifyResult({ ...person, certifyId, verifyKey });
   } catch (e) {
     logger.error('实名认证 e: ', e);
-    throw new ApiError(-1, '实名认证失败');
+    if (!(e instanceof ApiError && e.isRefusal && (await isProved(view)))) throw new ApiError(-1, '实名认证失败');
   }
   if (view.mounted) void KtRouter.goFacialRecognitionVerifySuccessPage();
 }
+
+/** A face may have passed before, and the answer got lost with the line. Then no other is checked. */
+const isProved = (view: View) =>
+  HttpApi.getUserInfo(view).then(
+    ({ real_auth }) => real_auth === RealAuth.proved,
+    () => false,
+  );
 
 /** `photo` is the address of the passport's uploaded picture. */
 export async function submitPassport(view: View, { realName, idCard }: Person, photo: string): Promise<void> {

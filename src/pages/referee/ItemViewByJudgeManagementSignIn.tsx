@@ -1,16 +1,15 @@
-import type { LiveSignUpData } from '../../models/staff.ts';
-import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtRowButton } from '../../ui/display/KtButton.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
 import columns from '../shared/ranks/columns.module.css';
 import styles from './ItemViewByJudgeManagementSignIn.module.css';
-import { type Phase, type TeamAction, teamActions, teamState } from './team_actions.ts';
+import { type Phase, type Team, type TeamAction, teamActions, teamState } from './team_actions.ts';
 
 type Options = {
-  team: LiveSignUpData;
+  team: Team;
   index: number;
   phase: Phase;
-  actions: Record<TeamAction, (team: LiveSignUpData) => void>;
+  actions: Record<TeamAction, (team: Team) => unknown>;
 };
 
 const names: Record<TeamAction, string> = {
@@ -29,7 +28,7 @@ export function ItemViewByJudgeManagementSignIn({ team, index, phase, actions }:
   const possible = teamActions(team, phase);
   const button = (action: TeamAction) =>
     possible.includes(action) && (
-      <KtButton
+      <KtRowButton
         text={names[action]}
         textSize={12}
         textWeight={action === 'abstain' ? 300 : 400}

@@ -30,7 +30,7 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
     isEntryOpen: useHolderValue(match.scoreboard, (scores) => isEntryOpen(gameType, scores)),
   };
   const door = useDoor(matchId, gameType);
-  const teams = door.teams ?? [];
+  const teams = (door.teams ?? []).filter(({ isCancelled }) => !isCancelled);
 
   const signCount = teams.filter(({ status }) => (status ?? 0) >= 3).length;
   const notSignCount = teams.length - signCount;

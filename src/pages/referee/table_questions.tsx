@@ -45,7 +45,7 @@ function askAboutPlay(verb: string, which: Which, run: () => Promise<unknown>, d
 
 function ask(question: ReactNode, run: () => Promise<unknown>, done: string): void {
   // The table may leave the list meanwhile, but its page waits, and a failure is told on whichever is open by then.
-  const page = { mounted: true, entry: stack.topPage as Entry };
+  const page = { entry: stack.topPage as Entry };
   KtCustomDialog.show({
     title: '提示',
     content: (

@@ -2,6 +2,11 @@ import { GameType, MatchStatus, RoundStatus, SignupStatus, TeamState } from '../
 import type { LiveSignUpData } from '../../models/staff.ts';
 import type { MatchScoreboardProvider } from '../../state/match.ts';
 
+export type Team = LiveSignUpData & {
+  /** Its sign-up was cancelled since it came. */
+  isCancelled?: boolean;
+};
+
 export type TeamAction = 'signIn' | 'cancelSignIn' | 'abstain' | 'cancelRegister';
 
 type Scores = Pick<
@@ -16,14 +21,14 @@ export const hasStarted = ({ matchStatus }: Pick<Scores, 'matchStatus'>) => !Mat
 export type Phase = { gameType: number; hasStarted: boolean; isEntryOpen: boolean };
 
 /** The team has played, and plays no more. */
-const isOut = ({ state }: LiveSignUpData) => state === TeamState.eliminated || state === TeamState.gaveUp;
+const isOut = ({ state }: Team) => state === TeamState.eliminated || state === TeamState.gaveUp;
 
 /** The team doesn't play, or no more, for whatever reason. */
-export const hasLeft = (team: LiveSignUpData) => isOut(team) || team.status === SignupStatus.withdrawn;
+export const hasLeft = (team: Team) => isOut(team) || team.status === SignupStatus.withdrawn;
 
 /** What a referee can do with a team, as it and the match stand. */
-export function teamActions(team: LiveSignUpData, { gameType, hasStarted, isEntryOpen }: Phase): TeamAction[] {
-  if (isOut(team)) return [];
+export function teamActions(team: Team, { gameType, hasStarted, isEntryOpen }: Phase): TeamAction[] {
+  if (isOut(team) || team.isCancelled) return [];
   if (team.status !== SignupStatus.signedIn) return isEntryOpen ? ['signIn', 'cancelRegister'] : [];
   if (!hasStarted) return ['cancelSignIn'];
   return GameType.isMulti(gameType) ? ['abstain'] : [];
@@ -41,7 +46,8 @@ export function isEntryOpen(
 }
 
 /** The place in the match comes before what became of the sign-up. */
-export function teamState({ state, status }: LiveSignUpData): { text: string; color: string } {
+export function teamState({ state, status, isCancelled }: Team): { text: string; color: string } {
+  if (isCancelled) return { text: '已取消', color: 'var(--text-off)' };
   if (state === TeamState.eliminated) return { text: '已淘汰', color: 'var(--text-off)' };
   if (state === TeamState.gaveUp) return { text: '已弃权', color: 'var(--text-off)' };
   if (status === SignupStatus.signedIn) return { text: '已签到', color: '#2e985f' };
@@ -50,5 +56,5 @@ export function teamState({ state, status }: LiveSignUpData): { text: string; co
 }
 
 /** For questions: several teams may look alike by one of the two. */
-export const fullName = ({ team_id, team_members }: LiveSignUpData) =>
+export const fullName = ({ team_id, team_members }: Team) =>
   `${team_id}队（${(team_members ?? []).map(({ name }) => name ?? '--').join('、')}）`;

@@ -3,44 +3,48 @@ import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { SignupStatus } from '../../common/enums.ts';
 import { KtEvent, ManageSelfMatchPlayerEvent } from '../../common/events.ts';
-import type { LiveSignUpData } from '../../models/staff.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { usePolled } from '../../ui/useLoaded.ts';
+import { keepPlaces } from '../shared/keep_places.ts';
 import { AbstainConfirmDialog } from './AbstainConfirmDialog.tsx';
 import { CreateNewTeamDialog } from './CreateNewTeamDialog.tsx';
-import { fullName, hasLeft, type TeamAction } from './team_actions.ts';
+import { fullName, hasLeft, type Team, type TeamAction } from './team_actions.ts';
 
 const { signedUp, signedIn, withdrawn, eliminated } = SignupStatus;
 
 /** Who has come to a match, and what its referees can do about it. The score board's holder says until when. */
 export function useDoor(matchId: number, gameType: number) {
   const scoreboard = usePolled(async () => void (await KtWsApi.getMatchScoreboard(matchId)));
-  const list = usePolled(() => HttpApi.getLiveSignUpList(matchId, [signedUp, signedIn, withdrawn, eliminated]));
+  const list: ReturnType<typeof usePolled<Team[]>> = usePolled(async () => {
+    const teams = await HttpApi.getLiveSignUpList(matchId, [signedUp, signedIn, withdrawn, eliminated]);
+    return keepCancelled(list.data ?? [], teams, () => true);
+  });
   const reload = () => Promise.all([list.load(), scoreboard.load()]);
   const request = useUserRequest();
   /** One at a time for each team, dialog or ticket. Also after a failure things may stand otherwise than shown. */
-  const act = (about: unknown, run: () => Promise<unknown>) => request(run, { about }).finally(reload);
+  const act = (about: unknown, run: () => Promise<unknown>, overlay = true) =>
+    request(run, { about, overlay }).finally(reload);
 
-  const signIn = (teamIds: number[]) =>
-    void act(String(teamIds), async () => {
-      await HttpApi.matchSignInByReferee(matchId, teamIds);
-      KtToast.showToast('签到成功');
-    });
-  const cancelSignIn = (teamIds: number[]) =>
-    void act(String(teamIds), async () => {
-      await HttpApi.matchCancelSignInByReferee(matchId, teamIds);
-      KtToast.showToast('取消签到成功');
-    });
+  /** Several teams may come at once, each with a tap: nothing covers the others meanwhile. */
+  const change = (teamIds: number[], send: typeof HttpApi.matchSignInByReferee, done: string) => {
+    const run = async () => {
+      await send(matchId, teamIds);
+      KtToast.showToast(done);
+    };
+    return act(String(teamIds), run, teamIds.length > 1);
+  };
+  const signIn = (teamIds: number[]) => change(teamIds, HttpApi.matchSignInByReferee, '签到成功');
+  const cancelSignIn = (teamIds: number[]) => change(teamIds, HttpApi.matchCancelSignInByReferee, '取消签到成功');
 
   /** Asks before a team is out. After a failure the question is still there, unless another referee has settled it. */
-  const takeOut = (team: LiveSignUpData, question: string, done: string, send: () => Promise<unknown>) => {
+  const takeOut = (team: Team, question: string, done: string, send: () => Promise<unknown>) => {
     const isOut = () => {
       const now = list.data?.find(({ team_id }) => team_id === team.team_id);
-      return !now || (hasLeft(now) && !hasLeft(team)); // who has withdrawn may still be signed up, and taken out
+      return !now || now.isCancelled || (hasLeft(now) && !hasLeft(team)); // who has withdrawn may still be signed up, and taken out
     };
     const find = async () => {
       await list.load();
@@ -55,7 +59,7 @@ export function useDoor(matchId: number, gameType: number) {
       act(dialog, confirm).then(() => isOut() && dialog.close()),
     );
   };
-  const actions: Record<TeamAction, (team: LiveSignUpData) => void> = {
+  const actions: Record<TeamAction, (team: Team) => unknown> = {
     signIn: ({ team_id }) => signIn([team_id ?? 0]),
     cancelSignIn: ({ team_id }) => cancelSignIn([team_id ?? 0]),
     abstain: (team) =>
@@ -102,6 +106,11 @@ export function useDoor(matchId: number, gameType: number) {
     addTeam,
   };
 }
+
+const keepCancelled = keepPlaces<Team>({
+  isWaiting: ({ isCancelled }) => !isCancelled,
+  settle: (team) => ({ ...team, isCancelled: true }),
+});
 
 /** Whoever plays in the match can't run it: the console has to know. */
 function notifyStatusIfIncludeSelf(players: { uid: number | null }[] | null | undefined): void {

@@ -70,7 +70,7 @@ function ScanButton() {
     try {
       const scanning = KtRouter.goQrcodeScannerPage();
       const [{ KtParameterActionUtil }, code] = await Promise.all([import('./scan_action.tsx'), scanning]);
-      if (view.mounted) KtParameterActionUtil.handleScanResult(view, code);
+      if (view.isOnTop) KtParameterActionUtil.handleScanResult(view, code);
     } catch (e) {
       logger.error('KtAppBarByMainPage scan qrcode e: ', e);
       KtToast.showToast('二维码数据有误');

@@ -8,7 +8,7 @@ import { button, openApp, toast, toasted } from '../../ui/open_app.tsx';
 import { KtParameterActionUtil } from './scan_action.tsx';
 
 openApp();
-const view = { mounted: true, entry: stack.topPage! };
+const view = { mounted: true, isOnTop: true, entry: stack.topPage! };
 
 const checkTicket = vi.spyOn(HttpApi, 'staffCheckMatchTicket');
 const bindDevice = vi.spyOn(HttpApi, 'scanQRCodeBindMatchDevice');

@@ -57,7 +57,7 @@ function findSeat(view: StackView, json: unknown, gameType: Field<number | null>
   if (!QrcodeType.isScanLoginDevice(etype)) fail(`etype ${etype}`);
   void userRequest(view, async () => {
     const { title, sid_real } = await KtWsApi.userCheckDevice(m);
-    if (!view.mounted) return;
+    if (!view.isOnTop) return;
     KtScanToTableDialog.show({
       matchTitle: title ?? '--',
       seatReal: sid_real ?? 0,
@@ -81,7 +81,7 @@ function showToStaff(view: StackView, code: string): void {
   } else if (QrcodeType.isSceneMatchDeviceBinding(type)) {
     void userRequest(view, async () => {
       const { id, device_id } = await HttpApi.scanQRCodeBindMatchDevice(code);
-      if (!view.mounted) return;
+      if (!view.isOnTop) return;
       KtCustomDialog.show({
         title: '绑定设备成功',
         content: <Lines of={[`设备编号：${id}`, `设备ID：${device_id}`]} />,

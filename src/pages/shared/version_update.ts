@@ -2,22 +2,37 @@ import { checkPatchUpdate, checkVersionUpdate, downloadUpdatePatch, patchReadyTo
 import { KtPlatformUtil } from '../../common/device.ts';
 import { pick } from '../../common/language.ts';
 import type { StackView } from '../../navigation/hooks.ts';
+import { KtRouter } from '../../navigation/router.ts';
+import { stack } from '../../navigation/stack.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtUpgradeDialog } from '../../ui/dialogs/KtUpgradeDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { underOverlay } from '../../ui/feedback/request.ts';
 
-/** Offers what is newer than this app: a package, or else a patch, which is loaded first and needs a restart. */
-export async function versionUpdate(view: StackView): Promise<void> {
+let offering: Promise<void> | null = null;
+
+/**
+ * Offers what is newer than this app: a package, or else a patch, which is loaded first and needs a restart. That can take
+ * minutes, so it covers nothing by itself, and whoever asks meanwhile waits for the same one.
+ */
+export function versionUpdate(view: StackView): Promise<void> {
+  offering ??= offerNewest(view).finally(() => {
+    offering = null;
+  });
+  return offering;
+}
+
+async function offerNewest(view: StackView): Promise<void> {
   const update = await checkVersionUpdate();
+  if (update) await KtRouter.leftTable(); // it may be the user's turn
   if (!view.mounted) return;
   if (update) return KtUpgradeDialog.show(view, update);
   if (!(await patchReadyToInstall())) {
     if (!(await checkPatchUpdate())) return;
-    await underOverlay(view, downloadUpdatePatch);
+    await downloadUpdatePatch();
     if (!(await patchReadyToInstall())) return;
   }
-  if (view.mounted) offerRestart(view);
+  // Whoever has gone on to a card table meanwhile isn't disturbed: the next start begins with the patch anyway.
+  if (view.mounted && !stack.isCovered(view.entry)) offerRestart(view);
 }
 
 function offerRestart(view: StackView): void {

@@ -4,7 +4,7 @@ import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtLongText } from '../../ui/feedback/KtLongText.tsx';
 import { CardBagButton } from '../shared/circles/CardBagButton.tsx';
 import { CircleNumber } from '../shared/circles/CircleNumber.tsx';
 import { Introduction } from '../shared/circles/Introduction.tsx';
@@ -26,9 +26,7 @@ export function CommunityInfoLayout({ venue }: { venue: CommunityDetailsProvider
           {isLoaded && <KtImage src={image} avatarMode width={60} height={60} />}
         </KtGestureDetector>
         <div className={styles.words}>
-          <KtText fontSize={17} fontWeight={700} maxLines={2}>
-            {title}
-          </KtText>
+          <KtLongText text={title ?? ''} fontSize={17} fontWeight={700} maxLines={2} />
           <div className={styles.line}>
             <CircleNumber id={isLoaded ? id : null} />
             {canPin && <SetTopLink circle={venue} kind="赛馆" setTop={HttpApi.updateCommunityUserTop} />}

@@ -5,7 +5,7 @@ import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { Access } from '../shared/circles/Access.tsx';
 import { useVenue } from '../shared/circles/circles.ts';
-import { keepPlaces } from '../shared/circles/keep_places.ts';
+import { keepPlaces } from '../shared/keep_places.ts';
 import { type Application, ItemViewByCommunityMemberAudit } from './ItemViewByCommunityMemberAudit.tsx';
 
 /** Who asks to be let into the venue. */
@@ -35,5 +35,5 @@ function Requests({ communityId }: { communityId: number }) {
 /** The server lists only those who wait. */
 const merge = keepPlaces<Application>({
   isWaiting: ({ isSettled }) => !isSettled,
-  settle: (application) => (application.isSettled ? application : { ...application, isSettled: true }),
+  settle: (application) => ({ ...application, isSettled: true }),
 });

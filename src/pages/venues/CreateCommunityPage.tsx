@@ -4,6 +4,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { CircleRole } from '../../common/enums.ts';
 import { KtLocalStorage } from '../../common/store.ts';
+import { fitText, newVenueLimits } from '../../common/text_limits.ts';
 import { ValidatePatterns } from '../../common/validation.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -27,7 +28,7 @@ export default function CreateCommunityPage() {
   const [isAgreed, setAgreed] = useState(false);
   const [title] = useState(() => {
     const { mnick } = read(UserInfoProvider);
-    return mnick ? `${mnick}的赛馆` : '';
+    return mnick ? fitText(newVenueLimits.title, mnick, '的赛馆') : '';
   });
 
   const create = (venue: EditDataModel) => {

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useReducer } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { RealAuth } from '../../common/enums.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
@@ -20,15 +20,15 @@ export type Application = CommunityMemberJoinApplicationListItemData & {
 
 /** Somebody who asks to be let in. One tap decides. */
 export function ItemViewByCommunityMemberAudit({ application }: { application: Application }) {
-  const { community_id, user_id, mnick, micon, tel, real_auth } = application;
+  const { community_id, user_id, mnick, micon, tel, real_auth, isSettled } = application;
   const isVerified = real_auth === RealAuth.proved;
-  const [isSettled, setSettled] = useState(application.isSettled);
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
 
   const decide = async (isAdmitted: boolean) => {
     if (application.id === null) return;
     await HttpApi.reviewCommunityMemberJoinApplication(application, isAdmitted);
     application.isSettled = true;
-    setSettled(true);
+    redraw();
   };
   return (
     <div className={styles.card}>
@@ -60,7 +60,9 @@ export function ItemViewByCommunityMemberAudit({ application }: { application: A
 }
 
 function Home({ mcountry, mprovince }: Application) {
-  const { data: name } = useLoaded(() => getAreaNameByCountryList(mcountry, mprovince));
+  const { data: name } = useLoaded(() => getAreaNameByCountryList(mcountry, mprovince), {
+    key: String([mcountry, mprovince]),
+  });
   return <Fact icon={<PlaceIcon size={13} />}>{name || '--'}</Fact>;
 }
 

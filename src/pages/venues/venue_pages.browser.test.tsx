@@ -9,7 +9,7 @@ import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { CommunityDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
-import { button, openApp, settled, toast, toasted } from '../../ui/open_app.tsx';
+import { button, openApp, settled, toast, toasted, topPage } from '../../ui/open_app.tsx';
 import CommunityAddManagePage from './CommunityAddManagePage.tsx';
 import CommunityDetailPage from './CommunityDetailPage.tsx';
 import CommunityManageMemberPage from './CommunityManageMemberPage.tsx';
@@ -67,6 +67,17 @@ test('everybody finds in a venue what is theirs, also when their role changes un
   }
 });
 
+test('what a venue says of itself opens where it is cut, also when it is short', async () => {
+  venue = { title: '鼓楼', role: 3, memo: '一楼大厅\n二楼包间' };
+  KtRouter.goCommunityDetailPage(9);
+  await expect.element(page.getByText('二楼包间')).toBeVisible();
+  await expect.element(button(/^简介/)).not.toBeInTheDocument();
+  venue = { ...venue, memo: '一楼大厅\n二楼包间\n三楼茶室' };
+  KtEvent.fire(new CommunityDetailEvent());
+  await button(/^简介/).click();
+  await expect.element(page.getByText(/^一楼大厅\s二楼包间\s三楼茶室$/)).toBeVisible();
+});
+
 test('a match that somebody else publishes comes by itself, and touches no other', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   venue = { title: '鼓楼', role: 3 };
@@ -82,6 +93,29 @@ test('a match that somebody else publishes comes by itself, and touches no other
   vi.advanceTimersByTime(10_000);
   await expect.element(page.getByText('重阳赛')).toBeVisible();
   expect(row.isConnected).toBe(true);
+  matches.mockResolvedValue([]);
+  vi.useRealTimers();
+});
+
+test('so does the news of a match far down the list, for whoever looks at it', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  venue = { title: '鼓楼', role: 3 };
+  const all = Array.from({ length: 45 }, (_, i) => ({ id: i + 1, title: `第${i + 1}届` }));
+  matches.mockImplementation(async (_, __, number, size) =>
+    all.slice(number * size, (number + 1) * size).map((match) => ({ ...match }) as never),
+  );
+  KtRouter.goCommunityDetailPage(4);
+  const scroller = () => topPage().querySelector('[class*=scroller]')!;
+  await expect.element(page.getByText('第1届', { exact: true })).toBeInTheDocument();
+  for (const last of ['第20届', '第40届', '第45届']) {
+    scroller().scrollTo(0, scroller().scrollHeight);
+    await expect.element(page.getByText(last)).toBeInTheDocument();
+  }
+  all[43].title = '重阳赛';
+  await vi.waitFor(() => {
+    vi.advanceTimersByTime(10_000);
+    expect(topPage().textContent).toContain('重阳赛');
+  });
   matches.mockResolvedValue([]);
   vi.useRealTimers();
 });

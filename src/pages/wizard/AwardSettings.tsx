@@ -226,8 +226,11 @@ type RewardOptions = {
 };
 
 function RewardEdit({ reward, kinds, onChange, onRemove }: RewardOptions) {
+  // What was chosen before is there, too, while the others are still asked for, or when it is offered no more.
+  const isMissing = !kinds.some(({ id }) => id === reward.id);
+  const choices = isMissing ? [...kinds, { ...reward, title: reward.name }] : kinds;
   const choose = (kindId: number | null) => {
-    const { id, type, title, image } = kinds.find((kind) => kind.id === kindId) ?? customized;
+    const { id, type, title, image } = choices.find((kind) => kind.id === kindId) ?? customized;
     onChange({ id, type, name: title, image });
   };
   const num = reward.num ?? 1;
@@ -239,7 +242,7 @@ function RewardEdit({ reward, kinds, onChange, onRemove }: RewardOptions) {
         </KtGestureDetector>
         <DropDownMenuList
           label="奖品类型"
-          options={kinds.map(({ id, title }) => ({ label: title ?? '', value: id }))}
+          options={choices.map(({ id, title }) => ({ label: title ?? '', value: id }))}
           value={reward.id}
           onChanged={choose}
         />

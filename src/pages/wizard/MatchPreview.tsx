@@ -105,6 +105,7 @@ function MatchRules({ draft }: Options) {
   const endsAtLevel = !isSwiss && perRoundMode === PerRoundMode.perRoundOver;
   const hasTimeLimit = endsAtLevel || (isDoubleTeams && perRoundMode === PerRoundMode.overA);
   const hasLevelCard = isSwiss || perRoundMode === PerRoundMode.perRoundCount;
+  const deals = perRoundCount === noLimit ? '不限副数' : `${perRoundCount} 副`;
   const readyTimes = filterPerRoundReadyTime(draft);
   const totalRound = <ContentItem label="总轮数" value={`${draft.totalRound} 轮`} />;
   return (
@@ -119,11 +120,7 @@ function MatchRules({ draft }: Options) {
       {endsAtLevel && <ContentItem label="过几" value={`过${draft.perOverOption}`} />}
       {isDoubleTeams && totalRound}
       {endsAtLevel && isIndividual(draft) && <ContentItem label="过级分" value={draft.overGraded} />}
-      {endsAtLevel ? (
-        <ContentItem label="限打副数" value={perRoundCount === noLimit ? '不限副数' : `${perRoundCount} 副`} />
-      ) : (
-        <ContentItem label={isSwiss ? '每轮计副数' : '副数'} value={`${perRoundCount} 副`} />
-      )}
+      <ContentItem label={endsAtLevel ? '限打副数' : isSwiss ? '每轮计副数' : '副数'} value={deals} />
       {hasTimeLimit && (
         <ContentItem
           label={isIndividual(draft) ? '限时' : '限每轮时间'}

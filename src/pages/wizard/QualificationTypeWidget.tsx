@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { QualificationType } from '../../common/enums.ts';
 import { PropListEvent } from '../../common/events.ts';
@@ -83,8 +83,17 @@ function Card({ offered }: { offered: ReturnType<typeof useOfferedCards> }) {
   const card = cards.find(({ value }) => value === id) ?? cards[0];
   const ask = ({ label, value }: CardOption) =>
     change({ qualificationType: 3, qualificationId: value, qualificationTitle: label });
-  const turnOn = async () => {
+  // It may be turned off again, or the form left, before the list has come.
+  const turns = useRef(0);
+  useEffect(() => () => void turns.current++, []);
+  const turn = async (isWanted: boolean) => {
+    const number = ++turns.current;
+    if (!isWanted) {
+      change({ qualificationType: 0 });
+      return;
+    }
     const found = card ?? (await offered.need())?.[0];
+    if (number !== turns.current) return;
     if (found) {
       ask(found);
       return;
@@ -101,7 +110,7 @@ function Card({ offered }: { offered: ReturnType<typeof useOfferedCards> }) {
         value={isOn}
         disabled={!card && offered.isSettled && !offered.hasFailed}
         disabledTip={noCards}
-        onChanged={(value) => (value ? void turnOn() : change({ qualificationType: 0 }))}
+        onChanged={(value) => void turn(value)}
       />
       {isOn && (
         <>

@@ -10,7 +10,7 @@ import { defaultsOf } from '../../state/create_match/defaults.ts';
 import { CreateMatchProvider, type MatchSettings } from '../../state/create_match/draft.ts';
 import { read } from '../../state/holder.ts';
 import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
-import { button, openApp, settled, toasted } from '../../ui/open_app.tsx';
+import { button, held, openApp, settled, toasted } from '../../ui/open_app.tsx';
 import { BuildEntryDeadline, BuildMaxEntryLimit } from './basic_settings.tsx';
 import { BuildPerRoundReadyTime, BuildReward, BuildTotalRound } from './match_settings.tsx';
 import { BuildOrganizer } from './other_settings.tsx';
@@ -144,6 +144,19 @@ test('awards are put together one after the other, and only whole ones count', a
   await vi.waitFor(() => expect(draft.reward).toMatchObject([{ rank_from: 5 }]));
 });
 
+test('a card that is to be won is still there when the form comes back, before the list of cards is', async () => {
+  const list = held<MatchWalletInfo[]>();
+  wallet.mockReturnValue(list.promise);
+  const prize = { id: 7, type: 2, name: '参赛卡', num: 2, image: '' };
+  const openReward = { rank_from: 1, rank_to: 3, point_factor: 0, memo: '', reward_data: [prize] };
+  show(<BuildReward />, { openReward });
+  await expect.element(button('奖品类型 参赛卡')).toBeVisible();
+  await settled();
+  list.resolve([decode(MatchWalletInfo, { id: 7, title: '参赛卡', type: 2, image: '' })]);
+  await button('保存').click();
+  await vi.waitFor(() => expect(draft.reward).toEqual([openReward]));
+});
+
 const card = (_id: number, title: string | null) => decode(PropListItemData, { _id, title });
 const condition = () => {
   const { qualificationType: type, vipFreeLevel: level, qualificationId: id, qualificationTitle: title } = draft;
@@ -221,6 +234,23 @@ test('cards and prizes that could not be had are asked for again when they are w
   await button('奖品类型 自定义').click();
   await expect.element(page.getByRole('option', { name: '参赛卡' })).toBeVisible();
 });
+
+test.each(['资格卡', '免费'])(
+  'a card that is asked for, and then not, before the list has come: %s',
+  async (change) => {
+    const list = held<PropListItemData[]>();
+    cards.mockReturnValue(list.promise);
+    show(<QualificationTypeWidget />, { qualificationOption: 2, qualificationType: 0 });
+    const needsCard = page.getByRole('switch', { name: '资格卡' });
+    await needsCard.click();
+    if (change === '资格卡') await needsCard.click();
+    else await page.getByRole('radio', { name: change }).click();
+    const { qualificationType } = draft;
+    list.resolve([card(4, '市赛卡')]);
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    expect(draft).toMatchObject({ qualificationType, qualificationId: null });
+  },
+);
 
 test('where there is no card, none can be asked for', async () => {
   show(<QualificationTypeWidget />, { qualificationOption: 2, qualificationType: 0 });

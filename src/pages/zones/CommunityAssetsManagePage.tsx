@@ -12,7 +12,7 @@ import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
 import { Access } from '../shared/circles/Access.tsx';
 import { useZone } from '../shared/circles/circles.ts';
-import { keepPlaces } from '../shared/circles/keep_places.ts';
+import { keepPlaces } from '../shared/keep_places.ts';
 import styles from './CommunityAssetsManagePage.module.css';
 import { ItemViewByAuditCommunity } from './ItemViewByAuditCommunity.tsx';
 import { ItemViewByMyCommunity } from './ItemViewByMyCommunity.tsx';

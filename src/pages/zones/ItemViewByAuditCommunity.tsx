@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useReducer } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { ApplicationStatus } from '../../common/enums.ts';
 import type { UnionReviewListItemData } from '../../models/zones.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { KtLongText } from '../../ui/feedback/KtLongText.tsx';
 import { CircleNumber } from '../shared/circles/CircleNumber.tsx';
 import { useRegion } from '../shared/circles/circles.ts';
 import { ReviewButtons } from '../shared/circles/ReviewButtons.tsx';
@@ -14,13 +15,17 @@ const { waiting, admitted, refused } = ApplicationStatus;
 
 /** A venue that asks to join the zone, or has asked. */
 export function ItemViewByAuditCommunity({ application }: { application: UnionReviewListItemData }) {
-  const { community_detail: venue } = application;
+  const { community_detail: venue, status } = application;
   const { mname, mnick, tel } = venue?.create_user_info ?? {};
-  const [status, setStatus] = useState(application.status);
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
 
+  /** Of those that others have decided, and that the list doesn't hold any more. */
+  const isIn = () => HttpApi.isUnionMember(venue?.union_id ?? 0, venue?._id ?? 0);
   const decide = async (isAdmitted: boolean) => {
     await HttpApi.reviewJoinUnionApply(application, isAdmitted);
-    setStatus(isAdmitted ? admitted : refused); // the list takes a moment to come anew
+    // The list takes a moment to come anew, and may not hold it any more.
+    application.status = isAdmitted ? admitted : refused;
+    redraw();
   };
   return (
     <div className={styles.application}>
@@ -40,11 +45,13 @@ export function ItemViewByAuditCommunity({ application }: { application: UnionRe
       <KtText color="var(--text-dim)" fontSize="text">
         赛馆简介
       </KtText>
-      <KtText color="var(--text-soft)" fontSize="small" lineHeight={1.5} maxLines={3}>
-        {venue?.memo || '无'}
-      </KtText>
+      <KtLongText text={venue?.memo || '无'} color="var(--text-soft)" fontSize="small" lineHeight={1.5} maxLines={3} />
       {/* Either is as high as the other, so that the rows below don't move. */}
-      {status === waiting ? <ReviewButtons agreeText="通过" review={decide} /> : <SettledButton />}
+      {status === waiting ? (
+        <ReviewButtons agreeText="通过" review={decide} />
+      ) : (
+        <SettledButton isIn={status === null ? isIn : undefined} />
+      )}
     </div>
   );
 }

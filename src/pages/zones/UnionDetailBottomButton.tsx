@@ -42,7 +42,7 @@ function useMembership({ id, title, communityId }: UnionDetailsProvider) {
     join: () =>
       request(async () => {
         const venues = await HttpApi.getApplyCommunityListByUnion(id);
-        if (!view.mounted) return;
+        if (!view.isOnTop) return;
         if (!venues.length)
           KtCustomDialog.text('您没有可加入赛区的赛馆！只有赛馆管理员才可加入赛区！', '加入赛区', {
             confirmText: '创建赛馆',

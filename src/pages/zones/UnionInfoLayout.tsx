@@ -4,7 +4,7 @@ import { KtRouter } from '../../navigation/router.ts';
 import type { UnionDetailsProvider } from '../../state/circles.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
-import { KtText } from '../../ui/display/KtText.tsx';
+import { KtLongText } from '../../ui/feedback/KtLongText.tsx';
 import { CardBagButton } from '../shared/circles/CardBagButton.tsx';
 import { CircleNumber } from '../shared/circles/CircleNumber.tsx';
 import { Introduction } from '../shared/circles/Introduction.tsx';
@@ -29,9 +29,14 @@ export function UnionInfoLayout({ zone }: { zone: UnionDetailsProvider }) {
         </div>
       )}
       <CircleNumber id={isLoaded ? id : null} />
-      <KtText color="var(--gold)" fontSize={17} fontWeight={700} maxLines={3} textAlign="center">
-        {title}
-      </KtText>
+      <KtLongText
+        text={title ?? ''}
+        color="var(--gold)"
+        fontSize={17}
+        fontWeight={700}
+        maxLines={3}
+        textAlign="center"
+      />
       {Boolean(unionRole) && topPriority !== null && (
         <div className={styles.setTop}>
           <SetTopLink circle={zone} kind="赛区" setTop={HttpApi.updateUnionUserTop} />

@@ -2,14 +2,14 @@ import { type ReactNode, useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
 import { KtEvent, MatchListEvent, UnionDetailEvent } from '../../common/events.ts';
-import { textOf } from '../../common/news.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
-import { keyOf } from '../../ui/keys.ts';
+import { keyOf, textOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { useMoment } from '../../ui/useMoment.ts';
 import { calmPollTime, usePolling } from '../../ui/usePolling.ts';
 import { above } from '../shared/circles/DetailFrame.tsx';
 import { FoldToggle } from '../shared/circles/FoldToggle.tsx';
@@ -24,8 +24,10 @@ const offline = 2;
 export function UnionMatchList({ unionId, children }: { unionId: number; children?: ReactNode }) {
   const offlineMatches = useOfflineMatches(unionId);
   const [isOnlineEmpty, setIsOnlineEmpty] = useState(false);
+  const whenOfflineIsKnown = useMoment(offlineMatches.isSettled);
   const getOnlineMatches = async (page: number, pageSize: number, isWanted: () => boolean) => {
     const matches = await KtWsApi.getUnionMatchesList(unionId, online, page, pageSize);
+    await whenOfflineIsKnown;
     if (isWanted()) setIsOnlineEmpty(page === 0 && matches.length === 0);
     return matches;
   };

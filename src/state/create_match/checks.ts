@@ -1,10 +1,16 @@
 import { GameType, isOff, isOn, MatchLevel, MatchType, PerRoundMode, QualificationType } from '../../common/enums.ts';
+import { type LimitedText, whyTooLong } from '../../common/text_limits.ts';
+import { KtTimeUtil } from '../../common/time.ts';
 import { type Rule, ValidatePatterns } from '../../common/validation.ts';
 import type { MatchDraft } from './draft.ts';
 import { QualificationOption } from './options.ts';
 import { filterOrganizer } from './request.ts';
+import { type Moment, whyNotThen } from './rules.ts';
 
 const { isNotEmpty } = ValidatePatterns;
+const holds = (problem: string): Rule => [!problem, problem];
+/** What is typed fits. A template may bring along what doesn't. */
+const fits = (name: LimitedText, text: string | null) => holds(whyTooLong(name, text ?? ''));
 const isAtLeastOne = (value: number | null, message: string): Rule => [(value ?? 0) >= 1, message];
 
 /** What must be settled before others see the match, in the order of the form. */
@@ -14,14 +20,27 @@ export function checklist(draft: MatchDraft): Rule[] {
   const isIndividual = draft.gameType === GameType.fourPersonIndividual;
   return [
     isNotEmpty(draft.title, '请填写赛事名称'),
-    ...(isOffline && !isPersonal ? [isNotEmpty(draft.address, '请填写比赛地址')] : []),
+    fits('title', draft.title),
+    ...(isOffline && !isPersonal ? [isNotEmpty(draft.address, '请填写比赛地址'), fits('address', draft.address)] : []),
     ...(isIndividual ? [] : schedule(draft, isOffline)),
     ...(isIndividual && draft.perRoundMode === PerRoundMode.perRoundOver
       ? []
       : [isAtLeastOne(draft.perRoundCount, isIndividual ? '请填写副数' : '请填写每轮计副数')]),
-    ...(isPersonal ? [] : [isNotEmpty(filterOrganizer(draft), '请填写主办单位')]),
+    ...(isPersonal
+      ? []
+      : [
+          isNotEmpty(filterOrganizer(draft), '请填写主办单位'),
+          ...filterOrganizer(draft).map((name) => fits('organizer', name)),
+        ]),
     [!isOff(draft.publicSwitch) || /^\d{6}$/.test(draft.joinPassword ?? ''), '请填写6位数字密码'],
   ];
+}
+
+/** Each moment was right when it was chosen. Others may have changed since, and time goes on. */
+function isInTime(draft: MatchDraft, moment: Moment): Rule {
+  const problem = whyNotThen(draft, moment, draft[moment] ?? '');
+  const now = KtTimeUtil.timeFormatByMilliSecond(KtTimeUtil.getNow());
+  return holds(problem && (draft.startTime ?? '') <= now ? '开赛时间已过，请重新选择' : problem);
 }
 
 const schedule = (draft: MatchDraft, isOffline: boolean): Rule[] => [
@@ -36,8 +55,15 @@ const schedule = (draft: MatchDraft, isOffline: boolean): Rule[] => [
   ...(draft.qualificationType === QualificationType.card
     ? [isAtLeastOne(draft.qualificationNum, '请填写资格卡数量')]
     : []),
+  isInTime(draft, 'entryTime'),
+  isInTime(draft, 'entryDeadline'),
   ...(isOffline && isOn(draft.signSwitch)
-    ? [isNotEmpty(draft.signStartTime, '请填写签到开始时间'), isNotEmpty(draft.signEndTime, '请填写签到截止时间')]
+    ? [
+        isNotEmpty(draft.signStartTime, '请填写签到开始时间'),
+        isNotEmpty(draft.signEndTime, '请填写签到截止时间'),
+        isInTime(draft, 'signStartTime'),
+        isInTime(draft, 'signEndTime'),
+      ]
     : []),
   isAtLeastOne(draft.totalRound, '请填写比赛总轮数'),
 ];

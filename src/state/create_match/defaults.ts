@@ -13,6 +13,7 @@ import {
   QualificationType,
   Switch,
 } from '../../common/enums.ts';
+import { fitText, textLimits } from '../../common/text_limits.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { BasicParam, MatchSettings } from './draft.ts';
 import { QualificationOption } from './options.ts';
@@ -137,8 +138,8 @@ export function defaultsOf(
     ...(!isIndividual && { ...scheduled, ...times, ...(!isOnline && signIn(times)) }),
     ...(hasAids && { straightFlushTipsSwitch: Switch.on, playCardTipsSwitch: Switch.on, sortCardSwitch: 2 }),
     ...formats[gameType],
-    title: name + (isPersonal ? '的赛事' : '赛事'),
-    address: isOnline || isPersonal ? null : address,
-    organizer: isPersonal ? null : [name],
+    title: fitText(textLimits.title, name, isPersonal ? '的赛事' : '赛事'),
+    address: isOnline || isPersonal ? null : fitText(textLimits.address, address),
+    organizer: isPersonal ? null : [fitText(textLimits.organizer, name)],
   };
 }

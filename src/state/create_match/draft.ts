@@ -1,6 +1,7 @@
+import { KtTimeUtil } from '../../common/time.ts';
 import type { EliminateData, MatchAwardData, PerRoundReadyTime } from '../../models/match_rules.ts';
 import { holderOf } from '../holder.ts';
-import { follow } from './rules.ts';
+import { follow, moments } from './rules.ts';
 
 /**
  * What an organiser settles about a match. Switches hold the server's codes: 2 is on, 1 off. Times are local, as texts
@@ -123,11 +124,15 @@ export class CreateMatchProvider extends holderOf(noDraft) {
     this.notify();
   }
 
-  /** What the user has changed since the form opened, with all that follows from it. */
+  /**
+   * What the user has changed since the form opened, with all that follows from it. A moment means something only beside
+   * the others: whoever has chosen one has chosen all.
+   */
   get changes(): Partial<MatchSettings> {
-    const names = Object.keys(noMatch) as (keyof MatchSettings)[];
     const isChanged = (name: keyof MatchSettings) => JSON.stringify(this[name]) !== JSON.stringify(this.start[name]);
-    return Object.fromEntries(names.filter(isChanged).map((name) => [name, this[name]]));
+    const changed = (Object.keys(noMatch) as (keyof MatchSettings)[]).filter(isChanged);
+    const names = moments.some(isChanged) ? [...changed, ...moments] : changed;
+    return Object.fromEntries(names.map((name) => [name, this[name]]));
   }
 
   /** Whether something would be lost with it: also the knowledge that a match may have come of it. */
@@ -137,7 +142,7 @@ export class CreateMatchProvider extends holderOf(noDraft) {
 
   /**
    * Begins anew: nothing is left of the match before. Of a draft that was `kept` come the changes, while the rest is as it
-   * is now.
+   * is now. So are its moments if the start that was chosen has passed meanwhile.
    */
   begin(
     basics: BasicParam,
@@ -146,6 +151,8 @@ export class CreateMatchProvider extends holderOf(noDraft) {
   ): void {
     const { changes, before, sent } = kept;
     const start = { ...noMatch, ...settings };
+    const now = KtTimeUtil.timeFormatByMilliSecond(KtTimeUtil.getNow());
+    if (changes.startTime && changes.startTime <= now) for (const moment of moments) delete changes[moment];
     this.set({ ...start, ...changes, ...basics, isTemplate, start, before: { ...before }, sent });
   }
 

@@ -59,6 +59,20 @@ test('a form that was put aside goes on when it is opened again: the hours that 
   expect(draft).toMatchObject({ title: '重阳赛', startTime: '2025-05-03 09:30:00', isChanged: true });
 });
 
+test('the moments of a match are kept together, or are new together once its start has passed', async () => {
+  const [startTime, entryDeadline] = ['2025-05-04 09:00:00', '2025-05-02 18:00:00'];
+  await fill({ startTime });
+  draft.change({ entryDeadline });
+  keepDraft(draft);
+  vi.setSystemTime(new Date(2025, 4, 3, 9));
+  await openDraft(basics);
+  expect(draft).toMatchObject({ startTime, entryDeadline, entryTime: '2025-05-01 09:00:00' });
+  vi.setSystemTime(new Date(2025, 4, 4, 9));
+  await openDraft(basics);
+  const start = '2025-05-04 09:30:00';
+  expect(draft).toMatchObject({ startTime: start, entryDeadline: start, entryTime: '2025-05-04 09:00:00' });
+});
+
 test.each([
   ['published or thrown away', () => forgetDraft(formOf(draft))],
   [

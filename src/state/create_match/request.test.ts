@@ -156,6 +156,11 @@ test.each<[problem: string, gameType: number, changes: Partial<MatchSettings>, b
   ['', 6, { address: null, organizer: [] }, personal],
   ['', 7, { address: null }, online],
   ['请填写开赛时间', 7, { startTime: null, entryTime: null }],
+  ['报名时间需小于报名截止时间', 7, { entryDeadline: '2025-05-01 09:00:00' }],
+  ['开赛时间已过，请重新选择', 7, { startTime: '2025-05-01 09:00:00' }],
+  ['签到截止时间需小于等于开赛时间', 1, { signSwitch: 2, signEndTime: '2025-05-03 09:00:00' }],
+  ['', 1, { signSwitch: 1, signEndTime: '2025-05-03 09:00:00' }],
+  ['主办单位过长，最多50个字', 1, { organizer: ['甲', '长'.repeat(51)] }],
   ['请选择会员等级或资格卡', 3, { qualificationOption: 2 }],
   ['', 3, { qualificationOption: 2, vipFreeLevel: 1 }],
   ['请填写资格卡数量', 3, { qualificationOption: 2, qualificationType: 3, qualificationNum: 0 }],
@@ -173,6 +178,15 @@ test.each<[problem: string, gameType: number, changes: Partial<MatchSettings>, b
   const draft = newDraft(gameType, basics);
   draft.change(changes);
   expect(ValidateUtil.check(checklist(draft))).toBe(problem);
+});
+
+test('the names that a form begins with fit, however long that of the venue is', () => {
+  const names = { name: '👨‍👩‍👧'.repeat(60), address: '路'.repeat(200) };
+  const draft = new CreateMatchProvider();
+  const all = { gameType: 7, ...venue };
+  draft.begin(all, defaultsOf(all, names));
+  expect(ValidateUtil.check(checklist(draft))).toBe('');
+  expect(draft.title).toMatch(/赛事$/);
 });
 
 const everythingElse: Partial<MatchSettings> = {

@@ -91,7 +91,8 @@ export function eachRound<T extends { round: number | null }>(
   return rounds.map((round) => entries.find((entry) => entry.round === round) ?? make(round));
 }
 
-export type Moment = 'startTime' | 'entryTime' | 'entryDeadline' | 'signStartTime' | 'signEndTime';
+export const moments = ['startTime', 'entryTime', 'entryDeadline', 'signStartTime', 'signEndTime'] as const;
+export type Moment = (typeof moments)[number];
 type Order = readonly [relation: '<' | '<=' | '>' | '>=', other: Moment, message: string];
 
 /** How the moments of a match must stand to each other. The start may be chosen freely, as the others follow it. */

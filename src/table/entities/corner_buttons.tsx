@@ -1,4 +1,4 @@
-import { GameType } from '../../common/enums.ts';
+import { GameType, noLimit } from '../../common/enums.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
@@ -85,7 +85,7 @@ export class BoardInfoBtn extends VisibleSpriteButtonComponent {
     const { mMatchType, mNowPer, mNowRound, mPerRound, convertToChineseNumbers } = this.game.gameModel;
     const isOneRound = mMatchType === GameType.fourPersonIndividual;
     this.mPokerStyleLayout.updateSpanText(1, String(mNowPer));
-    this.mPokerStyleLayout.updateSpanText(2, isOneRound ? '' : `/${mPerRound}`);
+    this.mPokerStyleLayout.updateSpanText(2, isOneRound || mPerRound === noLimit ? '' : `/${mPerRound}`);
     this.mPokerStyleLayout.position.set(isOneRound ? 129.5 : 143.5, isOneRound ? 64 : 92);
     this.mRoundInfoText.text = isOneRound ? '' : `第 ${convertToChineseNumbers(mNowRound)} 轮`;
     this.arrow.position.set(isOneRound ? 227 : 210, isOneRound ? 74 : 40);

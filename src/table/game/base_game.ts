@@ -1,6 +1,15 @@
-import { Container, type RenderGroup, Sprite, type Texture, Ticker, WebGLRenderer } from 'pixi.js';
+import {
+  Container,
+  GlobalResourceRegistry,
+  type RenderGroup,
+  Sprite,
+  type Texture,
+  Ticker,
+  WebGLRenderer,
+} from 'pixi.js';
 import { KtEvent, MatchListEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
+import { logger } from '../../common/logger.ts';
 import { screenOrientation } from '../../common/orientation.ts';
 import { pixelRatio } from '../../common/screen_adapter.ts';
 import type { StackView } from '../../navigation/hooks.ts';
@@ -52,7 +61,12 @@ export abstract class BaseGame<World extends Ground = Ground> {
   private readonly ticker = new Ticker();
   private readonly frames = new Set<{ owner: Container; run: (seconds: number) => void }>();
   protected readonly releases: (() => void)[] = [];
-  private readonly stage = new Container({ isRenderGroup: true });
+  /** The same for all that the phone keeps for drawing. */
+  private readonly graphics: (() => void)[] = [];
+  /** There once the pictures are. */
+  protected stage?: Container;
+  /** For the room: the phone has lost what it draws with, and the table is to be made anew. */
+  onGraphicsLost?: () => void;
 
   constructor(
     /** The page that shows the game. */
@@ -77,35 +91,65 @@ export abstract class BaseGame<World extends Ground = Ground> {
       void platform.screen.systemBars('none');
     }
     void platform.screen.keepAwake(true);
-    const density = pixelsPerUnit(Math.max(this.host.clientWidth, this.host.clientHeight));
-    const [renderer, freePictures, pokerBg, poker1] = await Promise.all([
-      newRenderer(),
-      loadPictures(density),
-      loadAtlas(cardAtlases[0], density),
-      loadAtlas(cardAtlases[1], density),
-      loadGlyphs(tableWords),
-      this.laidOnItsSide(),
-    ]);
-    this.pokerbgAtlas = pokerBg.frames;
-    this.poker1Atlas = poker1.frames;
-    const isWanted = this.isActive;
-    this.releases.push(() => {
-      renderer.destroy({ removeView: true, releaseGlobalResources: isWanted });
-      freePictures();
-      pokerBg.free();
-      poker1.free();
-      if (!isWanted) return; // the next table may stand already, with what all tables share
-      void releaseSpines();
-      forgetTexts();
-      forgetDigits();
-    });
-    if (!isWanted) {
-      this.free();
-      return false;
-    }
-    this.start(renderer);
+    if (!(await this.loadGraphics(this.isDedicatedDevice))) return false;
     afterFrame(() => this.isActive && void this.sound.initAudio()); // to ask for so many files takes its time, too
     return true;
+  }
+
+  /**
+   * Phones take the graphics away in the background, and devices that stand for hours lose them, too. Whatever was drawn
+   * may be gone with them, so everything comes from its files once more.
+   */
+  async reload(): Promise<boolean> {
+    this.tasks.renew();
+    this.freeGraphics();
+    await this.laidOnItsSide(); // in the background nothing is, and what is made there gets lost as well
+    return this.loadGraphics(true);
+  }
+
+  /** Builds the world, as often as there is a new stage for it. */
+  protected abstract build(): void;
+
+  private async loadGraphics(triesAgain: boolean): Promise<boolean> {
+    while (this.isActive) {
+      try {
+        const renderer = await this.fetchGraphics();
+        if (!this.isActive) break;
+        this.start(renderer);
+        this.build();
+        return true;
+      } catch (cause) {
+        this.freeGraphics();
+        if (!triesAgain) throw cause;
+        logger.error('[table] ', cause);
+        await new Promise((resolve) => setTimeout(resolve, 3000));
+      }
+    }
+    this.freeGraphics();
+    return false;
+  }
+
+  private async fetchGraphics(): Promise<WebGLRenderer> {
+    const density = pixelsPerUnit(Math.max(this.host.clientWidth, this.host.clientHeight));
+    const own = async <T>(loading: Promise<T>, free: (loaded: T) => void) => {
+      const loaded = await loading;
+      this.graphics.push(() => free(loaded));
+      return loaded;
+    };
+    const parts = [
+      own(newRenderer(), (renderer) => renderer.destroy({ removeView: true })),
+      own(loadAtlas(cardAtlases[0], density), ({ free }) => free()),
+      own(loadAtlas(cardAtlases[1], density), ({ free }) => free()),
+      own(loadPictures(density), (free) => free()),
+      loadGlyphs(tableWords),
+      this.laidOnItsSide(),
+    ] as const;
+    // Where one fails, the others are still to come, and to be freed.
+    const [renderer, pokerBg, poker1] = await Promise.all(parts).finally(() => Promise.allSettled(parts));
+    this.pokerbgAtlas = pokerBg.frames;
+    this.poker1Atlas = poker1.frames;
+    if (renderer.gl.isContextLost()) throw new Error('The graphics are lost again');
+    return renderer;
   }
 
   /** Runs on every frame until its owner is destroyed, with the seconds since the last one. */
@@ -117,7 +161,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
   protected show(world: World): void {
     this.world = world;
     world.position.set(worldWidth / 2, this.height / 2);
-    this.stage.addChild(world);
+    this.stage?.addChild(world);
   }
 
   /** The way back of a phone. */
@@ -137,16 +181,19 @@ export abstract class BaseGame<World extends Ground = Ground> {
     this.isActive = false;
     this.tasks.end();
     this.sound.dispose();
-    this.ticker.destroy();
     void platform.screen.keepAwake(false);
     this.turnBack();
-    this.free();
+    this.freeGraphics();
+    this.ticker.destroy();
+    for (const release of this.releases.splice(0)) release();
   }
 
   private start(renderer: WebGLRenderer): void {
     const { canvas } = renderer;
+    const stage = new Container({ isRenderGroup: true });
+    this.stage = stage;
     canvas.style.cssText = 'display: block; width: 100%; height: 100%; touch-action: none';
-    const stopFitting = this.fitToHost(renderer);
+    const stopFitting = this.fitToHost(renderer, stage);
     const stopTouches = recogniseTouches(
       canvas,
       () => (this.gameModel.isUiFinish ? this.world : undefined),
@@ -156,22 +203,34 @@ export abstract class BaseGame<World extends Ground = Ground> {
       }),
     );
     const stopDrawingAhead = drawAhead(renderer);
-    this.releases.unshift(() => {
+    const stopFrames = this.runFrames(renderer, stage);
+    const onLost = () => this.onGraphicsLost?.();
+    canvas.addEventListener('webglcontextlost', onLost);
+    this.graphics.unshift(() => {
+      canvas.removeEventListener('webglcontextlost', onLost); // to free a renderer ends its context as well
+      stopFrames();
       stopDrawingAhead();
       stopFitting();
       stopTouches();
-      this.stage.destroy({ children: true });
+      stage.destroy({ children: true });
+      this.stage = undefined;
+      this.world = undefined;
+    });
+    this.graphics.push(() => {
+      GlobalResourceRegistry.release();
+      void releaseSpines();
+      forgetTexts();
+      forgetDigits();
     });
 
     this.host.append(canvas);
     for (const [card] of [this.pokerbgAtlas.values(), this.poker1Atlas.values()])
       ahead(({ texture }) => texture.initSource(card.source));
-    this.runFrames(renderer);
-    if (import.meta.env.DEV) Object.assign(globalThis, { __PIXI_RENDERER__: renderer, __PIXI_STAGE__: this.stage });
+    if (import.meta.env.DEV) Object.assign(globalThis, { __PIXI_RENDERER__: renderer, __PIXI_STAGE__: stage });
   }
 
   /** The renderer counts in units of the world: its resolution is how many pixels such a unit has. Texts follow it. */
-  private fitToHost(renderer: WebGLRenderer): () => void {
+  private fitToHost(renderer: WebGLRenderer, stage: Container): () => void {
     const setViewSize = () => {
       const { clientWidth, clientHeight } = this.host;
       if (!clientWidth || !clientHeight) return;
@@ -179,7 +238,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
       renderer.resize(worldWidth, height, pixelsPerUnit(clientWidth));
       if (!this.world) this.height = height;
       this.world?.position.set(worldWidth / 2, height / 2);
-      renderer.render(this.stage); // a resized canvas is empty
+      renderer.render(stage); // a resized canvas is empty
     };
     setViewSize();
     const observer = new ResizeObserver(setViewSize);
@@ -187,29 +246,30 @@ export abstract class BaseGame<World extends Ground = Ground> {
     return () => observer.disconnect();
   }
 
-  private runFrames(renderer: WebGLRenderer): void {
+  private runFrames(renderer: WebGLRenderer, stage: Container): () => void {
     let restingFor = 0;
     const draw = (seconds: number) => {
       // A table at rest costs nothing. Drawn once a second all the same, it can't stay wrong for long.
       restingFor += seconds;
-      if (restingFor < 0 || (restingFor < 1 && !hasChanged(this.stage.renderGroup))) return;
+      if (restingFor < 0 || (restingFor < 1 && !hasChanged(stage.renderGroup))) return;
       restingFor = -1; // after a failure it takes a break, too
-      renderer.render(this.stage);
+      renderer.render(stage);
       restingFor = 0;
     };
-    this.ticker.add(() => {
+    const run = () => {
       const seconds = (this.ticker.elapsedMS / 1000) * speed; // `deltaMS` stops counting at a tenth of a second
       this.tasks.update(seconds);
       for (const frame of this.frames) {
         if (frame.owner.destroyed || !survives(() => frame.run(seconds))) this.frames.delete(frame);
       }
       survives(() => draw(seconds));
-    });
-    this.ticker.start();
+    };
+    this.ticker.add(run).start();
+    return () => this.ticker.remove(run);
   }
 
-  private free(): void {
-    for (const release of this.releases.splice(0)) release();
+  private freeGraphics(): void {
+    for (const free of this.graphics.splice(0)) free();
   }
 
   private turnBack(): void {

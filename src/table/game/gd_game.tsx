@@ -48,7 +48,6 @@ const breakLimit = 20_000;
 /** The live table: its connection, what it is told, and what its player asks for. */
 export class GdGame extends BaseGame<GdGameWorld> {
   readonly seatDevice = new SeatDevice(this);
-  private isLoaded = false;
   /** This line has told how the table stands. */
   private isUpToDate = false;
   /** When the user called the referee, until the table has heard it. */
@@ -68,12 +67,23 @@ export class GdGame extends BaseGame<GdGameWorld> {
       this.gameModel.match.listen(() => this.onMatchNews()),
       () => OverlayManager.removeAllOverlay(),
       () => GameMessage.dispose(),
+      () => read(UserLoginDeviceStateProvider).setLoginState(false),
       platform.app.onResumedChange((resumed) => (resumed ? this.onResume() : this.onPause())),
     );
     if (this.isDedicatedDevice) this.releases.push(this.seatDevice.start());
-    [this.isLoaded] = await Promise.all([super.load(), this.isDedicatedDevice || this.enterAsUser()]);
-    this.initUI();
-    return this.isLoaded;
+    const [isOpen] = await Promise.all([super.load(), this.isDedicatedDevice || this.enterAsUser()]);
+    if (isOpen && this.isDedicatedDevice) this.seatDevice.showSeat(); // not to a table that can't be shown
+    return isOpen;
+  }
+
+  /** What this table showed has gone with its graphics, so the server is asked how it stands. */
+  override reload(): Promise<boolean> {
+    const wasAtTable = this.isUpToDate && this.globalData.uid !== undefined;
+    const reloaded = super.reload();
+    this.onLineLost();
+    if (wasAtTable && this.gameModel.tableIndex.flag) this.sendJoinTable();
+    else if (wasAtTable) this.waitForServer();
+    return reloaded;
   }
 
   private async enterAsUser(): Promise<void> {
@@ -109,12 +119,12 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** A seat device knows its match before its player, and has the table ready. */
   initMatch(): void {
     this.gameModel.initMatch();
-    this.initUI();
+    this.build();
   }
 
-  /** Builds the table once its pictures have come and its match is known. */
-  private initUI(): void {
-    if (this.world || !this.isLoaded || !this.gameModel.tableIndex.mid) return;
+  /** Waits for the pictures, and for the match to be known. */
+  protected override build(): void {
+    if (this.world || !this.stage || !this.gameModel.tableIndex.mid) return;
     this.show(new GdGameWorld(this));
     this.gameModel.isUiFinish = true;
     this.showNews();
@@ -257,15 +267,15 @@ export class GdGame extends BaseGame<GdGameWorld> {
     this.onLineLost();
     const { repeatLogin_hint } = KtLocalizations.of();
     if (this.isDedicatedDevice) this.seatDevice.sendAway(repeatLogin_hint);
-    else this.showFarewell('重复登录', repeatLogin_hint, false); // the account's own dialog may lie above it
+    else this.showFarewell('重复登录', repeatLogin_hint);
   }
 
   /** Why there is nothing to play here, before the way back. A table that is there again takes the words away. */
-  showFarewell(title: string, text: string, root = true): void {
+  showFarewell(title: string, text: string): void {
     this.world?.showEmptyTable();
     OverlayManager.removeOverlay('alertViewOverlay'); // nobody calls a referee any more
     const notice = <AlertViewOverlay title={title} text={text} onConfirm={() => this.backHall()} />;
-    OverlayManager.showOverlay(this.view, 'farewellOverlay', notice, root);
+    OverlayManager.showOverlay(this.view, 'farewellOverlay', notice);
   }
 
   /** The server doesn't let the player in, or not back in. */

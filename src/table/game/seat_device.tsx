@@ -28,7 +28,6 @@ export class SeatDevice {
 
   /** Waits for players, and whoever comes early for the details of the match. Returns how to stop. */
   start(): () => void {
-    this.showSeat();
     const { match } = this.game.gameModel;
     let player: UserLoginDeviceEvent | undefined;
     const enter = () => {
@@ -52,13 +51,11 @@ export class SeatDevice {
     };
   }
 
-  private showSeat(): void {
-    OverlayManager.showOverlay(
-      this.game.view,
-      'scanToSeatOverlay',
-      <ScanToSeatOverlay match={this.game.gameModel.match} />,
-      false,
-    );
+  /** Invites the next player, unless somebody was quicker. */
+  showSeat(): void {
+    const { view, gameModel, globalData } = this.game;
+    if (globalData.uid !== undefined) return;
+    OverlayManager.showOverlay(view, 'scanToSeatOverlay', <ScanToSeatOverlay match={gameModel.match} />);
   }
 
   async checkUser(uid: number, token: string): Promise<void> {
@@ -128,8 +125,7 @@ export class SeatDevice {
   private async freeSeat(): Promise<void> {
     this.forgetPlayer();
     await this.tasks.wait(pause);
-    if (this.game.globalData.uid !== undefined) return; // somebody was quicker
-    this.clearTable();
+    if (this.game.globalData.uid === undefined) this.clearTable();
     this.showSeat();
   }
 

@@ -1,4 +1,4 @@
-import { type ComponentProps, type CSSProperties, useRef } from 'react';
+import { type ComponentProps, type CSSProperties, memo, useRef } from 'react';
 import { MatchPauseEvent } from '../../common/events.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import type { KtCountDownState } from '../../ui/display/count_down_state.ts';
@@ -7,12 +7,20 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import type { BaseGame } from '../game/base_game.ts';
 import styles from './MatchCountDown.module.css';
 
-/** Until something happens in the match. While the match is paused, it stands still. */
-export function MatchCountDown({ game, ...options }: ComponentProps<typeof KtCountDown> & { game: BaseGame }) {
-  const clock = useRef<KtCountDownState>(null);
-  useKtEvent(MatchPauseEvent, ({ state }) => clock.current?.update(clock.current.seconds, state === 1));
-  return <KtCountDown {...options} ref={clock} isPause={game.gameModel.mMatchIsPause} />;
-}
+type Options = Pick<ComponentProps<typeof KtCountDown>, 'seconds' | 'onChange'> & { game: BaseGame };
+
+/**
+ * Until something happens in the match. While the match is paused, it stands still. Its panel is drawn anew for many
+ * reasons, and may still hold the time that the server named long ago: only another one counts.
+ */
+export const MatchCountDown = memo(
+  ({ game, ...options }: Options) => {
+    const clock = useRef<KtCountDownState>(null);
+    useKtEvent(MatchPauseEvent, ({ state }) => clock.current?.update(clock.current.seconds, state === 1));
+    return <KtCountDown {...options} ref={clock} isPause={game.gameModel.mMatchIsPause} />;
+  },
+  (before, now) => before.seconds === now.seconds,
+);
 
 /** Draws a count-down, each digit in a tile of that width. Without tiles for the hours, 80 minutes are 80:00. */
 export const timeTiles =

@@ -34,7 +34,7 @@ export type PanelName =
   | 'replayOperateOverlay'
   | 'shareOverlay';
 
-type Panel = { id: number; name: PanelName; content: ReactNode; view: StackView; root: boolean };
+type Panel = { id: number; name: PanelName; content: ReactNode; view: StackView };
 
 let panels: Panel[] = [];
 let lastId = 0;
@@ -48,17 +48,20 @@ const set = (next: Panel[]) => {
   for (const run of [...listeners]) run();
 };
 
-/** The panels above the card table, each under a fixed name. */
+/**
+ * The panels above the card table, each under a fixed name. They belong to the table's page: a dialog about the account or a
+ * newer version lies over all of them.
+ */
 export const OverlayManager = {
-  /** Over the whole app, or with `root` false only over the table's own page. A name that is shown stays as it is. */
-  showOverlay(view: StackView, name: PanelName, content: ReactNode, root = true): void {
-    if (!OverlayManager.isOverlayVisible(name)) set([...panels, { id: ++lastId, name, content, view, root }]);
+  /** A name that is shown stays as it is. */
+  showOverlay(view: StackView, name: PanelName, content: ReactNode): void {
+    if (!OverlayManager.isOverlayVisible(name)) set([...panels, { id: ++lastId, name, content, view }]);
   },
 
   /** The same for what may have changed: it comes anew, above all others. */
-  replaceOverlay(view: StackView, name: PanelName, content: ReactNode, root = true): void {
+  replaceOverlay(view: StackView, name: PanelName, content: ReactNode): void {
     OverlayManager.removeOverlay(name);
-    OverlayManager.showOverlay(view, name, content, root);
+    OverlayManager.showOverlay(view, name, content);
   },
 
   /** Draws anew what people look at, below what they have opened from there. Answers false if it isn't shown. */
@@ -79,14 +82,12 @@ export const OverlayManager = {
   },
 };
 
-/** Draws the panels: once in the app's root and once in the page of the table. */
-export function OverlayLayer({ root = false }: { root?: boolean }) {
+/** Draws the panels, in the page of the table. */
+export function OverlayLayer() {
   const shown = useSyncExternalStore(listen, () => panels);
-  return shown
-    .filter((panel) => panel.root === root)
-    .map(({ id, name, content, view }) => (
-      <div key={id} className={styles.panel} data-panel={name}>
-        <EntryContext value={view.entry}>{content}</EntryContext>
-      </div>
-    ));
+  return shown.map(({ id, name, content, view }) => (
+    <div key={id} className={styles.panel} data-panel={name}>
+      <EntryContext value={view.entry}>{content}</EntryContext>
+    </div>
+  ));
 }

@@ -15,7 +15,7 @@ import styles from './ShareMatchInGame.module.css';
 import { CardPanel } from './share_panel.tsx';
 
 export const inviteToTable = (view: StackView, match: MatchDetailsProvider) =>
-  OverlayManager.showOverlay(view, 'shareOverlay', <ShareMatchInGame match={match} />, false);
+  OverlayManager.showOverlay(view, 'shareOverlay', <ShareMatchInGame match={match} />);
 
 /** Invites friends to the match that is played here. */
 function ShareMatchInGame({ match }: { match: MatchDetailsProvider }) {

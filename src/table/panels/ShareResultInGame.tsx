@@ -21,7 +21,7 @@ type Options = { game: GdGame; data: PBMatchLiveTeamResult };
 /** Opens the poster of a result, in a corner of the panel that shows it. */
 export function ShareResultButton(options: Options) {
   const view = useView();
-  const share = () => OverlayManager.showOverlay(view, 'shareResultOverlay', <ShareResultInGame {...options} />, false);
+  const share = () => OverlayManager.showOverlay(view, 'shareResultOverlay', <ShareResultInGame {...options} />);
   return (
     <KtGestureDetector className={styles.button} onTap={share}>
       <img src="assets/images/gameGd/share/share_Icon.png" alt="" width={20} height={20} />

@@ -58,12 +58,13 @@ test.each([
   expect(firstDealRules(message, details, convertToChineseNumbers)).toBe(before);
 });
 
-const [pairs, fours, single, levels, overA] = [
+const [pairs, fours, single, levels, overA, singleOverA] = [
   { game_type: 1 },
   { game_type: 3 },
   { game_type: 7 },
   { game_type: 8, per_round_mode: 2, level_card_type: 3, per_over_option: '10' },
   { game_type: 8, per_round_mode: 3, level_card_type: 3 },
+  { game_type: 7, per_round_mode: 3, level_card_type: 3 },
 ];
 
 test.each([
@@ -72,6 +73,7 @@ test.each([
   [single, '积分 2.0 级差分 -2.25 升级数 9', '积分 2 级差分 -2.25 升级数 9'],
   [levels, '积分 2.0 级差分 -2.25 最终级数 10+ 升级数 9', '积分 2 级差分 -2.25 最终级数 10+ 升级数 9'],
   [overA, '级差分 -2.25 升级数 9', '级差分 -2.25 升级数 9'],
+  [singleOverA, '级差分 -2.25 升级数 9', '级差分 -2.25 升级数 9'],
 ])('a round of %o, alone and among all rounds', (match, alone, among) => {
   const model = tableOf(match);
   const round = { result: -1, fieldPoints: 12, avgPoints: 0.58333, diffScore: -2.259, score: 2, lvups: 9 };
@@ -89,6 +91,7 @@ test.each([
   [fours, '总级差分 4.12 总胜轮数 3 总平轮数 1 总升级数 20 总对手分 7'],
   [single, '总积分 -3 总级差分 4.12 总胜轮数 3 总升级数 20 总对手分 7'],
   [overA, '总级差分 4.12 总胜轮数 3 总升级数 20 总对手分 7'],
+  [singleOverA, '总级差分 4.12 总胜轮数 3 总升级数 20 总对手分 7'],
 ])('the ranking of %o', (match, expected) => {
   const sums = { totalFieldPoints: 12.5, avgPoints: 0.58333, totalScore: -2.5, totalDiffScore: 4.129, totalVsScore: 7 };
   const team = new PBLiveMatchTeamData({ ...sums, totalWins: 3, totalDraws: 1, totalLvups: 20 });

@@ -1,12 +1,13 @@
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { EntryContext } from '../../navigation/hooks.ts';
+import type { StackView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { loadPlatform } from '../../platform/load.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
+import { OverlayLayer, OverlayManager } from './OverlayManager.tsx';
 import { ScanToSeatOverlay } from './ScanToSeatOverlay.tsx';
 
 await loadPlatform();
@@ -18,14 +19,14 @@ function open({ match = {}, round = {} }): void {
   const details = Object.assign(new MatchDetailsProvider(12), match);
   Object.assign(details.scoreboard, round);
   document.body.innerHTML = '<div></div>';
-  createRoot(document.body.firstElementChild!).render(
-    <EntryContext value={stack.topPage!}>
-      <ScanToSeatOverlay match={details} />
-    </EntryContext>,
-  );
+  createRoot(document.body.firstElementChild!).render(<OverlayLayer />);
+  const view = { mounted: true, entry: stack.topPage! } as StackView;
+  OverlayManager.replaceOverlay(view, 'scanToSeatOverlay', <ScanToSeatOverlay match={details} />);
 }
 
 const hours = 3600;
+const fish = { uid: '7', name: '小鱼', icon: '3', sidReal: 21005, side: 2 as const, seatNum: 1005 };
+const team = { teamId: 12, teamName: '飞龙队' };
 
 test.each([
   [{}, {}, '等待 开赛00:00:00'],
@@ -35,6 +36,7 @@ test.each([
   [{}, { matchRoundStatus: 4, currentRound: 2, roundLefttime: 61 }, '第 2 轮倒计时00:01:01'],
   [{}, { matchRoundStatus: 2, currentRound: 2, roundLefttime: 24 * hours + 1 }, ''], // it has no limit
   [{ matchStatus: 6 }, { matchRoundStatus: 2 }, '比赛已结束'],
+  [{ matchStatus: 3, isGone: true, startLefttime: 5 }, {}, '该赛事不存在或已取消'],
 ])('a match with %j and %j stands at "%s"', async (match, round, line) => {
   open({ match, round });
   await vi.waitFor(() => expect(document.body.textContent).toMatch(new RegExp(`^${line}您当前的座位为`)));
@@ -46,20 +48,27 @@ test.each([
   ['that is not known yet', 0, undefined],
   ['that is this one, in whichever room', 26005, undefined],
 ])('whoever sat here and has a next seat %s', async (_, nextSeat, sign) => {
-  const player = { uid: '7', name: '小鱼', icon: '3', sidReal: 21005, side: 2 as const, seatNum: 1005 };
-  const inOtherRoom = { ...player, uid: '8', name: '山城棒棒', sidReal: 26005 };
-  const team = { teamId: 12, teamName: '飞龙队' };
-  read(UserLoginDeviceProvider).initCurrentData({ ...player, ...team });
+  const inOtherRoom = { ...fish, uid: '8', name: '山城棒棒', sidReal: 26005 };
+  read(UserLoginDeviceProvider).initCurrentData({ ...fish, ...team });
   read(UserLoginDeviceProvider).initPreviousData(nextSeat);
-  open({ match: { gameType: 3 }, round: { teammates: [player], vsTeammates: [inOtherRoom], ...team } });
+  open({ match: { gameType: 3 }, round: { teammates: [fish], vsTeammates: [inOtherRoom], ...team } });
   const moved = sign && `12 队飞龙队小鱼7您当前的座位为${sign}请前往对应方位!`;
   await vi.waitFor(() => expect(document.body.textContent).toContain(`00:00:00${moved ?? ''}12 队飞龙队小鱼7`));
 });
 
+test('on a small tablet the code can be scanned also beside the player of the last round', async () => {
+  await page.viewport(614, 461); // as the app lays out 1024 x 768
+  read(UserLoginDeviceProvider).initCurrentData({ ...fish, ...team });
+  read(UserLoginDeviceProvider).initPreviousData(36012);
+  open({ match: { gameType: 3 }, round: { teammates: [fish], ...team } });
+  await expect.element(page.getByText('请前往对应方位!')).toBeVisible();
+  const { right } = page.getByRole('img', { name: '二维码' }).element().getBoundingClientRect();
+  expect(right).toBeLessThan(600);
+});
+
 test('a long name of a team stays beside the code', async () => {
   const teamName = '南京市玄武区龙蟠中路体育馆掼蛋爱好者联合会第一代表队';
-  const player = { uid: '7', name: '小鱼', icon: '3', sidReal: 21005, side: 2 as const, seatNum: 1005 };
-  open({ match: { gameType: 3 }, round: { teammates: [player], teamName } });
+  open({ match: { gameType: 3 }, round: { teammates: [fish], teamName } });
   const name = page.getByText(teamName);
   await expect.element(name).toBeVisible();
   expect(name.element().clientWidth).toBeLessThan(170); // half a block

@@ -25,7 +25,6 @@ const table = stack.push({ kind: 'page', path: '/game-view-gd' });
 createRoot(document.body.appendChild(document.createElement('div'))).render(
   <EntryContext value={table}>
     <OverlayLayer />
-    <OverlayLayer root />
   </EntryContext>,
 );
 const toast = vi.spyOn(KtToast, 'showToast').mockReturnValue();
@@ -37,7 +36,7 @@ const words = () => document.querySelector('[data-panel=shareOverlay]')?.textCon
 
 function invite(match: object, detail: Partial<MatchDetailData>): void {
   getMatchDetail.mockResolvedValue(detail as MatchDetailData);
-  inviteToTable({ mounted: true, entry: table }, Object.assign(new MatchDetailsProvider(12), match));
+  inviteToTable({ mounted: true, isOnTop: true, entry: table }, Object.assign(new MatchDetailsProvider(12), match));
 }
 
 beforeEach(() => {
@@ -63,7 +62,7 @@ test.each([
 
 test('without the details there is nothing to copy, and the code leads to the match all the same', async () => {
   getMatchDetail.mockRejectedValue(new ApiError(-1, 'server words'));
-  inviteToTable({ mounted: true, entry: table }, Object.assign(new MatchDetailsProvider(12), union));
+  inviteToTable({ mounted: true, isOnTop: true, entry: table }, Object.assign(new MatchDetailsProvider(12), union));
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('请求失败'));
   await button('复制密码').click();
   await new Promise((resolve) => setTimeout(resolve, 500));

@@ -2,34 +2,24 @@ import { type ReactNode, useRef, useState, useSyncExternalStore } from 'react';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { BaseGame } from '../game/base_game.ts';
 import { ReplaySlider, SpeedChoice } from './controls.tsx';
-import type { GdGameWorldReplay } from './gd_world_replay.ts';
+import type { GdGameReplay } from './gd_game_replay.tsx';
 import styles from './ReplayOperateOverlay.module.css';
 import { ReplayClock } from './replay_clock.ts';
 
-type Options = {
-  game: Pick<BaseGame, 'backHall'>;
-  world: Pick<GdGameWorldReplay, 'mData' | 'recordIndex' | 'playCardReplay' | 'loadTheRecordIndex'>;
-};
+type Options = { game: Pick<GdGameReplay, 'data' | 'play' | 'seek' | 'backHall'> };
 
 /** Drives the replay on the whole screen. A tap beside its controls hides them, or brings them back. */
-export function ReplayOperateOverlay({ game, world }: Options) {
+export function ReplayOperateOverlay({ game }: Options) {
   const view = useView();
-  const [clock] = useState(() => new ReplayClock(world.mData.records?.length ?? 0));
+  const [clock] = useState(() => new ReplayClock(game.data.records?.length ?? 0));
   useSyncExternalStore(clock.listen, () => clock.version);
   const [isShown, setShown] = useState(true);
 
   const start = async () => {
     await clock.takeOver();
     if (!view.mounted) return;
-    clock.drive({
-      play: () => world.playCardReplay(),
-      seek(index) {
-        world.recordIndex = index;
-        world.loadTheRecordIndex();
-      },
-    });
+    clock.drive(game);
     clock.start(500);
   };
   useFirstFrame(() => {

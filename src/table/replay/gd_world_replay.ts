@@ -1,5 +1,5 @@
 import { takeCards } from '../../cards/index.ts';
-import type { Game, Record as Play } from '../../models/hands.ts';
+import type { Record as Play } from '../../models/hands.ts';
 import type { PlayCardArea } from '../entities/play_card_area.ts';
 import { BaseGameWorld } from '../world/base_world.ts';
 import type { Pair } from '../world/components.ts';
@@ -19,7 +19,6 @@ const areas: Pair[] = [
 export class GdGameWorldReplay extends BaseGameWorld<GdGameReplay> {
   /** How many plays lie behind. A driver may set it and have the table built anew. */
   recordIndex = 0;
-  readonly mData: Game;
   private state: TableState = new Map();
   private readonly hands = new Map<number, ReplayHand>();
 
@@ -28,7 +27,6 @@ export class GdGameWorldReplay extends BaseGameWorld<GdGameReplay> {
     private readonly deal: ReplayedDeal,
   ) {
     super(game);
-    this.mData = game.data;
     this.mMatchInfo.isVisible = true;
     this.mMatchInfo.updateMagicCardInfo();
     this.seatPlayers();

@@ -26,18 +26,22 @@ afterEach(() => {
 
 /** The bar over a deal of four plays. */
 async function open(): Promise<void> {
-  const world = {
-    mData: { records: Array(4) } as unknown as Game,
-    recordIndex: 0,
-    playCardReplay: () => heard.push(`play ${++world.recordIndex}`),
-    loadTheRecordIndex: () => heard.push(`jump to ${world.recordIndex}`),
+  let index = 0;
+  const game = {
+    data: { records: Array(4) } as unknown as Game,
+    play: () => heard.push(`play ${++index}`),
+    seek: (to: number) => {
+      index = to;
+      heard.push(`jump to ${to}`);
+    },
+    backHall: () => heard.push('back'),
   };
   document.body.innerHTML = '<div></div>';
   root = createRoot(document.body.firstElementChild!);
   flushSync(() =>
     root.render(
       <EntryContext value={stack.topPage!}>
-        <ReplayOperateOverlay game={{ backHall: () => heard.push('back') }} world={world as never} />
+        <ReplayOperateOverlay game={game} />
       </EntryContext>,
     ),
   );

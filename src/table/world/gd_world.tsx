@@ -7,7 +7,7 @@ import { BackBtn, BoardInfoBtn, RankBtn, RefereeBtn, StandUpBtn } from '../entit
 import { MenuBtn } from '../entities/table_menu.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { BystanderListOverlay } from '../panels/BystanderListOverlay.tsx';
-import { OverlayManager, passingPanels } from '../panels/OverlayManager.tsx';
+import { OverlayManager, type PanelName, passingPanels } from '../panels/OverlayManager.tsx';
 import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';
 import { inviteToTable } from '../panels/ShareMatchInGame.tsx';
 import { BaseGameWorld } from './base_world.ts';
@@ -196,7 +196,11 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   /** What belongs to the moment goes. A few panels stay for as long as it is true what they say. */
   clearOverlay(): void {
     const { mMatchIsPause, mGameState } = this.game.gameModel;
-    for (const name of passingPanels) if (name !== 'pasueOverlay' || !mMatchIsPause) OverlayManager.removeOverlay(name);
+    const stays: { [Name in PanelName]?: boolean } = {
+      pasueOverlay: mMatchIsPause,
+      submitScoreOverlay: this.realCards.isEntered,
+    };
+    for (const name of passingPanels) if (!stays[name]) OverlayManager.removeOverlay(name);
     if (!TableState.isHidden(mGameState)) OverlayManager.removeOverlay('gameResultGachaOverlay'); // they play once more
     if (mGameState !== TableState.waiting) OverlayManager.removeOverlay('shareOverlay'); // no seat is free any more
   }

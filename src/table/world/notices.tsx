@@ -42,15 +42,16 @@ export class Notices implements WorldPart {
   onJoinTableFail(fail: PBJoinTableFail): void {
     const { game } = this.world;
     const isWaiting = fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable;
+    const isOver = fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist;
     if (isWaiting && game.isDedicatedDevice && fail.sidReal && !game.seatDevice.isAt(fail.sidReal)) {
       game.seatDevice.onRoundEnd(fail.sidReal); // drawn again, the seat belongs to somebody else
     } else if (isWaiting) {
       game.tasks.renew();
       this.world.results.waitForTable();
-    } else if (game.isDedicatedDevice) game.seatDevice.onLoginRefused();
-    else if (fail.code !== JoinTableFailCode.JoinTableFailCode_MatchNoExist) game.onRefused();
-    if (fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist)
-      game.showFarewell('比赛结束', '比赛已结束，返回大厅！');
+    } else if (isOver && game.isDedicatedDevice) game.seatDevice.sendAway('比赛已结束');
+    else if (isOver) game.showFarewell('比赛结束', '比赛已结束，返回大厅！');
+    else if (game.isDedicatedDevice) game.seatDevice.onLoginRefused();
+    else game.onRefused();
   }
 
   /** It would have to wait for the end of the deal, and then nobody needs it any more. */

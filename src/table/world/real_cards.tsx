@@ -24,11 +24,15 @@ const disputed = '等待裁判处理成绩...';
 export class RealCards implements WorldPart {
   private readonly mWaitSprite: WaitTips;
   private readonly mSubmitScoreBtnCom: ActionButton;
+  private enteredDeal?: string;
 
   constructor(private readonly world: GdGameWorld) {
     const { game } = world;
     this.mWaitSprite = world.mTipsLayer.addChild(new WaitTips([0, -50]));
-    const open = () => OverlayManager.showOverlay(game.view, 'submitScoreOverlay', <SubmitScoreOverlay game={game} />);
+    const open = () => {
+      this.enteredDeal = this.deal;
+      OverlayManager.showOverlay(game.view, 'submitScoreOverlay', <SubmitScoreOverlay game={game} />);
+    };
     this.mSubmitScoreBtnCom = world.addButton(
       new ActionButton(yellow, '开始计分', open, {
         size: [360, 130],
@@ -41,6 +45,16 @@ export class RealCards implements WorldPart {
 
   private get model() {
     return this.world.game.gameModel;
+  }
+
+  private get deal(): string {
+    const { mNowRound, mNowPer } = this.model;
+    return `${mNowRound}/${mNowPer}`;
+  }
+
+  /** The user may be entering the result of this deal. A broken line doesn't take away what is chosen already. */
+  get isEntered(): boolean {
+    return this.model.mGameState === TableState.handGrabbed && this.enteredDeal === this.deal;
   }
 
   /** What the user does about a result. Whoever only looks on does nothing. */

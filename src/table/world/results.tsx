@@ -211,10 +211,10 @@ export class Results implements WorldPart {
 
     if (this.isTableSeen) this.model.mGameState = TableState.settled;
     if (mTeamResult && (isOver ? !isIndividual : isLongRest))
-      this.show('gameResultOverlay', <GameResultOverlay game={game} data={data} />, false);
+      this.show('gameResultOverlay', <GameResultOverlay game={game} data={data} />);
     else if (!isOver && (!hasTable || isAwaited || isLongRest)) this.showNextRound(data);
     else if (isOver && !isStranger)
-      this.show('gameResultGachaOverlay', <GameResultGachaOverlay game={game} data={data} />, false);
+      this.show('gameResultGachaOverlay', <GameResultGachaOverlay game={game} data={data} />);
     else if (game.isDedicatedDevice && !isSpectator && isLeaving) {
       this.world.clearOverlay();
       this.world.hideUI();
@@ -257,11 +257,11 @@ export class Results implements WorldPart {
     this.shown = this.standing;
   }
 
-  private show(name: PanelName, panel: ReactNode, root = true): void {
+  private show(name: PanelName, panel: ReactNode): void {
     this.world.hideUI();
     if (!OverlayManager.redrawOverlay(name, panel)) {
       this.world.clearOverlay();
-      OverlayManager.showOverlay(this.world.game.view, name, panel, root);
+      OverlayManager.showOverlay(this.world.game.view, name, panel);
     }
     this.world.notices.showHorseRaceLamp();
   }

@@ -40,7 +40,7 @@ function JoinRoom({ matchLevel, creatorId, matchId }: Options) {
     }
     void request(async () => {
       const { id } = await HttpApi.getMatchDetailByPassword(matchLevel, creatorId, password.current, matchId);
-      if (id === null || !view.mounted) return;
+      if (id === null || !view.isOnTop) return;
       view.entry.close();
       void KtRouter.goLiveTournamentDetailsPage(id);
       void KtLocalStorage.setMatchPasswordEntered(id);

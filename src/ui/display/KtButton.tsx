@@ -1,4 +1,4 @@
-import type { CSSProperties, ReactNode } from 'react';
+import { type CSSProperties, type ReactNode, useState } from 'react';
 import { pick } from '../../common/language.ts';
 import styles from './KtButton.module.css';
 import { KtGestureDetector } from './KtGestureDetector.tsx';
@@ -74,6 +74,20 @@ export function KtButton({
       )}
     </KtGestureDetector>
   );
+}
+
+/**
+ * For rows that are dealt with one after another: it fades until its own request has ended, and nothing covers the others
+ * meanwhile.
+ */
+export function KtRowButton({ onTap, ...options }: Options & { onTap: () => unknown }) {
+  const [isBusy, setIsBusy] = useState(false);
+  const tap = async () => {
+    setIsBusy(true);
+    await onTap();
+    setIsBusy(false);
+  };
+  return <KtButton className={isBusy ? styles.busy : ''} onTap={tap} {...options} />;
 }
 
 /** What a page comes down to: the button at its foot, or below its fields. All pages have the same. */

@@ -9,7 +9,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
-import { Virtualizer } from 'virtua';
+import { Virtualizer, type VirtualizerHandle } from 'virtua';
 import { AskAgainEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
@@ -18,7 +18,6 @@ import { useHolder } from '../../state/useHolder.ts';
 import { KtDots } from '../feedback/KtDots.tsx';
 import { Loading } from '../feedback/KtLoading.tsx';
 import { toastFailure } from '../feedback/request.ts';
-import { keyOf } from '../keys.ts';
 import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
 import { calmPollTime, usePolling } from '../usePolling.ts';
 import { useSize } from '../useSize.ts';
@@ -26,6 +25,7 @@ import styles from './KtListView.module.css';
 import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
 import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
 import { KtListViewState, type Listing } from './list_view_state.ts';
+import { keyOfRow, useSteadyRows, whenStill } from './useSteadyRows.ts';
 
 type Options<T> = {
   /**
@@ -57,7 +57,7 @@ type Options<T> = {
   shrinkWrapFirstPageIndicators?: boolean;
   onRefresh?: () => void;
   /** For what others change, too: the list comes anew at this event, and looks for news by itself while it is in sight. */
-  follows?: new () => object;
+  follows?: Followed['event'];
   ref?: Ref<KtListViewState<T>>;
 };
 
@@ -94,7 +94,9 @@ export function KtListView<T>({
     logger.error('error: ', error);
     if (showErrorToast) toastFailure(error);
   };
-  const options = useEffectEvent(() => ({ pageNo: 1, pageSize: 20, autoPageLoad: true, ...listing, onError }));
+  const isFollowed = follows !== undefined;
+  const defaults = { pageNo: 1, pageSize: 20, autoPageLoad: true };
+  const options = useEffectEvent(() => ({ ...defaults, ...listing, isFollowed, whenStill, onError }));
   const [list] = useState(() => new KtListViewState<T>(view, () => options()));
   useImperativeHandle(ref, () => list, [list]);
   useSyncExternalStore(list.listen, () => list.version);
@@ -103,6 +105,12 @@ export function KtListView<T>({
 
   const scroller = useRef<HTMLDivElement>(null);
   const [top, { height: topHeight }] = useSize();
+  const rows = useRef<VirtualizerHandle>(null);
+  useSteadyRows(list, rows, topHeight);
+  usePolling(() => {
+    if (isFollowed || list.isBehind) void list.look(...rowsInSight(rows.current));
+  }, calmPollTime);
+
   const { itemList } = list;
   const indicator = `${styles.indicator} ${shrinkWrapFirstPageIndicators ? '' : styles.filling}`;
   return (
@@ -125,10 +133,10 @@ export function KtListView<T>({
         )}
         {itemList?.length ? (
           <div key="items" className={styles.items}>
-            <Virtualizer data={itemList} scrollRef={scroller} startMargin={topHeight}>
+            <Virtualizer ref={rows} data={itemList} scrollRef={scroller} startMargin={topHeight}>
               {(item, index) => (
                 <Row
-                  key={typeof item === 'object' && item ? keyOf(item) : index}
+                  key={keyOfRow(item, index)}
                   item={item}
                   index={index}
                   itemBuilder={itemBuilder as Builder}
@@ -150,10 +158,17 @@ export function KtListView<T>({
   );
 }
 
-function Following({ event, list }: { event: new () => object; list: Pick<KtListViewState<never>, 'renew' | 'look'> }) {
+type Followed = { event: abstract new (...values: never[]) => object; list: Pick<KtListViewState<never>, 'renew'> };
+
+function Following({ event, list }: Followed) {
   useKtEvent(event, () => void list.renew());
-  usePolling(() => void list.look(), calmPollTime);
   return null;
+}
+
+function rowsInSight(rows: VirtualizerHandle | null): [first: number, last: number] {
+  if (!rows) return [0, 0];
+  const { scrollOffset, viewportSize } = rows;
+  return [rows.findItemIndex(scrollOffset), rows.findItemIndex(scrollOffset + viewportSize)];
 }
 
 type Builder = (item: unknown, index: number) => ReactNode;

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { isValidElement, type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 import { Virtualizer, type VirtualizerHandle } from 'virtua';
 import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
 import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
@@ -17,7 +17,7 @@ type Options<T> = {
 /**
  * A list whose items the page loads itself, all at once, and perhaps anew for those that are seen; `KtListView` is the one
  * that loads page by page. A row stays with its place, so give what the builder returns a `key` of its own if it holds
- * anything.
+ * anything or can be tapped.
  */
 export function KtPaging<T>({
   dataList,
@@ -51,7 +51,10 @@ export function KtPaging<T>({
     <KtRefreshIndicator scrollRef={scroller} onRefresh={onRefresh}>
       {dataList?.length ? (
         <Virtualizer ref={rows} data={dataList} scrollRef={scroller} onScroll={look} onResize={look}>
-          {(item, index) => <div key={index}>{itemBuilder(item, index)}</div>}
+          {(item, index) => {
+            const row = itemBuilder(item, index);
+            return <div key={(isValidElement(row) && row.key) || `place ${index}`}>{row}</div>;
+          }}
         </Virtualizer>
       ) : (
         dataList && <KtNoItemsFoundIndicator />

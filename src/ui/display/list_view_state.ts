@@ -1,16 +1,23 @@
-import { keepKnown, textOf } from '../../common/news.ts';
 import type { View } from '../../common/view.ts';
 import { Holder } from '../../state/holder.ts';
+import { idOf, keepKnown, textOf } from '../keys.ts';
 
 export type Listing<T> = {
   /** Fetches one page. `isWanted` tells whether its answer still counts, for what the page itself keeps of it. */
   query: (pageKey: number, pageSize: number, isWanted: () => boolean) => Promise<T[]>;
   filter?: (item: T) => boolean;
-  /** What a list shows once all of it was renewed, made of the rows that stood there and those that came. */
-  merge?: (shown: T[], renewed: T[]) => T[];
+  /**
+   * What a list shows once it was renewed, made of the rows that stood there and those that came. Of a row that didn't come,
+   * `isGone` tells whether the server has none such any more: it may only have slipped beyond what was asked for.
+   */
+  merge?: (shown: T[], renewed: T[], isGone: (row: T) => boolean) => T[];
   pageNo: number;
   pageSize: number;
   autoPageLoad: boolean;
+  /** Others change it all the time. */
+  isFollowed?: boolean;
+  /** What comes by itself waits for this before it moves any row. */
+  whenStill?: () => Promise<void>;
   onRefresh?: () => void;
   onError: (error: unknown) => void;
 };
@@ -21,12 +28,14 @@ export class KtListViewState<T> extends Holder {
   edits = 0;
   /** A page is on its way. */
   isAsking = false;
+  /** The last renewal was refused. */
+  isBehind = false;
   private items: T[] | null = null;
-  private pageCount = 0;
+  /** What came last, in the order of the server, and what each of its pages said. */
+  private listed: T[] = [];
+  private pages: string[] = [];
   /** How many pages somebody has scrolled for. A renewal brings those, too, whose answer it has overtaken. */
   private wanted = 0;
-  /** What the first page said when it last came. */
-  private firstPage = '';
   private isComplete = false;
   private hasFailed = false;
   /** Every refresh begins a new listing. What still arrives for an older one is dropped. */
@@ -57,10 +66,11 @@ export class KtListViewState<T> extends Holder {
   refresh(): void {
     this.listing++;
     this.items = null;
-    this.pageCount = 0;
+    this.pages = [];
     this.wanted = 0;
     this.isComplete = false;
     this.isAsking = false;
+    this.isBehind = false;
     this.notify();
     // By then the page has been drawn with what it has just changed, as the word it searches for.
     queueMicrotask(this.loadNextPage);
@@ -69,69 +79,125 @@ export class KtListViewState<T> extends Holder {
 
   /**
    * The same, but what is there stays until all of it has come anew, and so does the place that was scrolled to. Nobody
-   * hears of a failure: it would seem to be that of what the user has just done.
+   * hears of a failure: it would seem to be that of what the user has just done. It changes nothing, and `look` tries again.
    */
   renew(): Promise<void> {
     this.listing++;
     return this.load(0);
   }
 
-  /** Renews what others have changed. As long as the first page says the same, that is one request, and nothing is touched. */
-  look = async (): Promise<void> => {
+  /**
+   * Renews what others have changed. Whoever comes or goes moves all rows below, so the pages of those in sight tell: as
+   * long as they say the same, nothing is touched.
+   */
+  look = async (firstRow = 0, lastRow = firstRow): Promise<void> => {
     if (this.isAsking || !this.items) return;
+    const { pageSize } = this.options();
+    const pageOf = (row: number) => Math.min(Math.max(0, Math.floor(row / pageSize)), this.pages.length - 1);
+    if (this.isBehind || this.pages.length === 0) await this.renew();
+    else await this.compare(pageOf(firstRow - 1), pageOf(lastRow + 1));
+  };
+
+  private async compare(first: number, last: number): Promise<void> {
     const { listing } = this;
     const { query, pageNo, pageSize } = this.options();
-    const page = await query(pageNo, pageSize, () => false).catch(() => null);
-    const isNews = page && textOf(page) !== this.firstPage;
-    if (isNews && listing === this.listing && !this.isAsking && this.view.mounted) await this.renew();
-  };
+    for (let number = first; number <= last; number++) {
+      const page = await query(pageNo + number, pageSize, () => false).catch(() => null);
+      if (listing !== this.listing || this.isAsking || !this.view.mounted) return;
+      if (page && textOf(page) !== this.pages[number]) return this.renew();
+    }
+  }
 
   /** Tries again what has failed. */
   recover = (): void => {
-    if (this.hasFailed) void this.renew();
+    if (this.hasFailed || this.isBehind) void this.renew();
   };
 
   /** For the view, whenever it nears the end. Each page is asked for once; a failure ends the listing. */
   loadNextPage = async (): Promise<void> => {
     if (this.isComplete) return;
-    this.wanted = this.pageCount + 1;
+    const next = this.pages.length;
+    this.wanted = next + 1;
     if (this.isAsking) return;
-    const answer = this.load(this.pageCount);
+    const answer = this.load(next);
     this.notify();
     await answer;
+    // Since the page before it came, its rows may have moved up, and the first of the next one with them.
+    if (next > 0 && this.options().isFollowed && !this.isAsking) await this.compare(next - 1, next - 1);
   };
 
   /** Lists the pages from `first` on, as many as are wanted. They take the place of all that came after it. */
   private async load(first: number): Promise<void> {
-    const { listing, isComplete } = this;
-    const { query, filter = () => true, merge, pageNo, pageSize, autoPageLoad, onError } = this.options();
+    const { listing } = this;
+    const { query, filter = () => true, merge, pageNo, pageSize, autoPageLoad, whenStill, onError } = this.options();
     const isWanted = () => listing === this.listing && this.view.mounted;
+    const isRenewal = first === 0 && this.items !== null;
+    const pages = this.pages.slice(0, first);
     const items: T[] = [];
-    let next = first;
+    let isWhole = false;
     this.isAsking = true;
     this.hasFailed = false;
     try {
       do {
-        const page = await query(pageNo + next++, pageSize, isWanted);
+        const page = await query(pageNo + pages.length, pageSize, isWanted);
         if (!isWanted()) return;
-        if (next === 1) this.firstPage = textOf(page);
-        items.push(...page.filter(filter));
-        this.isComplete = !autoPageLoad || page.length < pageSize;
+        pages.push(textOf(page));
+        // Rows slip to the next page when others come before them.
+        items.push(...newTo(first > 0 ? [...this.items!, ...items] : items, page.filter(filter)));
+        isWhole = page.length < pageSize || pages.at(-1) === pages.at(-2); // some answer their last page again
         // A page of which nothing is shown would not be scrolled to its end.
-      } while (!this.isComplete && (next < this.wanted || items.length === 0));
-      this.pageCount = next;
-      const shown = this.items ?? [];
-      const renewed = first > 0 ? items : keepKnown(shown, items);
-      this.items = first > 0 ? [...shown, ...items] : (this.isComplete && merge?.(shown, renewed)) || renewed;
+      } while (!isWhole && autoPageLoad && (pages.length < this.wanted || items.length === 0));
+      if (isRenewal) await whenStill?.();
+      if (!isWanted()) return;
+      if (first > 0) {
+        this.items = [...this.items!, ...items];
+        this.listed = [...this.listed, ...items];
+      } else {
+        const shown = this.items ?? [];
+        const renewed = keepKnown(shown, items);
+        this.items = isRenewal && merge ? merge(shown, renewed, leftOut(this.listed, renewed, isWhole)) : renewed;
+        this.listed = renewed;
+        this.isBehind = false;
+      }
+      this.pages = pages;
+      this.isComplete = !autoPageLoad || isWhole;
     } catch (error) {
       if (!isWanted()) return;
-      const isRenewal = first === 0 && this.items !== null; // which leaves everything as it was
-      if (!isRenewal) onError(error);
-      this.items ??= [];
-      this.isComplete = isRenewal ? isComplete : true;
-      this.hasFailed = true;
+      if (isRenewal) this.isBehind = true;
+      else {
+        onError(error);
+        this.items ??= [];
+        this.isComplete = true;
+        this.hasFailed = true;
+      }
     }
     this.isAsking = false;
     this.notify();
+    // Somebody has scrolled on meanwhile.
+    if (!this.isComplete && this.wanted > this.pages.length) await this.load(this.pages.length);
   }
+}
+
+function newTo<T>(known: T[], page: T[]): T[] {
+  const ids = new Set(known.map(idOf));
+  ids.delete(undefined);
+  return page.filter((item) => !ids.has(idOf(item)));
+}
+
+/**
+ * Tells which rows an answer would hold if the server still had them: all, or, if there are more to come, those that stood
+ * before one that came again as it was.
+ */
+function leftOut<T>(listed: T[], answer: T[], isWhole: boolean): (row: T) => boolean {
+  const came = new Set(answer);
+  const stoodBefore = new Set(
+    listed.slice(
+      0,
+      Math.max(
+        0,
+        listed.findLastIndex((row) => came.has(row)),
+      ),
+    ),
+  );
+  return (row) => !came.has(row) && (isWhole || stoodBefore.has(row));
 }

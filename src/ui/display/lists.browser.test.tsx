@@ -3,7 +3,8 @@ import { expect, test, vi } from 'vitest';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { KtSwitch } from '../forms/KtSwitch.tsx';
-import { openApp, toast, toasted } from '../open_app.tsx';
+import { chrome, openApp, toast, toasted } from '../open_app.tsx';
+import { KtButton } from './KtButton.tsx';
 import { KtListView } from './KtListView.tsx';
 import { KtPaging } from './KtPaging.tsx';
 import type { KtListViewState } from './list_view_state.ts';
@@ -77,6 +78,74 @@ test.each([
     await vi.waitFor(() => expect(top()).toBeDefined()); // a busy machine draws the rows late
     expect(top()).toBe(before);
   }
+});
+
+/** A list that others change: rows of different heights, each with a button. */
+async function showFollowed(count: number) {
+  const server = { rows: Array.from({ length: count }, (_, i) => ({ id: i + 1, name: '' })) };
+  const list = createRef<KtListViewState<{ id: number; name: string }>>();
+  const tap = vi.fn();
+  const scroller = await show(
+    <KtListView
+      ref={list}
+      query={async (page, size) => server.rows.slice((page - 1) * size, page * size).map((row) => ({ ...row }))}
+      itemBuilder={({ id, name }) => (
+        <div style={{ height: 60 + (id % 3) * 40 }}>
+          <KtButton text={`row ${id}${name}`} onTap={() => tap(id)} />
+        </div>
+      )}
+    />,
+  );
+  const find = (id: number) =>
+    [...scroller.querySelectorAll('button')].find(({ textContent }) => parseInt(textContent!.slice(4), 10) === id);
+  await vi.waitFor(() => expect(find(1)).toBeDefined());
+  return { server, scroller, tap, find, renew: () => list.current!.renew() };
+}
+
+test('who has scrolled on to a row still looks at it when others come and go above it, and can tap it', async () => {
+  const { server, scroller, tap, find, renew } = await showFollowed(45);
+  for (let page = 0; page < 3; page++) {
+    scroller.scrollTo(0, scroller.scrollHeight);
+    await wait(300);
+  }
+  scroller.scrollTo(0, 2500);
+  await vi.waitFor(() => expect(find(30)).toBeDefined());
+  await wait(300);
+  const top = () => Math.round(find(30)!.getBoundingClientRect().top);
+  const before = top();
+  const changes = [
+    () => server.rows.splice(2, 4),
+    () => server.rows.unshift({ id: 100, name: '' }, { id: 101, name: '' }),
+    () => server.rows.splice(10, 1),
+  ];
+  for (const change of changes) {
+    change();
+    await renew();
+    await vi.waitFor(() => expect(top()).toBe(before)); // a busy machine measures the rows late
+    const { left, top: y } = find(30)!.getBoundingClientRect();
+    expect(document.elementFromPoint(left + 9, y + 9)?.closest('button')).toBe(find(30));
+  }
+  find(30)!.click();
+  await vi.waitFor(() => expect(tap).toHaveBeenCalledExactlyOnceWith(30));
+});
+
+test('a tap under way outlives the renewal of its row, and nothing moves from under a finger', async () => {
+  const { server, tap, find, renew } = await showFollowed(5);
+  find(3)!.click();
+  server.rows[2].name = ' has changed';
+  await renew();
+  await vi.waitFor(() => expect(tap).toHaveBeenCalledExactlyOnceWith(3));
+
+  const { left, top } = find(4)!.getBoundingClientRect();
+  const touchPoints = [{ x: left + 50, y: top + 9 }];
+  await chrome.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  server.rows.splice(0, 1);
+  const renewal = renew();
+  await wait(100);
+  await chrome.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await renewal;
+  await vi.waitFor(() => expect(tap).toHaveBeenLastCalledWith(4));
+  expect(find(1)).toBeUndefined();
 });
 
 const query = vi.fn(async (word: string) => [word]);

@@ -166,6 +166,103 @@ test('a page that takes a row out goes on with the same next page', async () => 
   expect(list.itemList).toHaveLength(20);
 });
 
+/** A list of what a server holds at the time of each answer. Pages that are refused can be asked for again. */
+function listFrom(count: number, options: Partial<Listing<Row>> = {}) {
+  const server = { rows: Array.from({ length: count }, (_, i) => ({ id: i + 1, name: '' })), refused: 0 };
+  const onError = vi.fn();
+  const query = async (page: number, size: number) => {
+    if (page === server.refused) throw new Error('refused');
+    return server.rows.slice((page - 1) * size, page * size).map((row) => ({ ...row }));
+  };
+  const all = { query, pageNo: 1, pageSize: 20, autoPageLoad: true, onError, isFollowed: true, ...options };
+  const list = new KtListViewState<Row>({ mounted: true }, () => all);
+  const takeOut = (...ids: number[]) => {
+    server.rows = server.rows.filter(({ id }) => !ids.includes(id));
+  };
+  return { list, server, takeOut, onError, ids: () => list.itemList!.map(({ id }) => id) };
+}
+type Row = { id: number; name: string };
+
+test.each([19, 20, 21, 45])(
+  'of %d rows none is missing or doubled, whoever comes and goes between two pages',
+  async (count) => {
+    const { list, server, takeOut, ids } = listFrom(count);
+    await list.loadNextPage();
+    for (let i = 0; i < 3; i++) {
+      takeOut(2 * i + 1);
+      await list.loadNextPage();
+      server.rows.unshift({ id: 100 + i, name: '' });
+      await list.loadNextPage();
+    }
+    expect(new Set(ids()).size).toBe(ids().length);
+    expect(ids()).toEqual(expect.arrayContaining(server.rows.slice(3).map(({ id }) => id)));
+    await list.look(); // at the first rows
+    expect(ids()).toEqual(server.rows.map(({ id }) => id));
+  },
+);
+
+test('a list whose first page was refused is there at the next look; a last page that comes again ends it', async () => {
+  const { list, server, ids } = listFrom(45);
+  server.refused = 1;
+  await list.loadNextPage();
+  expect(list.itemList).toEqual([]);
+  server.refused = 0;
+  await list.look();
+  expect(ids()).toHaveLength(20);
+
+  const query = vi.fn(async () => server.rows.slice(0, 20));
+  const { list: repeating } = listFrom(0, { query });
+  for (let i = 0; i < 3; i++) await repeating.loadNextPage();
+  expect([repeating.itemList?.length, repeating.hasMore]).toEqual([20, false]);
+});
+
+test('a change further down is noticed by whoever looks at that part', async () => {
+  const { list, server, ids } = listFrom(45);
+  for (let i = 0; i < 3; i++) await list.loadNextPage();
+  server.rows[30].name = '夜赛';
+  await list.look(0, 5);
+  expect(list.itemList![30].name).toBe('');
+  await list.look(28, 33);
+  expect(list.itemList![30].name).toBe('夜赛');
+  server.rows.push({ id: 46, name: '' });
+  await list.look(40, 44);
+  expect(ids()).toHaveLength(46);
+});
+
+test('a refused renewal changes nothing, is tried again, and what was scrolled for meanwhile still comes', async () => {
+  const { list, server, takeOut, onError, ids } = listFrom(45);
+  await list.loadNextPage();
+  await list.loadNextPage();
+  const before = ids();
+  takeOut(1);
+  server.refused = 2;
+  const renewal = list.renew();
+  void list.loadNextPage();
+  await renewal;
+  expect([ids(), list.isBehind, onError.mock.calls]).toEqual([[...before, 42, 43, 44, 45], true, []]);
+  server.refused = 0;
+  await list.look(30, 33);
+  expect([ids(), list.isBehind]).toEqual([server.rows.map(({ id }) => id), false]);
+});
+
+test.each([
+  ['of a whole list, whoever is left out is gone', 19, [5, 19], 0, [5, 19]],
+  ['of a page, whoever stood before somebody that came again', 45, [5], 0, [5]],
+  ['but not whom others pushed off its end', 45, [5], 3, [5]],
+])('%s', async (_, count, left, newcomers, expected) => {
+  const gone: number[] = [];
+  const merge = (shown: Row[], renewed: Row[], isGone: (row: Row) => boolean) => {
+    gone.push(...shown.filter(isGone).map(({ id }) => id));
+    return renewed;
+  };
+  const { list, server, takeOut } = listFrom(count, { merge, autoPageLoad: false });
+  await list.loadNextPage();
+  takeOut(...left);
+  for (let i = 0; i < newcomers; i++) server.rows.unshift({ id: 100 + i, name: '' });
+  await list.look();
+  expect(gone).toEqual(expected);
+});
+
 let vibrations = 0;
 beforeEach(() => {
   vibrations = 0;

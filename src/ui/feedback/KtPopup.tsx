@@ -47,9 +47,11 @@ KtPopup.text = (child: ReactNode, text: string, { disable = isShort(text) } = {}
     disable={disable}
     padding={12}
     content={
-      <KtText color="var(--text-soft)" fontSize="small" fontWeight={300} maxLines={10} className={styles.text}>
-        {text}
-      </KtText>
+      <div className={styles.text}>
+        <KtText color="var(--text-soft)" fontSize="small" fontWeight={300} maxLines={999}>
+          {text}
+        </KtText>
+      </div>
     }
   >
     {child}

@@ -18,6 +18,9 @@ export function toastFailure(error: unknown, message = errorMessage(error)): voi
   if (!(error instanceof ApiError && error.isAboutLogin)) KtToast.showToast(message);
 }
 
+/** Where a request was started. */
+type Place = Pick<StackView, 'entry'>;
+
 type Options = {
   onError?: (error: ApiError) => boolean;
   /** For failures that come without words. */
@@ -32,7 +35,7 @@ type Options = {
  * for a failure that it deals with itself. Answers whether all went well.
  */
 export async function userRequest(
-  view: StackView,
+  view: Place,
   run: () => Promise<unknown>,
   { onError, fallback, overlay = true }: Options = {},
 ): Promise<boolean> {
@@ -69,7 +72,7 @@ export function useUserRequest() {
 let requests = 0;
 
 /** Covers the app while something runs that takes longer than a moment. What a covered page loads anew keeps nobody. */
-export async function underOverlay<T>(view: StackView, run: () => Promise<T>): Promise<T> {
+export async function underOverlay<T>(view: Place, run: () => Promise<T>): Promise<T> {
   if (stack.isCovered(view.entry)) return run();
   const number = ++requests;
   const hide = () => number === requests && KtLoading.hide();

@@ -24,11 +24,18 @@ export function KtSignature({ ref }: { ref?: Ref<KtSignatureState> }) {
     const surface = canvas.current!;
     surface.width = ratio * surface.clientWidth;
     surface.height = ratio * surface.clientHeight;
-    surface.getContext('2d')!.scale(ratio, ratio);
+    const enlarge = () => surface.getContext('2d')!.setTransform(ratio, 0, 0, ratio, 0, 0);
+    enlarge();
     // Half of what a stroke measures: the pad draws it with round dots of that radius.
-    pad.current = new SignaturePad(surface, { penColor: '#fff', minWidth: 1.5, maxWidth: 3 });
+    const drawn = new SignaturePad(surface, { penColor: '#fff', minWidth: 1.5, maxWidth: 3 });
+    pad.current = drawn;
     endAllFlicks(surface);
-    return () => pad.current?.off();
+    // A phone that has lost its graphics gives back an empty canvas.
+    surface.addEventListener('contextrestored', () => {
+      enlarge();
+      drawn.fromData(drawn.toData());
+    });
+    return () => drawn.off();
   }, []);
   useImperativeHandle(ref, () => ({ toImage: async () => canvas.current && createImageBitmap(canvas.current) }), []);
   return (

@@ -47,7 +47,7 @@ export function KtUpload({
     try {
       const file = await platform.album.pickPicture();
       const bytes = file && new Uint8Array(await file.arrayBuffer());
-      const cut = bytes && view.mounted && (await KtRouter.goPictureCropperPage({ bytes }));
+      const cut = bytes && view.isOnTop && (await KtRouter.goPictureCropperPage({ bytes }));
       if (!cut) return;
       const send = () => HttpApi.uploadImage(new Blob([cut], { type: 'image/jpeg' }), file.name);
       await upload(send, (address) => {

@@ -1,4 +1,4 @@
-import { byteLengthLimit, characters } from '../../common/format.ts';
+import { byteLengthLimit, characters, firstCharacters } from '../../common/format.ts';
 import { Holder } from '../../state/holder.ts';
 
 /** The text of a field, for whoever reads or changes it from outside. */
@@ -39,7 +39,5 @@ export function limitText(
   const before = firstCharacters(formatted.slice(0, end), Math.max(0, maxLength - characters(after).length));
   return { text: firstCharacters(before + after, maxLength), caret: before.length };
 }
-
-const firstCharacters = (text: string, count: number) => characters(text).slice(0, count).join('');
 
 export const digitsOnly = (text: string) => text.replace(/\D/g, '');

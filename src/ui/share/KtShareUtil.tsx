@@ -56,7 +56,7 @@ async function share(view: StackView, content: Content, show = overPage): Promis
   isOpening = true;
   const hasWeChat = await orFalse('isWxInstalled', KtWxUtil.isWxInstalled);
   isOpening = false;
-  if (!view.mounted) return;
+  if (!view.isOnTop) return;
   if (hasWeChat) show(view, (close) => <KtCustomTypeShareDialog content={content} onClose={close} />);
   else sayWhether(await shareBySystem(content));
 }

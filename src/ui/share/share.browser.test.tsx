@@ -46,7 +46,7 @@ test.each([
 });
 
 test('a link can also be copied, and arrives with a title and a picture', async () => {
-  await KtShareUtil.shareTextUniversal({ mounted: true, entry: stack.topPage! });
+  await KtShareUtil.shareTextUniversal({ mounted: true, isOnTop: true, entry: stack.topPage! });
   await expect.element(button('复制链接')).toBeVisible();
   await tap('微信好友');
   await toasted('分享成功');

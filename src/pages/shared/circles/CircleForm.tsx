@@ -1,7 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { HttpApi } from '../../../api/http_api.ts';
 import { LocalIconUtil } from '../../../common/pictures.ts';
-import { textLimits } from '../../../common/text_limits.ts';
+import { newVenueLimits, textLimits } from '../../../common/text_limits.ts';
 import type { BackGroundData } from '../../../models/content.ts';
 import { RegionUtil } from '../../../models/region.ts';
 import { KtCityPickerModal } from '../../../ui/dialogs/KtCityPickerModal.tsx';
@@ -49,6 +49,7 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
   const { data: backgrounds = [] } = useLoaded(HttpApi.getCommunityBackgroundList, { overlay: true, toast: true });
   const givenRegion = useRegion(start);
 
+  const limits = isNew ? newVenueLimits : textLimits;
   const image = chosen.image ?? start.image ?? '';
   const region = chosen.region === undefined ? givenRegion : chosen.region;
   const givenBackground =
@@ -113,7 +114,7 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
                   name="title"
                   textEditingController={title}
                   hint={`填写${kind}名称`}
-                  maxLength={isNew ? 15 : textLimits.title}
+                  maxLength={limits.title}
                   disabled={isTitleFixed}
                   disabledBgColor="var(--bar)"
                   valueColor={isTitleFixed ? 'var(--text-dim)' : undefined}
@@ -131,7 +132,7 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
                   name="memo"
                   textEditingController={memo}
                   hint={isNew ? '输入简介' : `输入${kind}简介`}
-                  maxLength={isNew ? 40 : textLimits.memo}
+                  maxLength={limits.memo}
                   maxLines={isNew ? 3 : 10}
                 />
               </KtFormItem>

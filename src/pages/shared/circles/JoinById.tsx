@@ -33,7 +33,7 @@ export function JoinById({ circle, digits, lookUp, open }: Options) {
     const id = Number(code.current);
     const find = async () => {
       await lookUp(id);
-      if (!view.mounted) return;
+      if (!view.isOnTop) return;
       setErrorTip('');
       open(id);
     };

@@ -1,4 +1,4 @@
-import { KtButton } from '../../../ui/display/KtButton.tsx';
+import { KtRowButton } from '../../../ui/display/KtButton.tsx';
 import { useUserRequest } from '../../../ui/feedback/request.ts';
 import styles from './ReviewButtons.module.css';
 
@@ -8,12 +8,12 @@ type Options = { agreeText: string; review: (isAdmitted: boolean) => Promise<unk
 export function ReviewButtons({ agreeText, review }: Options) {
   const request = useUserRequest();
   const button = (text: string, color: string, borderColor: string, isAdmitted: boolean) => (
-    <KtButton
+    <KtRowButton
       {...{ text, borderColor }}
       textColor={color}
       bgColor="transparent"
       borderWidth={1}
-      onTap={() => void request(() => review(isAdmitted))}
+      onTap={() => request(() => review(isAdmitted), { overlay: false })}
     />
   );
   return (

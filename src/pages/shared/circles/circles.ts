@@ -98,6 +98,8 @@ type Place = { province_id?: number | null; city_id?: number | null; area_id?: n
 /** Where a venue is, by the names of its regions; nothing until they are known. */
 export function useRegion(place: Place | null): string {
   const { province_id: province = null, city_id: city = null, area_id: area = null } = place ?? {};
-  const { data: names } = useLoaded(() => RegionUtil.getRegionStringByCode({ province, city, area }));
+  const { data: names } = useLoaded(() => RegionUtil.getRegionStringByCode({ province, city, area }), {
+    key: String([province, city, area]),
+  });
   return names ? RegionUtil.formatRegion(names, { split: true }) : '';
 }

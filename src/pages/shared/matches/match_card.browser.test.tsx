@@ -9,7 +9,7 @@ import { stack } from '../../../navigation/stack.ts';
 import { CommunityDetailsProvider } from '../../../state/circles.ts';
 import { read } from '../../../state/holder.ts';
 import { keyOf } from '../../../ui/keys.ts';
-import { openApp } from '../../../ui/open_app.tsx';
+import { held, openApp } from '../../../ui/open_app.tsx';
 import { MatchItemView } from './MatchItemView.tsx';
 
 openApp();
@@ -83,5 +83,20 @@ test.each([
   if (path) await vi.waitFor(() => expect(stack.topPage?.path).toBe(path));
   else await expect.element(page.getByText('加入赛事')).toBeVisible();
   expect(isPlayer).toHaveBeenCalledTimes(path ? 0 : 1);
+  isPlayer.mockRestore();
+});
+
+test('of two matches that were tapped on a slow line, one asks for its password', async () => {
+  const answers = [held<number>(), held<number>()];
+  const isPlayer = vi.spyOn(HttpApi, 'getHasSignup');
+  for (const { promise } of answers) isPlayer.mockReturnValueOnce(promise);
+  await show({ id: 1, title: '夜赛', join_password: '***' }, { id: 2, title: '晨赛', join_password: '***' });
+  const { length } = stack.entries;
+  await page.getByText('夜赛').click();
+  await page.getByText('晨赛').click();
+  await vi.waitFor(() => expect(isPlayer).toHaveBeenCalledTimes(2));
+  for (const { resolve } of answers) resolve(0);
+  await expect.element(page.getByText('加入赛事')).toBeVisible();
+  expect(stack.entries).toHaveLength(length + 1);
   isPlayer.mockRestore();
 });

@@ -29,7 +29,7 @@ export function useOpenMatch({ id, join_password, match_level, creator_id }: Car
         !join_password ||
         (await KtLocalStorage.hasMatchPasswordEntered(id)) ||
         (await isMatchPlayer(id));
-      if (!view.mounted) return;
+      if (!view.isOnTop) return;
       if (isOpen) void KtRouter.goLiveTournamentDetailsPage(id);
       else KtJoinRoomDialog.show({ matchLevel: match_level ?? 1, creatorId: creator_id ?? 0, matchId: id });
     });

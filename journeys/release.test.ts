@@ -1,0 +1,36 @@
+import { spawnSync } from 'node:child_process';
+import { generateKeyPairSync } from 'node:crypto';
+import { expect, test } from './fixtures.ts';
+
+const { publicKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
+const key = publicKey.export({ type: 'spki', format: 'der' }).toString('base64');
+const settings = {
+  VITE_API_HOST: 'api.example.com:8443',
+  VITE_WEB_HOST: 'www.example.com',
+  VITE_PATCH_PUBLIC_KEY: key,
+  VITE_WECHAT_ID: '',
+  VITE_CRASH_REPORT_URL: 'https://crashes.example.com/pemvo',
+};
+
+const wrong: [keyof typeof settings, ...string[]][] = [
+  ['VITE_API_HOST', '', 'https://api.example.com', 'api.example.com/', 'api.example.com/v1', 'api.example.com '],
+  ['VITE_WEB_HOST', '', 'www example.com'],
+  ['VITE_PATCH_PUBLIC_KEY', '', 'abc', key.slice(0, -8), key.replace(/[A-Z]/, '-')],
+  ['VITE_WECHAT_ID', '0123456789abcdef'],
+  ['VITE_CRASH_REPORT_URL', 'crashes.example.com'],
+];
+
+test('package and patch are refused with one sentence where a setting is wrong, before anything is built', () => {
+  const refusal = (command: string, changes: object) =>
+    spawnSync('node', [`scripts/${command}.mjs`], { env: { ...process.env, ...settings, ...changes } }).stderr;
+  const itsOwn = { package: /^ANDROID_HOME must .*\.\n$/, patch: /^PEMVO_PATCH_KEY must .*\.\n$/ };
+  for (const [command, complaint] of Object.entries(itsOwn)) {
+    const none = { ANDROID_HOME: '', PEMVO_PATCH_KEY: '' };
+    expect(String(refusal(command, none))).toMatch(complaint);
+    for (const [name, ...values] of wrong)
+      for (const value of values)
+        expect(String(refusal(command, { ...none, [name]: value })), `${name}=${value}`).toMatch(
+          new RegExp(`^${name} must be [^\n]+\\.\n$`),
+        );
+  }
+});

@@ -1,0 +1,36 @@
+import { type ComponentProps, useLayoutEffect, useState } from 'react';
+import { characters } from '../../common/format.ts';
+import { KtText } from '../display/KtText.tsx';
+import { useSize } from '../useSize.ts';
+import { KtPopup } from './KtPopup.tsx';
+
+type Options = Omit<ComponentProps<typeof KtText>, 'children'> & {
+  /** What people have written. */
+  text: string;
+  /** Stands before it where there is little room. */
+  title?: string;
+};
+
+/** A few lines of a text that may be longer: a tap shows the whole of it. */
+export function KtLongText({ text, title = '', ...look }: Options) {
+  const [box, size] = useSize();
+  const [isCut, setIsCut] = useState(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another text or another width has other lines
+  useLayoutEffect(() => {
+    const lines = document.createRange();
+    lines.selectNodeContents(box.current!);
+    setIsCut(lines.getBoundingClientRect().height > box.current!.offsetHeight + 1);
+  }, [text, size]);
+  return (
+    <div ref={box}>
+      {KtPopup.text(
+        <KtText {...look}>
+          {title}
+          {text}
+        </KtText>,
+        text,
+        { disable: !isCut && characters(text).length < 40 },
+      )}
+    </div>
+  );
+}
