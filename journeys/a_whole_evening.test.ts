@@ -2,6 +2,8 @@ import { formatCards } from '../src/cards/index.ts';
 import { expect, test } from './fixtures.ts';
 import { openTable } from './table_view.ts';
 
+test.use({ isUnkind: true });
+
 // The longest journey by far. Files run by their names, so all others have gone their way beside it when it ends.
 
 const match = 6001;

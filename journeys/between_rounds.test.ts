@@ -1,6 +1,9 @@
+import { unkind } from '../dev/backend/world/manners.ts';
 import type { Control } from '../dev/control.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
+
+test.use({ isUnkind: true });
 
 const me = '13800000001';
 const tournament = 8001;
@@ -26,7 +29,7 @@ test('a result that is told once leads through the rest to the next seat, and to
   phone,
   control,
 }) => {
-  await control.setManners(['tellsResultsOnce', 'tellsResultsEarly', 'hidesOpponents']);
+  await control.setManners(unkind({ but: ['forgetsWhoWaits'] })); // the table is there all the time
   const table = await openTable(phone, control);
   await control.addRest(tournament, 600);
   await control.goOn(tournament);
@@ -59,7 +62,6 @@ test('a result that is told once leads through the rest to the next seat, and to
 });
 
 test('whoever has missed the result learns what comes next all the same', async ({ phone, control }) => {
-  await control.setManners(['tellsResultsOnce', 'hidesOpponents']);
   const table = await openTable(phone, control);
   await control.goOn(tournament);
   await table.shows('第 一 轮');
@@ -79,7 +81,6 @@ test('whoever waits for a table asks for it, before the first round and between 
   phone,
   control,
 }) => {
-  await control.setManners(['forgetsWhoWaits', 'hidesOpponents']);
   const table = await openTable(phone, control);
   const wait = table.panel('fristGameStart');
   await expect(wait).toContainText('等待 第一轮');
@@ -99,6 +100,7 @@ test('the next seat is there at once, whether the hall answers or not, and is pu
   phone,
   control,
 }) => {
+  await control.setManners(unkind({ but: ['hidesOpponents'] })); // a bye is read before its round
   const table = await openTable(phone, control);
   await control.goOn(tournament);
   await table.shows('第 一 轮');
@@ -112,7 +114,6 @@ test('the next seat is there at once, whether the hall answers or not, and is pu
 });
 
 test('whoever is out reads so until the end', async ({ phone, control }) => {
-  await control.setManners(['tellsResultsOnce']);
   const table = await openTable(phone, control);
   await control.goOn(tournament);
   await table.shows('第 一 轮');

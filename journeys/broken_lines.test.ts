@@ -1,11 +1,12 @@
 import { expect, type Phone, test } from './fixtures.ts';
 import { openTable, TableView } from './table_view.ts';
 
+test.use({ isUnkind: true });
+
 const me = '13800000001';
 
 test('whoever leads after a broken line can lead, whatever still lies on the table', async ({ phone, control }) => {
   const match = 6001;
-  await control.setManners(['keepsLastPlay']);
   const table = await openTable(phone, control);
   const spectator = await phone.another('b');
   await spectator.startAs('13800000002', control);
@@ -38,7 +39,6 @@ function linesOf({ page }: Phone): number[] {
 }
 
 test('a server that restarts is not stormed, and lets the player in once it can', async ({ phone, control }) => {
-  await control.setManners(['dropsLines']);
   const lines = linesOf(phone);
   await openTable(phone, control);
   const [first, second, third] = lines;
@@ -49,7 +49,6 @@ test('a server that restarts is not stormed, and lets the player in once it can'
 
 test('two devices of one account do not fight for its line, and say why one has none', async ({ phone, control }) => {
   const match = 7001;
-  await control.setManners(['allowsOneLine']);
   await control.placeSeatDevice('phone-b', match);
   const device = await phone.another('b');
   await device.startAs('13800000005', control);
@@ -82,4 +81,13 @@ test('two devices of one account do not fight for its line, and say why one has 
   await phone.isAt('/main');
   await table.open(match);
   await table.shows('南风知意');
+});
+
+test('whoever opens a table while the line to the hall breaks finds it all the same', async ({ phone, control }) => {
+  await phone.startAs(me, control);
+  await control.setFault('hall getMatchDetail', { heldBack: 3000 });
+  const table = new TableView(phone);
+  await table.open();
+  await control.cutLines();
+  await table.shows('sid_down');
 });

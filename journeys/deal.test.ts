@@ -1,6 +1,8 @@
 import { expect, test } from './fixtures.ts';
 import { openTable } from './table_view.ts';
 
+test.use({ isUnkind: true });
+
 const match = 6001;
 
 test('cards are dealt, selected with the fingers, put in order in every way, and played', async ({

@@ -1,5 +1,7 @@
 import { expect, test } from './fixtures.ts';
 
+test.use({ isUnkind: true });
+
 const match = 1004;
 
 test('of two disputed scores one is confirmed and one put in another order, and all pages follow', async ({

@@ -1,5 +1,7 @@
 import { expect, test } from './fixtures.ts';
 
+test.use({ isUnkind: true });
+
 const [player, referee] = ['13800000001', '13800000006'];
 const [pairs, single] = [1002, 7003];
 

@@ -8,7 +8,7 @@ import {
   type Page,
   type Route,
 } from '@playwright/test';
-import { worst } from '../dev/backend/world/manners.ts';
+import { unkind } from '../dev/backend/world/manners.ts';
 import { type Control, control, signedInMemory } from '../dev/control.ts';
 import type { Language } from '../src/common/language.ts';
 import type { Path } from '../src/navigation/routes.ts';
@@ -265,7 +265,7 @@ export const test = base.extend<Options & { world: string; control: Control; pho
   world: ({}, use) => use(randomUUID()),
   async control({ baseURL, world, isUnkind }, use) {
     const controls = control(new URL(baseURL!).origin, world);
-    if (isUnkind) await controls.setManners(worst);
+    if (isUnkind) await controls.setManners(unkind());
     await use(controls);
   },
   async phone({ browser, page, world, isAndroid }, use) {

@@ -1,6 +1,8 @@
 import { expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
+test.use({ isUnkind: true });
+
 const [me, guest] = ['13800000001', '13800000007'];
 const [pairs, teams, open] = [1001, 8001, 1002];
 

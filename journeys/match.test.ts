@@ -1,6 +1,9 @@
+import { unkind } from '../dev/backend/world/manners.ts';
 import { noLimit } from '../src/common/enums.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
+
+test.use({ isUnkind: true });
 
 const [me, friend, organiser] = ['13800000001', '13800000002', '13800000005'];
 const practice = 6001;
@@ -98,7 +101,6 @@ test('whoever comes before the match has a game server waits for it, and then fi
   phone,
   control,
 }) => {
-  await control.setManners(['namesServerLate']);
   await phone.startAs(me, control);
   const table = new TableView(phone);
   await table.open(tournament);
@@ -136,6 +138,7 @@ test('whatever happens to the line or the app, what belongs to the moment comes 
   phone,
   control,
 }) => {
+  await control.setManners(unkind({ but: ['tellsResultsOnce'] })); // a new start forgets what was told
   await phone.startAs(me, control);
   const table = new TableView(phone);
   await table.open(tournament);
@@ -268,6 +271,7 @@ test('nobody to play with: opponents who give up, a bye, and the own team taken 
   phone,
   control,
 }) => {
+  await control.setManners(unkind({ but: ['hidesOpponents'] })); // a bye is read before its round
   await phone.startAs(me, control);
   const table = new TableView(phone);
   await table.open(tournament);

@@ -1,5 +1,7 @@
 import { expect, test } from './fixtures.ts';
 
+test.use({ isUnkind: true });
+
 const [manager, member] = ['13800000001', '13800000003'];
 const title = '金陵赛区秋季双人赛';
 

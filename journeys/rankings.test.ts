@@ -1,5 +1,7 @@
 import { expect, test } from './fixtures.ts';
 
+test.use({ isUnkind: true });
+
 test('a player goes through the ranking, looks up the best, and who else played in a match of theirs', async ({
   phone,
   control,

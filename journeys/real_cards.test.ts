@@ -2,6 +2,8 @@ import type { Control } from '../dev/control.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
+test.use({ isUnkind: true });
+
 /** Two partners at the first table of a match with real cards. Their opponents play by themselves. */
 async function openTables(phone: Phone, control: Control, tels: [string, string]) {
   const phones = [phone, await phone.another('b')];
@@ -53,7 +55,6 @@ test('South disputes a result until the referee has decided, and confirms the ne
 });
 
 test('South checks the result that counts, and sees what the deal has become', async ({ phone, control }) => {
-  await control.setManners(['takesLaterResults']);
   await control.goOn(7001);
   await phone.startAs('13800000002', control);
   const table = new TableView(phone);

@@ -1,5 +1,7 @@
 import { expect, test } from './fixtures.ts';
 
+test.use({ isUnkind: true });
+
 const me = '13800000001';
 
 test('a deal that was just played is found in the log, watched, kept, and let go again', async ({ phone, control }) => {

@@ -1,6 +1,8 @@
 import { expect, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
+test.use({ isUnkind: true });
+
 const [player, referee] = ['13800000001', '13800000008'];
 /** Played with real cards: there the table rings until the referee has come. */
 const match = 8004;

@@ -3,6 +3,8 @@ import type { Control } from '../dev/control.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { loseGraphics } from './table_view.ts';
 
+test.use({ isUnkind: true });
+
 /** The rows of the deals that a user has played. */
 async function openDeals(phone: Phone, control: Control): Promise<Locator> {
   await phone.startAs('13800000001', control);

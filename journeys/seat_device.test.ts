@@ -3,6 +3,8 @@ import { JoinTableFailCode } from '../src/net/generated/messages.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
+test.use({ isUnkind: true });
+
 const me = '13800000001';
 
 /** The eastern seat of the first table. */
@@ -84,7 +86,6 @@ test('who sits down before the first round stays, although neither the seat nor 
   phone,
   control,
 }) => {
-  await control.setManners(['hidesFirstSeats', 'namesServerLate']);
   const match = 1001;
   const table = await placeDevice(phone, control, match);
   await control.moveClock(245_000); // its seats are drawn a minute before it begins
@@ -98,7 +99,6 @@ test('who sits down before the first round stays, although neither the seat nor 
 });
 
 test('whoever is out makes room for the next player, although the table doesn’t say so', async ({ phone, control }) => {
-  await control.setManners(['forgetsWhoIsOut']);
   const match = 7001;
   await control.setMatch(match, { per_round_ready_time: [{ round: 1, seconds: 600 }] });
   const table = await placeDevice(phone, control, match);

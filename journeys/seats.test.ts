@@ -3,6 +3,8 @@ import { MatchState } from '../src/table/game/table_messages.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
+test.use({ isUnkind: true });
+
 const stateOf = async (control: Control, match: number) =>
   (await control.matches()).find(({ id }) => id === match)!.state;
 

@@ -2,6 +2,8 @@ import type { Route } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
+test.use({ isUnkind: true });
+
 const [me, friend] = ['13800000001', '13800000002'];
 
 test('a player sits down, stands up again, gets ready with the others, and the deal is counted down', async ({

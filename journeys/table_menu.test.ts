@@ -1,6 +1,8 @@
 import { expect, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
+test.use({ isUnkind: true });
+
 const match = 6001;
 
 test("the table's menu: sound that the server refuses or takes, and the choice among several plays", async ({

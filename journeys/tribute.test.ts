@@ -1,6 +1,8 @@
 import { expect, test } from './fixtures.ts';
 import { openTable, TableView } from './table_view.ts';
 
+test.use({ isUnkind: true });
+
 const match = 6001;
 const still = { speed: 0.001 };
 

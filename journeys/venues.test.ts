@@ -1,5 +1,7 @@
 import { expect, type Phone, test } from './fixtures.ts';
 
+test.use({ isUnkind: true });
+
 const detail = (phone: Phone) => phone.at('/community-detail-page');
 const members = (phone: Phone) => phone.at('/community-manage-member-page');
 

@@ -1,5 +1,7 @@
 import { expect, test } from './fixtures.ts';
 
+test.use({ isUnkind: true });
+
 test('a venue asks to join a zone in both ways, is let in and leaves, and whoever runs the zone sees it untouched', async ({
   phone: owner,
   control,

@@ -20,9 +20,9 @@ export const manners = {
   allowsOneLine: 'One line an account at the tables: a second one throws out the first',
   // About matches
   hidesOpponents: 'A score board names the other team only while a round is played',
-  hidesRooms: 'It tells of the open and closed rooms only while a round is played',
+  hidesRooms: 'A score board tells of open and closed rooms only while a round is played',
   namesServerLate: 'The game server of a match is named only once the match runs',
-  leavesOutFields: 'What organisers never set is missing: how a match begins, or at four players when',
+  leavesOutFields: 'What organisers never set is missing: how a match begins, or when, where only four play',
   leavesOutPlayers: 'One of those who played a deal is missing in its record',
   refusesInOwnWay:
     'Whatever is gone is refused with a code that nobody knows, unless somebody looks for it by its number',
@@ -36,7 +36,8 @@ export const manners = {
 
 export type Manner = keyof typeof manners;
 
-/** All at once, but for what would hide another. */
-export const worst = (Object.keys(manners) as Manner[]).filter((manner) => manner !== 'pushesNothing');
+/** All at once, but for what would hide another, and what a journey can't bear. */
+export const unkind = ({ but = [] as Manner[] } = {}): Manner[] =>
+  (Object.keys(manners) as Manner[]).filter((manner) => manner !== 'pushesNothing' && !but.includes(manner));
 
 export const has = (world: World, manner: Manner): boolean => world.manners.includes(manner);

@@ -4,6 +4,7 @@ import { KtLocalizations } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
 import type { StackView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
+import { LostAnswerError } from '../../net/api_error.ts';
 import type { Message, MessageType, Values } from '../../net/codec.ts';
 import { GameMessage } from '../../net/game_message.ts';
 import {
@@ -87,7 +88,14 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   private async enterAsUser(): Promise<void> {
     const { match } = this.gameModel;
-    if (!match.serverId) await KtWsApi.getMatchDetail(match.matchId); // no page below has done so, or it had none yet
+    // No page below has done so, or it had none yet.
+    if (!match.serverId) {
+      const ask = () => KtWsApi.getMatchDetail(match.matchId);
+      await ask().catch((failure) => {
+        if (failure instanceof LostAnswerError && this.isActive) return ask(); // the line may just have broken
+        throw failure;
+      });
+    }
     const { uid, token } = read(UserAuthInfo);
     if (this.isActive && uid !== null && token !== null) this.enter(uid, token);
   }

@@ -105,9 +105,9 @@ export class SeatDevice {
    */
   private checkSeat(): void {
     const { globalData, gameModel } = this.game;
-    const { match, mGameState, selfSeat } = gameModel;
+    const { match, hasTable, mGameState, selfSeat } = gameModel;
     const owner = match.scoreboard.playerAt(read(ProLoginInfoProvider).seatId)?.uid;
-    const isPlaying = selfSeat && this.isAt(selfSeat.sidReal) && !TableState.isHidden(mGameState);
+    const isPlaying = hasTable && selfSeat && this.isAt(selfSeat.sidReal) && !TableState.isHidden(mGameState);
     const isOther = Boolean(globalData.uid && owner) && owner !== String(globalData.uid) && !isPlaying;
     if (isOther && this.isGivenAway) this.onRoundEnd(0);
     else if (isOther) this.game.sendJoinTable();

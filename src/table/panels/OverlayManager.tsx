@@ -58,10 +58,17 @@ export const OverlayManager = {
     if (!OverlayManager.isOverlayVisible(name)) set([...panels, { id: ++lastId, name, content, view }]);
   },
 
-  /** The same for what may change while people look at it, as a result that is told anew. */
+  /** The same for what may have changed: it comes anew, above all others. */
   replaceOverlay(view: StackView, name: PanelName, content: ReactNode): void {
     OverlayManager.removeOverlay(name);
     OverlayManager.showOverlay(view, name, content);
+  },
+
+  /** Draws anew what people look at, below what they have opened from there. Answers false if it isn't shown. */
+  redrawOverlay(name: PanelName, content: ReactNode): boolean {
+    const isShown = OverlayManager.isOverlayVisible(name);
+    if (isShown) set(panels.map((panel) => (panel.name === name ? { ...panel, id: ++lastId, content } : panel)));
+    return isShown;
   },
 
   removeOverlay(name: PanelName): void {

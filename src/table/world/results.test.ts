@@ -56,6 +56,8 @@ let model: GameModel;
 let tell: (name: Name) => void;
 let scoreboard: Partial<MatchScoreboardData>;
 const joinAgain = vi.fn();
+/** Each panel that is drawn, or drawn anew, begins with it. */
+const hideUI = vi.fn();
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -74,7 +76,7 @@ beforeEach(() => {
   const game = { gameModel: model, globalData: { uid: me }, tasks, view: {}, isActive: true, joinAgain };
   const world = {
     game: game as unknown as GdGame,
-    hideUI() {},
+    hideUI,
     clearOverlay: () => OverlayManager.removeAllOverlay(),
     notices: { showHorseRaceLamp() {} },
   } as unknown as GdGameWorld;
@@ -160,11 +162,11 @@ test.each([
   tell('table');
   await vi.advanceTimersByTimeAsync(2000);
   expect(panels()).toEqual(['gameResultGachaLook']);
-  const show = vi.spyOn(OverlayManager, 'showOverlay');
+  hideUI.mockClear();
   scoreboard = told as typeof scoreboard;
   await vi.advanceTimersByTimeAsync(30_000);
   expect(panels()).toEqual([panel]);
-  expect(show).toHaveBeenCalledTimes(1); // and whoever reads it isn't disturbed again
+  expect(hideUI).toHaveBeenCalledTimes(1); // and whoever reads it isn't disturbed again
 });
 
 test('a result that was told before the end of its round learns that the team is out', async () => {
@@ -176,6 +178,20 @@ test('a result that was told before the end of its round learns that the team is
   await vi.advanceTimersByTimeAsync(10_000);
   expect(panels()).toEqual(['gameResult']);
   expect(model.mTeamResult?.team).toMatchObject({ state: 2, rank: 9 });
+});
+
+test('a ranking that was opened from a result stays open when that is drawn anew, and goes with it', async () => {
+  tell('table');
+  tell('result');
+  await vi.advanceTimersByTimeAsync(2000);
+  OverlayManager.showOverlay({} as never, 'matchRankOverlay', null);
+  scoreboard = { round_status: 6, round_lefttime: 60, detail: { state: 3, rank: 9 } } as typeof scoreboard;
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(model.mTeamResult?.team.rank).toBe(9);
+  expect([panels(), OverlayManager.isOverlayVisible('matchRankOverlay')]).toEqual([['gameRoundResult'], true]);
+  tell('end');
+  await vi.advanceTimersByTimeAsync(2000);
+  expect([panels(), OverlayManager.isOverlayVisible('matchRankOverlay')]).toEqual([['gameResult'], false]);
 });
 
 test('whoever waits for a table joins again when it is due, then every few seconds, and not in a pause', async () => {

@@ -209,7 +209,6 @@ export class Results implements WorldPart {
     const isAwaited = isSeated && (game.isDedicatedDevice ? game.seatDevice.isAt(mNextSeat) : isStranger && mNextSeat);
     const isLeaving = isSeated ? mNextSeat || mTeamResult : mTeamResult && mMatchType === GameType.doubleTeams;
 
-    this.world.clearOverlay();
     if (this.isTableSeen) this.model.mGameState = TableState.settled;
     if (mTeamResult && (isOver ? !isIndividual : isLongRest))
       this.show('gameResultOverlay', <GameResultOverlay game={game} data={data} />);
@@ -217,6 +216,7 @@ export class Results implements WorldPart {
     else if (isOver && !isStranger)
       this.show('gameResultGachaOverlay', <GameResultGachaOverlay game={game} data={data} />);
     else if (game.isDedicatedDevice && !isSpectator && isLeaving) {
+      this.world.clearOverlay();
       this.world.hideUI();
       game.seatDevice.onRoundEnd(mNextSeat);
     } else if (isStranger)
@@ -259,7 +259,10 @@ export class Results implements WorldPart {
 
   private show(name: PanelName, panel: ReactNode): void {
     this.world.hideUI();
-    OverlayManager.replaceOverlay(this.world.game.view, name, panel);
+    if (!OverlayManager.redrawOverlay(name, panel)) {
+      this.world.clearOverlay();
+      OverlayManager.showOverlay(this.world.game.view, name, panel);
+    }
     this.world.notices.showHorseRaceLamp();
   }
 }
