@@ -94,9 +94,7 @@ test("on a platform's first day somebody opens a venue with a long name and much
   await control.proveName(tel, '安娜');
   await anna.startAs(tel, control);
   await anna.open('/create-community-page');
-  const album = anna.page.waitForEvent('filechooser');
-  await anna.tap('上传头像');
-  await (await album).setFiles('public/assets/images/gameGd/head/7.png');
+  await anna.pick('上传头像', 'public/assets/images/gameGd/head/7.png');
   await anna.tap('确定');
   await anna.tap('请选择所在地区');
   await anna.tap('确认');
