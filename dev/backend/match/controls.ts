@@ -104,8 +104,8 @@ export const controls = {
 
   /** One table ends its round with this deal, and waits for the others. Nothing happens where nobody plays. */
   endTable(world: World, matchId: number) {
-    const table = tableOf(world, matchId)!;
-    if (table.phase === TableState.waiting || table.phase === TableState.finished) return;
+    const table = tableOf(world, matchId);
+    if (!table || table.phase === TableState.waiting || table.phase === TableState.finished) return;
     if (table.phase !== TableState.settled) dealSteps.playOut(world, table);
     finishTable(world, table);
   },
