@@ -90,6 +90,7 @@ export const controls = {
   /** The time of the round is up, and all its tables hurry to end their deal. */
   endRound(world: World, matchId: number) {
     const course = courseIn(world, matchId);
+    if (course.state !== MatchState.playing) return;
     course.until = timeAt(world, course);
     for (const table of course.tables) hurry(world, table);
   },

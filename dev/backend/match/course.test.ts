@@ -89,6 +89,16 @@ test('a table ends its round once, and not before somebody plays', () => {
   expect(courseOf(8001).rounds[0].deals).toHaveLength(1);
 });
 
+test('a round that has ended can’t be ended again: the rest after it keeps its time', () => {
+  controls.addRest(world, 8001, 60);
+  come(8001, 10001);
+  controls.endRound(world, 8001);
+  waitForState(8001, MatchState.resting);
+  const { until } = courseOf(8001);
+  controls.endRound(world, 8001);
+  expect(courseOf(8001).until).toBe(until);
+});
+
 test('whoever begins a match is told who plays it, and who plays by themselves', () => {
   new Visitor(world, 10003, 6002);
   const begin = (matchId: number) => controls.goOn(world, matchId)!.map(({ tel, automatic }) => [tel, automatic]);
