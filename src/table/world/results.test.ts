@@ -219,6 +219,22 @@ test.each([
   for (const { mock } of [joinAgain, ask]) expect(mock.calls.length).toBeOneOf([11, 12, 13]);
 });
 
+test('a late round leaves what players read at their last table, and fetches them once it is known to have begun', async () => {
+  read(UserAuthInfo).initData({ user_id: me, user_token: 'x' } as UserInfo);
+  joinAgain.mockImplementation(() => tell('table'));
+  for (const name of ['table', 'result', 'seat'] as const) tell(name);
+  scoreboard = { ...seated, round_lefttime: 0 } as typeof scoreboard;
+  await vi.advanceTimersByTimeAsync(75_000);
+  expect(joinAgain).toHaveBeenCalled();
+  joinAgain.mockClear();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(joinAgain).not.toHaveBeenCalled();
+  expect(panels()).toEqual(['gameRoundResult']);
+  scoreboard = { ...seated, round_status: 2, current_round: 2 } as typeof scoreboard;
+  await vi.advanceTimersByTimeAsync(11_000);
+  expect(joinAgain).toHaveBeenCalled();
+});
+
 test('the phones of a tournament whose round is late ask for their tables one after the other', async () => {
   vi.mocked(Math.random).mockRestore();
   const joined: number[] = [];

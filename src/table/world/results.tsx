@@ -146,7 +146,8 @@ export class Results implements WorldPart {
     // Seats may be drawn again: only so a device learns whether its player still belongs there.
     if (!hasTable && this.world.game.isDedicatedDevice) return true;
     const isMissed = !hasTable || (ownSeat > 0 && (currentRound ?? 0) > mNowRound);
-    const isWaiting = !hasTable || mMatchState === MatchState.seated;
+    // Where there still is the last table, each try builds it anew: after the first ones, the score board has to know more.
+    const isWaiting = !hasTable || (mMatchState === MatchState.seated && secondsLeft > -2 * patience);
     return (isMissed && RoundStatus.isPlayed(roundStage)) || (isWaiting && secondsLeft + this.pushTime <= 0);
   }
 
