@@ -235,6 +235,17 @@ test('a late round leaves what players read at their last table, and fetches the
   expect(joinAgain).toHaveBeenCalled();
 });
 
+test('nobody asks any more after the end of the match, whatever the score board leaves out', async () => {
+  for (const name of ['table', 'deal', 'end'] as const) tell(name);
+  scoreboard = { match_status: 6 };
+  await vi.advanceTimersByTimeAsync(20_000);
+  const ask = vi.mocked(KtWsApi.getMatchScoreboard);
+  expect(ask).toHaveBeenCalled();
+  ask.mockClear();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(ask).not.toHaveBeenCalled();
+});
+
 test('the phones of a tournament whose round is late ask for their tables one after the other', async () => {
   vi.mocked(Math.random).mockRestore();
   const joined: number[] = [];
