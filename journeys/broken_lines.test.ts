@@ -1,3 +1,4 @@
+import { Decoder } from '../src/net/frame.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { openTable, TableView } from './table_view.ts';
 
@@ -45,6 +46,19 @@ test('a server that restarts is not stormed, and lets the player in once it can'
   expect(second - first).toBeGreaterThan(450);
   expect(third - second).toBeGreaterThan(950);
   expect(lines).toHaveLength(3);
+});
+
+test('a server that forgets who wants to come in is asked again', async ({ phone, control }) => {
+  let joins = 0;
+  await phone.page.routeWebSocket(/\/game$/, (line) => {
+    const server = line.connectToServer();
+    line.onMessage((frame) => {
+      const [main, sub] = Decoder.gameDecode(new Uint8Array(frame as Buffer));
+      if (main !== 17 || sub !== 1 || ++joins > 1) server.send(frame);
+    });
+  });
+  await openTable(phone, control);
+  expect(joins).toBe(2);
 });
 
 test('two devices of one account do not fight for its line, and say why one has none', async ({ phone, control }) => {

@@ -261,6 +261,7 @@ test('the board and the ranking, read to the last page in the own turn, leave th
 
   await control.setGameServer({ silent: true });
   await table.tap('btn_ranking');
+  await phone.page.waitForTimeout(1500); // else a busy phone asks only after the silence
   await control.setGameServer({ silent: false });
   expect(await table.hand({ selected: true })).toBe('d6 c6');
   await table.tap('出牌');

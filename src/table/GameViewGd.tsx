@@ -4,7 +4,7 @@ import { MatchType } from '../common/enums.ts';
 import { MatchScoreBoardDetailsEvent, ShowBlackMaskEvent } from '../common/events.ts';
 import { logger } from '../common/logger.ts';
 import { ScreenAdapter } from '../common/screen_adapter.ts';
-import { useFirstFrame, useKtEvent, useView, useVisibility } from '../navigation/hooks.ts';
+import { useFirstFrame, useKtEvent, useView } from '../navigation/hooks.ts';
 import { platform } from '../platform/index.ts';
 import { ProLoginInfoProvider } from '../state/app.ts';
 import { read } from '../state/holder.ts';
@@ -12,6 +12,7 @@ import { MatchDetailsProvider } from '../state/match.ts';
 import { useHolderValue } from '../state/useHolder.ts';
 import { KtPreventSwipeExit } from '../ui/feedback/KtPreventSwipeExit.tsx';
 import { userRequest } from '../ui/feedback/request.ts';
+import { usePolling } from '../ui/usePolling.ts';
 import { GdGame } from './game/gd_game.tsx';
 import { OverlayLayer } from './panels/OverlayManager.tsx';
 import styles from './TableRoom.module.css';
@@ -44,7 +45,6 @@ export default function GameViewGd({ extra: matchId }: { extra: number }) {
 function useNews(match: MatchDetailsProvider) {
   const view = useView();
   const isSeatDevice = read(ProLoginInfoProvider).matchId === match.matchId;
-  const timer = useRef<ReturnType<typeof setInterval>>(undefined);
   const isAsking = useRef(false);
   const refresh = async () => {
     if (isAsking.current) return;
@@ -60,15 +60,9 @@ function useNews(match: MatchDetailsProvider) {
     void platform.patches?.confirm(); // or the phone would take a new patch back in the middle of a deal
     void userRequest(view, () => KtWsApi.getMatchDetail(match.matchId));
   });
-  useVisibility({
-    onShow() {
-      if (isSeatDevice) void refresh();
-      timer.current = setInterval(() => {
-        if (isSeatDevice) void refresh();
-        // Nobody can play here before the match names its server, which may be when it begins.
-        if (!match.serverId) KtWsApi.getMatchDetail(match.matchId).catch(() => {});
-      }, 5000);
-    },
-    onHide: () => clearInterval(timer.current),
+  usePolling((isStart) => {
+    if (isSeatDevice) void refresh();
+    // Nobody can play here before the match names its server, which may be when it begins.
+    if (!isStart && !match.serverId) KtWsApi.getMatchDetail(match.matchId).catch(() => {});
   });
 }

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
+import { SharedLoad } from '../../common/shared_load.ts';
 import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { read } from '../../state/holder.ts';
@@ -45,8 +46,7 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     startsAt.current = next;
   };
 
-  const refresh = async () => {
-    if (match.isGone) return;
+  const askBoard = async () => {
     try {
       const { signup_status, start_lefttime } = await KtWsApi.getMatchScoreboard(matchId);
       await tellWithdrawal(view, matchId, signup_status);
@@ -54,6 +54,11 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     } catch (e) {
       if (!match.isGone) logger.error('_getMatchScoreboard e: ', e);
     }
+  };
+  // A clock whose time is up asks every second. A busy hall would get ten questions at once from each phone.
+  const [board] = useState(() => new SharedLoad());
+  const refresh = async () => {
+    if (!match.isGone) await board.run(askBoard);
   };
 
   useFirstFrame(() => void loadDetails({ overlay: !isQuiet, toast: true }));

@@ -341,7 +341,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     else if (roundStage === RoundStatus.seated) follow(MatchState.seated, roundLefttime);
     else if (nextSeat) follow(MatchState.seated, startLefttime);
     this.mNextSeat = nextSeat || this.mNextSeat;
-    this.mLeftTableNum = Math.min(this.mLeftTableNum, unfinishedTableNum ?? this.mLeftTableNum);
+    const tables = matchStatus === MatchStatus.over ? 0 : unfinishedTableNum;
+    this.mLeftTableNum = Math.min(this.mLeftTableNum, tables ?? this.mLeftTableNum);
     this.completeResult();
   }
 
@@ -386,9 +387,10 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 
   onJoinTableFail(fail: PBJoinTableFail): void {
+    const isKnown = this.isKnownWait(fail);
     this.mMatchName = fail.matchName;
     this.mMatchIsPause = false; // or it is told again
-    if (fail.code !== JoinTableFailCode.JoinTableFailCode_NotAssignTable) return;
+    if (fail.code !== JoinTableFailCode.JoinTableFailCode_NotAssignTable || isKnown) return;
     if (this.mMatchState === MatchState.over) this.mNowRound = 0; // it begins anew
     Object.assign(this, noResults(), { mTeamResult: this.resultOf() });
     this.mGameState = -1;
@@ -396,6 +398,13 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     this.mPerRound = fail.gamesPerRound;
     this.mNextSeat = fail.sidReal;
     this.mMatchStateEnd = Date.now() + (fail.startTime - fail.currentTime) * 1000;
+  }
+
+  /** Whoever asks again for a table that is late is told the same once more, with "now" as its hour. */
+  private isKnownWait({ startTime, currentTime, sidReal }: PBJoinTableFail): boolean {
+    const isWaiting = !this.hasTable && this.mMatchStateEnd > 0 && !this.mMatchIsPause;
+    if (!isWaiting || this.mMatchState === MatchState.over || (sidReal && sidReal !== this.mNextSeat)) return false;
+    return Math.abs(Math.max(0, startTime - currentTime) - Math.max(0, this.secondsLeft)) <= 3;
   }
 
   // How far the match is

@@ -44,6 +44,8 @@ import {
 
 /** It can take so long until a line that is dead has been found out and replaced. */
 const breakLimit = 20_000;
+/** A server that has just restarted may let players in before it can serve their tables. */
+const joinPause = 5000;
 
 /** The live table: its connection, what it is told, and what its player asks for. */
 export class GdGame extends BaseGame<GdGameWorld> {
@@ -252,8 +254,17 @@ export class GdGame extends BaseGame<GdGameWorld> {
       return;
     }
     GameMessage.onConnected();
-    this.sendJoinTable();
+    void this.join();
     OverlayManager.removeOverlay('scanToSeatOverlay');
+  }
+
+  /** Until this line has told how the table stands, or has ended. */
+  private async join(): Promise<void> {
+    const line = GameMessage.manager;
+    while (line?.isConnected && !this.isUpToDate) {
+      this.sendJoinTable();
+      await new Promise((resolve) => setTimeout(resolve, joinPause));
+    }
   }
 
   /**

@@ -13,7 +13,11 @@ import { TableTasks } from './table_tasks.ts';
 test('a player who sits down before the match is known waits for it, and whoever comes later takes the seat', async () => {
   const match = new MatchDetailsProvider(12);
   const enter = vi.fn();
-  const stop = new SeatDevice({ enter, initMatch: () => {}, gameModel: { match } } as unknown as GdGame).start();
+  const gameModel = { match, tableIndex: { mid: 0 } };
+  const initMatch = vi.fn(() => {
+    gameModel.tableIndex.mid = 12;
+  });
+  const stop = new SeatDevice({ enter, initMatch, gameModel } as unknown as GdGame).start();
   const sitDown = async (uid: number) => {
     KtEvent.fire(new UserLoginDeviceEvent(uid, `token ${uid}`));
     await Promise.resolve();
@@ -26,6 +30,7 @@ test('a player who sits down before the match is known waits for it, and whoever
   match.notify();
   match.notify();
   expect(enter.mock.calls).toEqual([[2, 'token 2']]);
+  expect(initMatch).toHaveBeenCalledTimes(1); // it forgets the results, so not while a lost table is made anew
   await sitDown(3);
   expect(enter).toHaveBeenLastCalledWith(3, 'token 3');
   stop();

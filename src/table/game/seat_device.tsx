@@ -28,12 +28,13 @@ export class SeatDevice {
 
   /** Waits for players, and whoever comes early for the details of the match. Returns how to stop. */
   start(): () => void {
-    const { match } = this.game.gameModel;
+    const { gameModel } = this.game;
+    const { match } = gameModel;
     let player: UserLoginDeviceEvent | undefined;
     const enter = () => {
       if (match.isLoaded && player?.serverId) match.serverId = player.serverId;
       if (!match.serverId) return;
-      if (!this.game.world) this.game.initMatch();
+      if (!gameModel.tableIndex.mid) this.game.initMatch();
       if (!player) return;
       const { uid, token } = player;
       player = undefined;

@@ -52,7 +52,8 @@ function MatchInfo({ match }: Options) {
         seconds={seconds}
         isPause={roundStatus === RoundStatus.paused}
         onChange={timeTiles(33.33, 26, { hours: true })}
-        onFinish={() => KtEvent.fire(new MatchScoreBoardDetailsEvent(match.matchId))}
+        // A match that is late may stay at zero for long, and a hall has hundreds of these screens.
+        onFinish={() => seconds > 0 && KtEvent.fire(new MatchScoreBoardDetailsEvent(match.matchId))}
       />
     </div>
   );

@@ -1,6 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import type { StackView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { loadPlatform } from '../../platform/load.ts';
@@ -40,6 +41,19 @@ test.each([
 ])('a match with %j and %j stands at "%s"', async (match, round, line) => {
   open({ match, round });
   await vi.waitFor(() => expect(document.body.textContent).toMatch(new RegExp(`^${line}您当前的座位为`)));
+});
+
+test('the hall is asked when the time is up, and not every second while the match is late', async () => {
+  const ask = vi.fn();
+  const subscription = KtEvent.on(MatchScoreBoardDetailsEvent, ask);
+  open({ match: { startLefttime: 1 } });
+  await vi.waitFor(() => expect(ask).toHaveBeenCalled(), 3000);
+  open({ match: { startLefttime: 0 } });
+  await expect.element(page.getByText('等待 开赛')).toBeVisible();
+  ask.mockClear();
+  await new Promise((resolve) => setTimeout(resolve, 1500));
+  expect(ask).not.toHaveBeenCalled();
+  subscription.cancel();
 });
 
 test.each([

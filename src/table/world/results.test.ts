@@ -49,11 +49,13 @@ const messages = {
   ],
   end: ['onMatchStateChangeNotifyMsg', new PBMatchStateChangeNotify({ matchState: 10 })],
   refusal: ['onJoinTableFail', new PBJoinTableFail({ code: 5, startTime: 100, currentTime: 40 })],
+  late: ['onJoinTableFail', new PBJoinTableFail({ code: 5, startTime: 100, currentTime: 100 })],
 } as const;
 type Name = keyof typeof messages;
 
 let model: GameModel;
 let tell: (name: Name) => void;
+let world: GdGameWorld;
 let scoreboard: Partial<MatchScoreboardData>;
 const joinAgain = vi.fn();
 /** Each panel that is drawn, or drawn anew, begins with it. */
@@ -61,8 +63,13 @@ const hideUI = vi.fn();
 
 beforeEach(() => {
   vi.useFakeTimers();
-  joinAgain.mockClear();
+  vi.spyOn(Math, 'random').mockReturnValue(0.5);
+  joinAgain.mockReset();
   scoreboard = {};
+  openTable();
+});
+
+function openTable(): void {
   const match = new MatchDetailsProvider(1);
   match.initDetailsData({ id: 1, serverid: 1, game_type: 8, level_card_type: 1 } as never);
   vi.spyOn(KtWsApi, 'getMatchScoreboard').mockImplementation(async () => {
@@ -74,24 +81,25 @@ beforeEach(() => {
   model.initMatch();
   const tasks = new TableTasks();
   const game = { gameModel: model, globalData: { uid: me }, tasks, view: {}, isActive: true, joinAgain };
-  const world = {
+  world = {
     game: game as unknown as GdGame,
-    hideUI,
+    hideUI: hideUI.mockImplementation(() => results.clear()),
     clearOverlay: () => OverlayManager.removeAllOverlay(),
     notices: { showHorseRaceLamp() {} },
   } as unknown as GdGameWorld;
   const results = new Results(world);
   tell = (name) => {
     const [handler, message] = messages[name];
-    if (['start', 'table', 'refusal'].includes(name)) {
-      tasks.renew();
-      OverlayManager.removeAllOverlay();
+    if (['start', 'table', 'refusal', 'late'].includes(name)) tasks.renew();
+    if (['start', 'table'].includes(name)) {
+      world.clearOverlay();
+      world.hideUI();
     }
     model[handler](message as never);
     if (handler === 'onJoinTableFail') results.waitForTable();
     else void results[handler](message as never);
   };
-});
+}
 
 afterEach(() => {
   OverlayManager.removeAllOverlay();
@@ -207,4 +215,85 @@ test('whoever waits for a table joins again when it is due, then every few secon
   joinAgain.mockClear();
   await vi.advanceTimersByTimeAsync(20_000);
   expect(joinAgain).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['nothing', {}],
+  ['the seat', { ...seated, round_status: 1, current_round: 0, start_lefttime: 0, sign_lefttime: 0 }],
+  ['that the round has begun', { ...seated, round_status: 2 }],
+])('whoever is refused again and again, while the score board tells %s, reads on', async (_, told) => {
+  read(UserAuthInfo).initData({ user_id: me, user_token: 'x' } as UserInfo);
+  scoreboard = told as typeof scoreboard;
+  joinAgain.mockImplementation(() => tell('late'));
+  tell('refusal');
+  await vi.advanceTimersByTimeAsync(65_000);
+  joinAgain.mockClear();
+  const show = vi.spyOn(OverlayManager, 'showOverlay');
+  const ask = vi.mocked(KtWsApi.getMatchScoreboard).mockClear();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(show).not.toHaveBeenCalled();
+  for (const { mock } of [joinAgain, ask]) expect(mock.calls.length).toBeOneOf([11, 12, 13]);
+});
+
+test('a late round leaves what players read at their last table, and fetches them once it is known to have begun', async () => {
+  read(UserAuthInfo).initData({ user_id: me, user_token: 'x' } as UserInfo);
+  joinAgain.mockImplementation(() => tell('table'));
+  for (const name of ['table', 'result', 'seat'] as const) tell(name);
+  scoreboard = { ...seated, round_lefttime: 0 } as typeof scoreboard;
+  await vi.advanceTimersByTimeAsync(75_000);
+  expect(joinAgain).toHaveBeenCalled();
+  joinAgain.mockClear();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(joinAgain).not.toHaveBeenCalled();
+  expect(panels()).toEqual(['gameRoundResult']);
+  scoreboard = { ...seated, round_status: 2, current_round: 2 } as typeof scoreboard;
+  await vi.advanceTimersByTimeAsync(11_000);
+  expect(joinAgain).toHaveBeenCalled();
+});
+
+test('nobody asks any more after the end of the match, whatever the score board leaves out', async () => {
+  for (const name of ['table', 'deal', 'end'] as const) tell(name);
+  scoreboard = { match_status: 6 };
+  await vi.advanceTimersByTimeAsync(20_000);
+  const ask = vi.mocked(KtWsApi.getMatchScoreboard);
+  expect(ask).toHaveBeenCalled();
+  ask.mockClear();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(ask).not.toHaveBeenCalled();
+});
+
+test('the phones of a tournament whose round is late ask for their tables one after the other', async () => {
+  vi.mocked(Math.random).mockRestore();
+  const joined: number[] = [];
+  joinAgain.mockImplementation(() => joined.push(Math.floor(Date.now() / 100)));
+  for (let phone = 0; phone < 300; phone++) {
+    openTable();
+    tell('refusal');
+  }
+  await vi.advanceTimersByTimeAsync(70_000);
+  const busiest = Math.max(...joined.map((moment) => joined.filter((other) => other === moment).length));
+  expect(joined.length).toBeGreaterThan(300);
+  expect(busiest).toBeLessThan(60);
+});
+
+test('what the score board still answers opens nothing over a table that has sent its player away', async () => {
+  tell('table');
+  await vi.advanceTimersByTimeAsync(2000);
+  let answer = () => {};
+  const wait = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  const ask = vi.mocked(KtWsApi.getMatchScoreboard).getMockImplementation()!;
+  vi.mocked(KtWsApi.getMatchScoreboard).mockImplementation(async (id) => {
+    await wait;
+    return ask(id);
+  });
+  await vi.advanceTimersByTimeAsync(5000);
+  world.clearOverlay();
+  world.hideUI();
+  scoreboard = { match_status: 6 };
+  answer();
+  await vi.advanceTimersByTimeAsync(100);
+  expect(model.match.scoreboard.matchStatus).toBe(6);
+  expect(panels()).toEqual([]);
 });

@@ -22,10 +22,10 @@ import type { WorldPart } from './world_part.ts';
 /** So many seconds the table shows how a deal has ended, before the figures lie over it. */
 const lastLook = 3;
 
-/** How often whoever waits asks what comes next, in seconds. */
+/** So many seconds, more or less: a whole tournament waits for the same moment, and its phones shouldn't ask in the same one. */
+const about = (seconds: number) => seconds * (0.5 + Math.random());
+/** How often whoever waits asks what comes next. */
 const patience = 5;
-/** After so long, a round that was due isn't told any more. */
-const pushTime = 2;
 
 /**
  * What a deal, a round and the match have brought, and how it goes on. Nobody has promised to tell this in any order, or
@@ -35,9 +35,12 @@ export class Results implements WorldPart {
   /** The number of the latest announcement, and of the one that was made last: in between, the table is still looked at. */
   private announced = 0;
   private made = 0;
+  /** After so many seconds, a round that was due isn't told any more. */
+  private readonly pushTime = about(2);
   private isAsking = false;
-  /** What decided about the panel that lies over the table. */
+  /** What decided about the panel that lies over the table, and about the last one that the score board has confirmed. */
   private shown = '';
+  private confirmed = '';
 
   constructor(private readonly world: GdGameWorld) {}
 
@@ -59,10 +62,10 @@ export class Results implements WorldPart {
     if (await this.isStillNews(mTeamResult || mFinalGame ? 0 : 1)) this.showStanding(); // the result may be on its way
   }
 
-  /** The user has no table. */
+  /** The user has no table. Asked again, the server often says the same: then they read on. */
   waitForTable(): void {
     void this.follow();
-    this.showStanding();
+    if (this.shown !== this.standing) this.showStanding();
   }
 
   onGameStartMsg(): void {
@@ -122,16 +125,16 @@ export class Results implements WorldPart {
   /** Nobody has promised to tell whoever waits what comes next, or that it has begun. Each snapshot and deal begins it anew. */
   private async follow(): Promise<void> {
     const { game } = this.world;
-    // What was to come is dropped, and no panel is there.
-    this.made = this.announced;
-    this.shown = '';
+    this.made = this.announced; // what was to come is dropped
     for (;;) {
-      const left = this.model.secondsLeft + pushTime;
-      await game.tasks.wait((left > 0 ? Math.min(left, patience) : patience) * 1000);
+      const left = this.model.secondsLeft + this.pushTime;
+      const pause = about(patience);
+      await game.tasks.wait((left > 0 ? Math.min(left, pause) : pause) * 1000);
       if (!this.model.isIdle || this.made !== this.announced) continue;
       if (this.isTableDue) game.joinAgain();
       else if (this.shown !== this.standing) this.showStanding();
-      if (!this.isAsking && (this.model.mMatchState !== MatchState.over || this.model.mLeftTableNum)) void this.ask();
+      const isFinal = this.model.mMatchState === MatchState.over && !this.model.mLeftTableNum;
+      if (!isFinal || this.confirmed !== this.shown) void this.ask();
     }
   }
 
@@ -143,12 +146,14 @@ export class Results implements WorldPart {
     // Seats may be drawn again: only so a device learns whether its player still belongs there.
     if (!hasTable && this.world.game.isDedicatedDevice) return true;
     const isMissed = !hasTable || (ownSeat > 0 && (currentRound ?? 0) > mNowRound);
-    const isWaiting = !hasTable || mMatchState === MatchState.seated;
-    return (isMissed && RoundStatus.isPlayed(roundStage)) || (isWaiting && secondsLeft + pushTime <= 0);
+    // Where there still is the last table, each try builds it anew: after the first ones, the score board has to know more.
+    const isWaiting = !hasTable || (mMatchState === MatchState.seated && secondsLeft > -2 * patience);
+    return (isMissed && RoundStatus.isPlayed(roundStage)) || (isWaiting && secondsLeft + this.pushTime <= 0);
   }
 
+  /** There may be nobody to play against in the next round, and ranks change until the last table has ended. */
   private async ask(): Promise<void> {
-    if (this.world.game.isDedicatedDevice) return; // its page asks all the time
+    if (this.isAsking || this.world.game.isDedicatedDevice) return; // its page asks all the time
     this.isAsking = true;
     const { model } = this;
     const { match, mMatchState, mNextSeat, mTeamResult, mLeftTableNum: tables } = model;
@@ -159,6 +164,7 @@ export class Results implements WorldPart {
       if (!isLatest || !model.isIdle || !this.world.game.isActive) return; // the table was quicker
       model.onScoreboard();
       if (!this.isTableDue) this.refresh();
+      this.confirmed = this.shown;
       const { mLeftTableNum, secondsLeft } = model;
       if (mLeftTableNum !== tables)
         KtEvent.fire(new UpdateRemainingTablesEvent(mLeftTableNum, secondsLeft, secondsLeft));
@@ -170,6 +176,11 @@ export class Results implements WorldPart {
   }
 
   // What is shown
+
+  /** Where the table is cleared, this panel goes, too. */
+  clear(): void {
+    this.shown = '';
+  }
 
   /** All that decides about the panel. */
   private get standing(): string {
@@ -190,10 +201,10 @@ export class Results implements WorldPart {
   private showStanding(): void {
     const { model } = this;
     const { mGameState, mMatchState, mNowPer, mPerRound, mFinalGame, mTeamResult, hasTable } = model;
-    this.shown = this.standing;
     const hasPlayed = mGameState === TableState.finished && !model.hasBye();
     if (!hasTable || mTeamResult || hasPlayed || afterRounds.includes(mMatchState)) this.showResult();
     else if (mFinalGame && mNowPer !== mPerRound) this.showSettlement(mFinalGame);
+    this.shown = this.standing;
   }
 
   private showResult(): void {
@@ -222,7 +233,6 @@ export class Results implements WorldPart {
     } else if (isStranger)
       this.show('gameResultGachaLookOverlay', <GameResultGachaLookOverlay game={game} data={data} />);
     else this.show('gameRoundResultOverlay', <GameRoundResultOverlay game={game} data={data} />);
-    void this.ask(); // there may be nobody to play against, and the rank may have changed
   }
 
   /** The result of the own team, or what stands for it, with the time, the tables and the seat as they are known now. */
