@@ -122,12 +122,8 @@ export class KtListViewState<T> extends Holder {
     const answer = this.load(next);
     this.notify();
     await answer;
-    const { isFollowed, merge } = this.options();
-    if (next === 0 || !isFollowed || this.isAsking) return;
-    // Of the rows that were kept, only a whole answer tells which are gone.
-    if (merge && this.isComplete) await this.renew();
     // Since the page before it came, its rows may have moved up, and the first of the next one with them.
-    else await this.compare(next - 1, next - 1);
+    if (next > 0 && this.options().isFollowed && !this.isAsking) await this.compare(next - 1, next - 1);
   };
 
   /** Lists the pages from `first` on, as many as are wanted. They take the place of all that came after it. */

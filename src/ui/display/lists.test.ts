@@ -272,20 +272,6 @@ test.each([
   expect(gone).toEqual(expected);
 });
 
-test('a row that is kept as it may only have slipped down goes once the end of the list has shown that it is gone', async () => {
-  const merge = (shown: Row[], renewed: Row[], isGone: (row: Row) => boolean) => [
-    ...renewed,
-    ...shown.filter((row) => !renewed.some(({ id }) => id === row.id) && !isGone(row)),
-  ];
-  const { list, takeOut, ids } = listFrom(45, { merge });
-  await list.loadNextPage();
-  takeOut(20);
-  await list.look();
-  expect(ids()).toContain(20);
-  for (let i = 0; i < 2; i++) await list.loadNextPage();
-  expect([ids().length, ids().includes(20)]).toEqual([44, false]);
-});
-
 let vibrations = 0;
 beforeEach(() => {
   vibrations = 0;
