@@ -66,11 +66,13 @@ export class Phone {
     await this.start(options);
   }
 
-  /** Puts values into the phone's store before the app first asks for them. */
+  /** Puts values into the phone's store before the app first asks for them. What it forgets later stays forgotten. */
   protected async remember(values: Record<string, string>): Promise<void> {
     const entries = Object.entries(values).map(([key, value]) => [`${this.name}:${key}`, value]);
     await this.page.addInitScript((entries) => {
-      for (const [key, value] of entries) if (localStorage.getItem(key) === null) localStorage.setItem(key, value);
+      const mark = `remembered ${entries}`;
+      for (const [key, value] of localStorage.getItem(mark) ? [] : entries) localStorage.setItem(key, value);
+      localStorage.setItem(mark, 'once');
     }, entries);
   }
 

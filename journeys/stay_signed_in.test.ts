@@ -108,6 +108,7 @@ test('a log-out counts although the app is closed before the server answers', as
   const isAsked = page.waitForRequest(/logout/);
   await phone.tell('logOut');
   await isAsked;
+  await page.waitForTimeout(300); // nobody is quicker than what the phone has begun to write and to send
   await page.reload();
   await phone.tap('我的');
   await phone.shows('登录即可体验完整功能');

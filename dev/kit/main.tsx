@@ -22,6 +22,6 @@ createRoot(document.getElementById('root') as HTMLElement).render(<App />);
 async function signIn() {
   const memory = await signedInMemory(control(location.origin, 'main'), '13800000008', 'kit');
   for (const [key, value] of Object.entries(memory)) localStorage.setItem(key, value);
-  await HttpApi.tokenLogin(stack.topPage!);
+  await HttpApi.tokenLogin();
 }
 void signIn();

@@ -165,16 +165,23 @@ test('a login whose page has gone when the answer comes changes nothing', async 
   expect(await stored()).toEqual([null, null]);
 });
 
-test('whoever leaves the page while the hall is asked is not logged in, and nothing stays on the phone', async () => {
-  const page = { mounted: true };
-  const login = await startLogin('T1', 7, page);
-  page.mounted = false;
-  await acceptInHall();
-  expect(login.value).toEqual([0, '网络异常，请稍后重试']);
-  expect([read(UserAuthInfo).isNotLogin, successes]).toEqual([true, 0]);
-  expect([...(await stored()), await KtLocalStorage.getPhoneNumber()]).toEqual([null, null, null]);
-  expect(http.has('users/logout')).toBe(true);
-});
+test.each([
+  ['', undefined],
+  [', nor of a stored login that waits for a line', 'T0'],
+])(
+  'whoever leaves the page while the hall is asked is not logged in, and nothing stays on the phone%s',
+  async (_, before) => {
+    if (before) await KtLocalStorage.setToken(before);
+    const page = { mounted: true };
+    const login = await startLogin('T1', 7, page);
+    page.mounted = false;
+    await acceptInHall();
+    expect(login.value).toEqual([0, '网络异常，请稍后重试']);
+    expect([read(UserAuthInfo).isNotLogin, successes]).toEqual([true, 0]);
+    expect([...(await stored()), await KtLocalStorage.getPhoneNumber()]).toEqual([null, null, null]);
+    expect(http.has('users/logout')).toBe(true);
+  },
+);
 
 test('a new login does not count on the connection of the one before', async () => {
   await logInWith('T1');
@@ -198,12 +205,12 @@ test('what the hall says about the login before does not reach a new one', async
 
 test('a stored login that found no line is used later, but not over one that was made by hand meanwhile', async () => {
   await KtLocalStorage.setToken('T1');
-  HttpApi.tokenLogin(view).catch(() => {});
+  HttpApi.tokenLogin().catch(() => {});
   http.get('users/getUserInfo')!.fail();
   await later(0);
   const resume = async () => {
     http.clear();
-    void HttpApi.resumeLogin(view).catch(() => {});
+    void HttpApi.resumeLogin().catch(() => {});
     await later(0);
     return http.get('users/getUserInfo');
   };

@@ -28,12 +28,10 @@ const hallWait = 15;
 /**
  * What follows the server's good answer to every login. The user counts as logged in only when the hall agrees; until
  * then no page shows it. Who has left the page meanwhile doesn't log in, and nothing stays of it, as the phone may be
- * somebody else's. What the launch finds stored was a login before.
+ * somebody else's.
  */
 export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
-  const wasStored = Boolean(await KtLocalStorage.getToken());
-  const isWanted = () => view.mounted || wasStored;
-  if (!isWanted()) {
+  if (!view.mounted) {
     void tellLogOut(user);
     throw await loginFailed();
   }
@@ -46,9 +44,9 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   await getUserPreferences();
   void connectGameWs(user);
   void connectHallWs(user);
-  if (!(await isAccepted(user, isWanted))) {
+  if (!(await isAccepted(view, user))) {
     if (session === own) forgetLogin();
-    if (!isWanted()) void tellLogOut(user);
+    if (!view.mounted) void tellLogOut(user);
     throw await loginFailed();
   }
   saveNumber(known);
@@ -60,10 +58,10 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
  * Whether the hall accepts the login. In the background its line is closed, so that time doesn't count. A log-out or
  * the login of somebody else ends the wait.
  */
-async function isAccepted(user: UserInfo, isWanted: () => boolean): Promise<boolean> {
+async function isAccepted(view: View, user: UserInfo): Promise<boolean> {
   for (let seconds = 0; seconds < hallWait; seconds += platform.app.resumed ? 1 : 0) {
     const accepted = await KtWsManager.waitForLogin(1000);
-    if ((await KtLocalStorage.getUserId()) !== (user.user_id ?? 0) || !isWanted()) return false;
+    if ((await KtLocalStorage.getUserId()) !== (user.user_id ?? 0) || !view.mounted) return false;
     if (accepted) return true;
   }
   return false;

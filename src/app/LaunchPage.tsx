@@ -100,7 +100,7 @@ class Launch {
     if (!(await this.pause())) return;
     KtLoading.show();
     try {
-      await (await http()).tokenLogin(this.view);
+      await (await http()).tokenLogin();
     } catch (e) {
       logger.debug('_tokenLogin e: ', e);
     }

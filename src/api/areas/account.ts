@@ -14,6 +14,9 @@ import { KtWsManager } from '../ws_manager.ts';
 
 type Account = { areaCode: string; phoneNumber: string };
 
+/** What logs in by itself goes on wherever the user is by then. Only a login by hand ends with its page. */
+const anyPage: View = { mounted: true };
+
 /** On a seat device that a match has been given: the id of that match. Its player is then logged in. */
 export async function preLogin(view: View): Promise<number | undefined> {
   const reply = await call(endpoints.preLogin, { scene_type: 1 });
@@ -26,14 +29,14 @@ export async function preLogin(view: View): Promise<number | undefined> {
     read(ProLoginInfoProvider).initData(reply.match_device_info);
     read(UserLoginDeviceProvider).clearAll();
   }
-  await loginSuccess(view, convert(UserInfo, reply.user_info as object));
+  await loginSuccess(anyPage, convert(UserInfo, reply.user_info as object));
   return matchId;
 }
 
 /** Logs in with what this phone still knows of the last login. */
-export async function tokenLogin(view: View): Promise<void> {
+export async function tokenLogin(): Promise<void> {
   try {
-    await login(view, () => call(endpoints.getUserInfo, {}));
+    await login(anyPage, () => call(endpoints.getUserInfo, {}));
   } catch (failure) {
     isLoginPending = failure instanceof LostAnswerError;
     throw failure;
@@ -44,9 +47,9 @@ export async function tokenLogin(view: View): Promise<void> {
 let isLoginPending = false;
 
 /** For whoever is a guest only because the line was away when the app started. A login by hand goes first. */
-export async function resumeLogin(view: View): Promise<void> {
+export async function resumeLogin(): Promise<void> {
   const isStored = Boolean(await KtLocalStorage.getToken());
-  if (isStored && isLoginPending && !latestLogin && read(UserAuthInfo).isNotLogin) await tokenLogin(view);
+  if (isStored && isLoginPending && !latestLogin && read(UserAuthInfo).isNotLogin) await tokenLogin();
 }
 
 export function passwdLogin(view: View, { passwd, ...account }: Account & { passwd: string }): Promise<UserInfo> {

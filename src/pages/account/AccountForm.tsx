@@ -53,7 +53,7 @@ export function AccountForm({ passwd, smsCode, gap, button, send, onSuccess, onE
           if (view.mounted) onSuccess();
         },
         // Whoever has left the form doesn't log in any more, and needn't hear why.
-        { onError: (error) => !view.isOnTop || (onError?.(error) ?? false) },
+        { onError: (error) => !view.mounted || (view.isOnTop && (onError?.(error) ?? false)) },
       );
     if (read(AgreementStatusProvider).agreed) void run();
     else KtAgreeViewDialog.show(run);

@@ -154,7 +154,7 @@ function useAccount() {
   /** In the background and without a line, the phone hears of nothing. */
   const catchUp = () => {
     if (isGuest()) {
-      HttpApi.resumeLogin(view).catch((e) => logger.error('resumeLogin e: ', e));
+      HttpApi.resumeLogin().catch((e) => logger.error('resumeLogin e: ', e));
       return;
     }
     countMessages();

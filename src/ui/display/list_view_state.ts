@@ -142,7 +142,6 @@ export class KtListViewState<T> extends Holder {
         const page = await query(pageNo + pages.length, pageSize, isWanted);
         if (!isWanted()) return;
         pages.push(textOf(page));
-        // Rows slip to the next page when others come before them.
         items.push(...newTo(first > 0 ? [...this.items!, ...items] : items, page.filter(filter)));
         isWhole = page.length < pageSize || pages.at(-1) === pages.at(-2); // some answer their last page again
         // A page of which nothing is shown would not be scrolled to its end.
@@ -178,10 +177,12 @@ export class KtListViewState<T> extends Holder {
   }
 }
 
+/** Rows slip to the next page when others come before them. A match that was held again is another row with the same id. */
 function newTo<T>(known: T[], page: T[]): T[] {
-  const ids = new Set(known.map(idOf));
-  ids.delete(undefined);
-  return page.filter((item) => !ids.has(idOf(item)));
+  const nameOf = (row: T) => idOf(row) && `${idOf(row)} ${(row as { start_time?: number }).start_time}`;
+  const names = new Set(known.map(nameOf));
+  names.delete(undefined);
+  return page.filter((row) => !names.has(nameOf(row)));
 }
 
 /**

@@ -201,6 +201,15 @@ test.each([19, 20, 21, 45])(
   },
 );
 
+test('a match that was held again stands in the list each time, also on another page', async () => {
+  const played = Array.from({ length: 25 }, (_, i) => ({ id: 1 + (i % 24), start_time: 1000 - i }));
+  const query = async (page: number, size: number) => played.slice((page - 1) * size, page * size);
+  const options = { query, pageNo: 1, pageSize: 20, autoPageLoad: true, onError: vi.fn() };
+  const list = new KtListViewState<(typeof played)[0]>({ mounted: true }, () => options);
+  for (let i = 0; i < 2; i++) await list.loadNextPage();
+  expect(list.itemList).toEqual(played);
+});
+
 test('a list whose first page was refused is there at the next look; a last page that comes again ends it', async () => {
   const { list, server, ids } = listFrom(45);
   server.refused = 1;

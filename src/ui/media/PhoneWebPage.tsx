@@ -23,7 +23,7 @@ export function PhoneWebPage({ address, ready }: { address: string; ready: boole
   useEffect(() => {
     let hasBegun = false;
     const place = () => {
-      const isFree = hasBegun && view.entry.phase === 'here' && stack.isOnTop(view.entry);
+      const isFree = hasBegun && view.entry.phase === 'here' && view.isOnTop;
       page?.place(isFree && box.current ? placeOnPage(box.current) : null);
     };
     const page = platform.openWebPage?.(address, {
