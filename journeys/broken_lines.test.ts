@@ -1,3 +1,4 @@
+import { unkind } from '../dev/backend/world/manners.ts';
 import { Decoder } from '../src/net/frame.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 import { openTable, TableView } from './table_view.ts';
@@ -49,6 +50,7 @@ test('a server that restarts is not stormed, and lets the player in once it can'
 });
 
 test('a server that forgets who wants to come in is asked again', async ({ phone, control }) => {
+  await control.setManners(unkind({ but: ['dropsLines'] })); // a new line joins anyway
   let joins = 0;
   await phone.page.routeWebSocket(/\/game$/, (line) => {
     const server = line.connectToServer();
