@@ -25,7 +25,10 @@ test("the table's menu: sound that the server refuses or takes, and the choice a
   await phone.shows('请求失败');
   await showSwitches('oppen', 'colse');
   await control.setFault('updateUserPreferences', null);
+  const isTaken = phone.page.waitForResponse(/updateUserPreferences/);
   await table.tap('btn_oppen');
+  await isTaken;
+  await phone.page.waitForTimeout(300); // what covers the table until then has faded
   await showSwitches('colse', 'colse');
   await table.tap('question');
   await table.shows('多牌型选择：');
