@@ -84,8 +84,11 @@ export function KtRowButton({ onTap, ...options }: Options & { onTap: () => unkn
   const [isBusy, setIsBusy] = useState(false);
   const tap = async () => {
     setIsBusy(true);
-    await onTap();
-    setIsBusy(false);
+    try {
+      await onTap();
+    } finally {
+      setIsBusy(false);
+    }
   };
   return <KtButton className={isBusy ? styles.busy : ''} onTap={tap} {...options} />;
 }

@@ -191,14 +191,7 @@ function newTo<T>(known: T[], page: T[]): T[] {
  */
 function leftOut<T>(listed: T[], answer: T[], isWhole: boolean): (row: T) => boolean {
   const came = new Set(answer);
-  const stoodBefore = new Set(
-    listed.slice(
-      0,
-      Math.max(
-        0,
-        listed.findLastIndex((row) => came.has(row)),
-      ),
-    ),
-  );
+  const last = listed.findLastIndex((row) => came.has(row));
+  const stoodBefore = new Set(listed.slice(0, Math.max(0, last)));
   return (row) => !came.has(row) && (isWhole || stoodBefore.has(row));
 }
