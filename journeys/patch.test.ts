@@ -17,7 +17,7 @@ const types: Record<string, string> = { '.html': 'text/html', '.js': 'text/javas
 
 const host = 'api.example';
 
-test('a patch proves itself with its main page; one whose servers are silent twice is taken back for good', async ({
+test('a patch proves itself with its main page; one whose servers stay silent is taken back for good', async ({
   phone,
   control,
   world,
@@ -53,6 +53,7 @@ test('a patch proves itself with its main page; one whose servers are silent twi
   const answers = {
     ...patches.answers,
     'pemvo_func_channel.restartApp': start,
+    'LiveUpdate.reload': start,
     'Network.getStatus': () => ({ connected, connectionType: connected ? 'wifi' : 'none' }),
   };
   const android = new AndroidHost(page, answers, (url) =>
@@ -72,14 +73,21 @@ test('a patch proves itself with its main page; one whose servers are silent twi
       .length;
 
   await test.step('the phone goes back to the package’s own code, and tries the patch only once more', async () => {
-    await start();
-    for (const _ of ['first', 'second']) {
-      await phone.tap('立即重启');
+    const tryPatch = async () => {
       await phone.shows('当前网络异常，是否需要重试？');
       expect(patches).toMatchObject({ running: String(silent.number), isReady: false });
-      expect(patches.timeIsUp()).toBe(true);
-      await page.reload();
-    }
+    };
+    await start();
+    await phone.tap('立即重启');
+    await tryPatch();
+    expect(patches.timeIsUp()).toBe(true);
+    await page.reload();
+    await phone.tap('立即重启');
+    await tryPatch();
+    await start(); // who waits half a minute for an app that doesn't open?
+    await tryPatch();
+    await start();
+    await expect.poll(() => patches.running).toBeNull();
     await phone.isAt('/main');
   });
 
@@ -91,11 +99,17 @@ test('a patch proves itself with its main page; one whose servers are silent twi
     expect(calls('downloadBundle', silent)).toBe(2);
   });
 
-  await test.step('a sound one stays, also when its servers are down another day', async () => {
+  await test.step('an app that gets no further than its launch loads newer code for its next start', async () => {
+    await control.setFault('getFunctionInfo', { reply: 'failure' });
     offer = sound;
     await start();
-    await phone.tap('立即重启');
-    await expect.poll(() => patches.running).toBe(String(sound.number));
+    await expect.poll(() => patches.next).toBe(String(sound.number));
+    await control.setFault('getFunctionInfo', null);
+  });
+
+  await test.step('a sound one stays, also when its servers are down another day', async () => {
+    await start();
+    expect(patches.running).toBe(String(sound.number));
     await expect.poll(() => patches.isReady).toBe(true);
     await phone.isAt('/main');
     isServerDown = true;

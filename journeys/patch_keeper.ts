@@ -54,6 +54,9 @@ export class PatchKeeper {
     'LiveUpdate.setNextBundle': ({ bundleId }) => {
       this.next = bundleId as string;
     },
+    'LiveUpdate.reset': () => {
+      this.next = null;
+    },
     'LiveUpdate.ready': () => {
       this.isReady = true;
       for (const id of this.patches.keys()) if (id !== this.running && id !== this.next) this.patches.delete(id);

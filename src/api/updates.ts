@@ -70,11 +70,18 @@ export const patchReadyToInstall = () =>
     return Boolean(state?.next && state.next !== state.running);
   });
 
-export const downloadUpdatePatch = () =>
-  orElse('KtPackageUtil.downloadUpdatePatch', undefined, async () => {
+let loading: Promise<void> | null = null;
+
+/** Loads the newer patch for the next start. Whoever asks meanwhile waits for the same one. */
+export function downloadUpdatePatch(): Promise<void> {
+  loading ??= orElse('KtPackageUtil.downloadUpdatePatch', undefined, async () => {
     const patch = await newerPatch();
     if (patch) await platform.patches?.load(patch);
+  }).finally(() => {
+    loading = null;
   });
+  return loading;
+}
 
 /** The number of the patch that runs. */
 export const getPatchNumber = () =>

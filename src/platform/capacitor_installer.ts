@@ -9,11 +9,10 @@ import type { Patches, Services } from './services.ts';
 const patches: Patches = {
   async state() {
     const number = (bundleId: string | null) => (bundleId === null ? null : Number(bundleId));
-    const starts = await failedStarts();
     return {
       running: number((await LiveUpdate.getCurrentBundle()).bundleId),
       next: number((await LiveUpdate.getNextBundle()).bundleId),
-      failed: starts.filter((patch, i) => starts.indexOf(patch) < i).map(Number),
+      failed: (await refused()).map(Number),
     };
   },
   async load({ number, url, signature }) {
@@ -37,16 +36,26 @@ const patches: Patches = {
 };
 
 const confirmedKey = 'confirmed_patch';
+/** A new patch is added at each start. */
+const begunKey = 'begun_patches';
+/** A patch is added each time the phone has taken it back. */
 const failedKey = 'failed_patches';
 
-/** The patches that didn't start well here, each as often as that happened: its servers may have been down just then. */
-const failedStarts = async () => (await Preferences.get({ key: failedKey })).value?.split(' ') ?? [];
+const read = async (key: string) => (await Preferences.get({ key })).value?.split(' ') ?? [];
+const add = async (key: string, patch: string) =>
+  Preferences.set({ key, value: [...(await read(key)), patch].join(' ') });
+
+/** The patches that this phone refuses. Once is not enough: their servers may have been down just then. */
+async function refused(): Promise<string[]> {
+  const repeated = (patches: string[], times: number) =>
+    patches.filter((patch, i) => patches.slice(0, i + 1).filter((one) => one === patch).length === times);
+  return [...repeated(await read(failedKey), 2), ...repeated(await read(begunKey), 4)];
+}
 
 /** Tells the plugin that all is well. It answers whether the phone has taken a patch back just before. */
 async function ready(): Promise<void> {
   const { rollback, previousBundleId } = await LiveUpdate.ready();
-  if (!rollback || !previousBundleId) return;
-  await Preferences.set({ key: failedKey, value: [...(await failedStarts()), previousBundleId].join(' ') });
+  if (rollback && previousBundleId) await add(failedKey, previousBundleId);
 }
 
 /**
@@ -56,7 +65,12 @@ async function ready(): Promise<void> {
 async function keepPatch(): Promise<void> {
   const { bundleId } = await LiveUpdate.getCurrentBundle();
   const isTried = bundleId === null || (await Preferences.get({ key: confirmedKey })).value === bundleId;
-  if (isTried || !(await Network.getStatus()).connected) await ready();
+  if (isTried || !(await Network.getStatus()).connected) return ready();
+  await add(begunKey, bundleId);
+  if (!(await refused()).includes(bundleId)) return;
+  // People close an app that doesn't open sooner than the plugin takes the patch back.
+  await LiveUpdate.reset();
+  await LiveUpdate.reload();
 }
 void keepPatch();
 
