@@ -1,7 +1,7 @@
 // What the Android host reads about the app: `npm run package` writes it into the package.
 export const appId = 'com.pemvo.app';
 export const appName = 'Pemvo';
-export const webDir = 'dist';
+export const webDir = 'android/build/web'; // its own, so that no other build gets into a package
 export const backgroundColor = '#141619';
 export const loggingBehavior = 'none'; // it would tell every call with all that it carries, the login too
 export const android = { webContentsDebuggingEnabled: false };

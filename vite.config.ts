@@ -22,6 +22,7 @@ const release: Plugin = {
   config() {
     checkSettings();
     process.env.NODE_ENV = 'production';
+    return { envDir: false }; // a file of settings that somebody left here would change it unseen
   },
 };
 

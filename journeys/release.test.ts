@@ -20,17 +20,25 @@ const wrong: [keyof typeof settings, ...string[]][] = [
   ['VITE_CRASH_REPORT_URL', 'crashes.example.com'],
 ];
 
+const refusal = (command: string, changes: object) =>
+  String(spawnSync('node', [`scripts/${command}.mjs`], { env: { ...process.env, ...settings, ...changes } }).stderr);
+
 test('package and patch are refused with one sentence where a setting is wrong, before anything is built', () => {
-  const refusal = (command: string, changes: object) =>
-    spawnSync('node', [`scripts/${command}.mjs`], { env: { ...process.env, ...settings, ...changes } }).stderr;
   const itsOwn = { package: /^ANDROID_HOME must .*\.\n$/, patch: /^PEMVO_PATCH_KEY must .*\.\n$/ };
   for (const [command, complaint] of Object.entries(itsOwn)) {
     const none = { ANDROID_HOME: '', PEMVO_PATCH_KEY: '' };
-    expect(String(refusal(command, none))).toMatch(complaint);
+    expect(refusal(command, none)).toMatch(complaint);
     for (const [name, ...values] of wrong)
       for (const value of values)
-        expect(String(refusal(command, { ...none, [name]: value })), `${name}=${value}`).toMatch(
+        expect(refusal(command, { ...none, [name]: value }), `${name}=${value}`).toMatch(
           new RegExp(`^${name} must be [^\n]+\\.\n$`),
         );
   }
+});
+
+test('no package comes out under a version that has patches already: phones would run them in its place', () => {
+  const site = 'data:text/javascript,globalThis.fetch=async()=>Response.json({number:1798761600})';
+  expect(refusal('package', { ANDROID_HOME: '.', NODE_OPTIONS: `--import=${site}` })).toMatch(
+    /^Raise the version .*\.\n$/,
+  );
 });

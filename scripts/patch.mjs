@@ -6,19 +6,17 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { installPackages, must } from './install.mjs';
 import { checkSettings, readPublicKey } from './settings.mjs';
+import { offeredPatch, patchFolder, patchSite, version } from './version.mjs';
 import { zip } from './zip.mjs';
 
 checkSettings();
-const { PEMVO_PATCH_KEY, PEMVO_LAST_PATCH, VITE_WEB_HOST, VITE_PATCH_PUBLIC_KEY } = process.env;
+const { PEMVO_PATCH_KEY, PEMVO_LAST_PATCH, VITE_PATCH_PUBLIC_KEY } = process.env;
 const key = readKey();
 must(
   readPublicKey(VITE_PATCH_PUBLIC_KEY).equals(createPublicKey(key)),
   'No phone would take this patch: PEMVO_PATCH_KEY and VITE_PATCH_PUBLIC_KEY are no pair.',
 );
 
-const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
-const home = `updates/patches/${version}`;
-const site = `https://${VITE_WEB_HOST}/dist/${home}`;
 // The second in which it was made: so numbers rise over all versions, whoever makes the patches. Phones take none that is
 // lower than what they have, and clocks can be wrong.
 const number = Math.max(Math.floor(Date.now() / 1000), (await lastNumber()) + 1);
@@ -36,14 +34,14 @@ const files = readdirSync(built, { recursive: true })
 const patch = zip([...files, ['patch.txt', Buffer.from(`${version}-${number}`)]]);
 const signature = sign('sha256', patch, key).toString('base64');
 
-const folder = `${process.argv[2] ?? 'dist'}/${home}`;
+const folder = `${process.argv[2] ?? 'dist'}/${patchFolder}`;
 mkdirSync(folder, { recursive: true });
 writeFileSync(`${folder}/${number}.zip`, patch);
-writeFileSync(`${folder}/stable.json`, JSON.stringify({ number, url: `${site}/${number}.zip`, signature }));
+writeFileSync(`${folder}/stable.json`, JSON.stringify({ number, url: `${patchSite}/${number}.zip`, signature }));
 console.log(`
 Patch ${number} for version ${version} is ready. Upload the zip first: the other file offers it to all phones.
-  ${folder}/${number}.zip  to  ${site}/${number}.zip
-  ${folder}/stable.json  to  ${site}/stable.json`);
+  ${folder}/${number}.zip  to  ${patchSite}/${number}.zip
+  ${folder}/stable.json  to  ${patchSite}/stable.json`);
 
 function readKey() {
   try {
@@ -53,17 +51,11 @@ function readKey() {
   }
 }
 
-/** Of the patch that phones of this version are offered now; 0 is none. */
 async function lastNumber() {
-  const last = PEMVO_LAST_PATCH ? Number(PEMVO_LAST_PATCH) : await askSite().catch(() => undefined);
+  const last = PEMVO_LAST_PATCH ? Number(PEMVO_LAST_PATCH) : await offeredPatch().catch(() => undefined);
   must(
     Number.isSafeInteger(last),
-    `PEMVO_LAST_PATCH must be the number of the last patch, or 0, where ${site}/stable.json doesn’t tell it.`,
+    `PEMVO_LAST_PATCH must be the number of the last patch, or 0, where ${patchSite}/stable.json doesn’t tell it.`,
   );
   return last;
-}
-
-async function askSite() {
-  const response = await fetch(`${site}/stable.json`, { signal: AbortSignal.timeout(10_000) });
-  return response.status === 404 ? 0 : (await response.json()).number;
 }
