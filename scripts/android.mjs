@@ -39,6 +39,10 @@ async function compile() {
   const standIns = {
     'android/Manifest': `public class Manifest { public static class permission { ${permissions.join(' ')} } }`,
     'androidx/appcompat/app/AppCompatActivity': 'public class AppCompatActivity extends android.app.Activity {}',
+    'androidx/core/view/WindowCompat':
+      'public class WindowCompat { public static native WindowInsetsControllerCompat getInsetsController(android.view.Window window, android.view.View view); }',
+    'androidx/core/view/WindowInsetsControllerCompat':
+      'public class WindowInsetsControllerCompat { public static final int BEHAVIOR_SHOW_TRANSIENT_BARS_BY_SWIPE = 2; public native void setSystemBarsBehavior(int behavior); }',
     'org/json/JSONObject': 'public class JSONObject { public java.util.Iterator<String> keys() { return null; } }',
     // It must be found, or javac has seen nothing.
     'test/Mistake': 'class Mistake { int sdk = android.os.Build.MODEL; }',
