@@ -17,7 +17,7 @@ import { AndroidSettings, NativeSettings } from 'capacitor-native-settings';
 import { browser } from './browser.ts';
 import { openCamera } from './camera.ts';
 import { base64, face, host, once, webView } from './capacitor_host.ts';
-import { installer } from './capacitor_installer.ts';
+import { installer, ready } from './capacitor_installer.ts';
 import './capacitor_requests.ts';
 import { weChat } from './capacitor_wechat.ts';
 import { listeners } from './listeners.ts';
@@ -77,7 +77,8 @@ export const capacitor: Services = {
     },
     onResumedChange: resumedNews.listen,
     onBack: (run) => stopper(App.addListener('backButton', run)),
-    exit: () => host.exitApp(),
+    // The process outlives the app. Its clock would go on, and take a new patch back from whoever soon returns.
+    exit: () => ready().finally(() => host.exitApp()),
     restart: () => host.restartApp(),
   },
   preferences: {

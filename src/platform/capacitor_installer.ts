@@ -53,7 +53,7 @@ async function refused(): Promise<string[]> {
 }
 
 /** Tells the plugin that all is well. It answers whether the phone has taken a patch back just before. */
-async function ready(): Promise<void> {
+export async function ready(): Promise<void> {
   const { rollback, previousBundleId } = await LiveUpdate.ready();
   if (rollback && previousBundleId) await add(failedKey, previousBundleId);
 }
