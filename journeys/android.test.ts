@@ -16,6 +16,11 @@ test('inside the Android host a user reads the terms, installs a newer package, 
       await phone.shows('3m/12m');
       return { path: '/cache/download/1-pemvo.apk' };
     },
+    'CapacitorWechat.isInstalled': () => ({ installed: true }),
+    // It adds a preview of up to 128 KB, and WeChat takes 32.
+    'CapacitorWechat.share': ({ type }: Record<string, unknown>) => {
+      if (type === 'image') throw new Error('Failed to send request to WeChat.');
+    },
   };
   const host: AndroidHost = new AndroidHost(page, answers, (url) => url.replace('https://pictures.example', baseURL!));
   const lastCall = (name: string) => host.calls.findLast(({ methodName }) => methodName === name);
@@ -110,6 +115,9 @@ test('inside the Android host a user reads the terms, installs a newer package, 
         .subarray(1, 4)
         .toString(),
     ).toBe('PNG');
+    await phone.tap('分享');
+    await phone.tap('微信好友');
+    await phone.shows('分享成功');
     await host.tell('App', 'backButton', { canGoBack: false });
     await expect(page.getByRole('button', { name: '保存图片' })).toHaveCount(0);
     for (let i = 0; i < 2; i++) await host.tell('App', 'backButton', { canGoBack: false });
