@@ -16,6 +16,8 @@ test('inside the Android host a user reads the terms, installs a newer package, 
       await phone.shows('3m/12m');
       return { path: '/cache/download/1-pemvo.apk' };
     },
+    // Where Android can't reach Google, it takes no network for a whole one.
+    'Network.getStatus': () => ({ connected: false, connectionType: 'wifi' }),
     'CapacitorWechat.isInstalled': () => ({ installed: true }),
     // It adds a preview of up to 128 KB, and WeChat takes 32.
     'CapacitorWechat.share': ({ type }: Record<string, unknown>) => {

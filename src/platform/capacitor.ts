@@ -40,9 +40,8 @@ void App.addListener('appStateChange', ({ isActive }) => {
 
 /** Kept in the Keystore and not with the other settings. */
 const isSecret = (key: string) => key === 'token';
-const connection = (status: { connected: boolean; connectionType: string }) => [
-  status.connected ? status.connectionType : 'none',
-];
+/** Not `connected`: Android says so only once it has reached servers of Google's, and some never do. */
+const connection = (status: { connectionType: string }) => [status.connectionType];
 
 const deviceInfo = once(() => Promise.all([Device.getInfo(), host.getBuild()]));
 
