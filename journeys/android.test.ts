@@ -95,6 +95,18 @@ test('inside the Android host a user reads the terms, installs a newer package, 
     await expect.poll(userIds).toHaveLength(1);
   });
 
+  await test.step('another network is news, and a signal that only grows weaker is none', async () => {
+    let asked = 0;
+    page.on('request', (request) => {
+      if (decodeURIComponent(request.url()).includes('UnreadCount')) asked++;
+    });
+    const wifi = { connected: true, connectionType: 'wifi' };
+    for (const status of [...Array(9).fill(wifi), { ...wifi, connectionType: 'cellular' }])
+      await host.tell('Network', 'networkStatusChange', status);
+    await expect.poll(() => asked).toBeGreaterThan(1);
+    expect(asked).toBe(2);
+  });
+
   await test.step('a picture goes to the album, and the back key leads home and out', async () => {
     // The avatar on it stands behind a redirection, which the web view follows by itself.
     const avatar = 'assets/images/gameGd/head/7.png';

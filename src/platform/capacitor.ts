@@ -7,7 +7,7 @@ import { Device } from '@capacitor/device';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Haptics } from '@capacitor/haptics';
 import { Keyboard } from '@capacitor/keyboard';
-import { Network } from '@capacitor/network';
+import { type ConnectionStatus, Network } from '@capacitor/network';
 import { Preferences } from '@capacitor/preferences';
 import { ScreenOrientation } from '@capacitor/screen-orientation';
 import { Share } from '@capacitor/share';
@@ -41,7 +41,7 @@ void App.addListener('appStateChange', ({ isActive }) => {
 /** Kept in the Keystore and not with the other settings. */
 const isSecret = (key: string) => key === 'token';
 /** Not `connected`: Android says so only once it has reached servers of Google's, and some never do. */
-const connection = (status: { connectionType: string }) => [status.connectionType];
+const connection = (status: ConnectionStatus) => [status.connectionType];
 
 const deviceInfo = once(() => Promise.all([Device.getInfo(), host.getBuild()]));
 
@@ -107,7 +107,16 @@ export const capacitor: Services = {
   ...installer,
   network: {
     status: async () => connection(await Network.getStatus()),
-    onChange: (run) => stopper(Network.addListener('networkStatusChange', (status) => run(connection(status)))),
+    onChange(run) {
+      let former = '';
+      // The phone also tells each change of the signal's strength.
+      const tell = (status: ConnectionStatus) => {
+        const news = JSON.stringify(status);
+        if (news !== former) run(connection(status));
+        former = news;
+      };
+      return stopper(Network.addListener('networkStatusChange', tell));
+    },
   },
   async post({ url, headers, body, timeout }) {
     const form = new Response(body);
