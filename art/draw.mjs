@@ -4,7 +4,6 @@
  * font of the score boards; a further word chooses among them by name.
  */
 import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
-import { dirname } from 'node:path';
 import { chromium } from '@playwright/test';
 import sharp from 'sharp';
 import { drawEffects } from './effects/draw.mjs';
@@ -48,7 +47,7 @@ async function drawNext() {
     }, svg);
     const drawn = sharp(await page.screenshot({ omitBackground: true }));
     const file = here(`../public/assets/images/${path}`);
-    await mkdir(dirname(file.pathname), { recursive: true });
+    await mkdir(new URL('.', file), { recursive: true });
     await writeFile(file, await encode(drawn, path, colors).toBuffer());
     if (atlas) await writeFile(here(`../public/assets/images/${path.replace('.png', '.atlas')}`), atlas);
   }

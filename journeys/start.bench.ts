@@ -1,5 +1,5 @@
 // How much the app loads and how soon it can be used, with the processor slowed four times, beside an empty React page.
-import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -30,6 +30,7 @@ async function buildEmptyPage(): Promise<string> {
   );
   const outDir = join(folder, 'empty');
   await build({ root, configFile: false, logLevel: 'error', build: { outDir, emptyOutDir: true } });
+  rmSync(root, { recursive: true });
   return outDir;
 }
 

@@ -34,7 +34,9 @@ export function installPackages() {
   const isMissing = Object.entries(packages('package-lock.json')).some(
     ([path, { version, optional }]) => path && !optional && installed[path]?.version !== version,
   );
-  if (isMissing && !run('npm', 'install', '--include=dev', '--no-save', '--no-audit', '--no-fund')) process.exit(1);
+  // What an install left that never came to its end may be half a package, which npm would keep. "ci" takes it away first.
+  const way = existsSync('node_modules/.package-lock.json') ? 'install' : 'ci';
+  if (isMissing && !run('npm', way, '--include=dev', '--no-save', '--no-audit', '--no-fund')) process.exit(1);
 }
 
 /** Finds the browser of the tests, or installs it, and names it to them as CHROMIUM. */

@@ -73,4 +73,4 @@ function pack(parts) {
   return { width: widest, height: y + row, places };
 }
 
-if (process.argv[1] === here('draw.mjs').pathname) await drawEffects(process.argv.slice(2));
+if (process.argv[1] === import.meta.filename) await drawEffects(process.argv.slice(2));

@@ -4,6 +4,7 @@
  */
 import { execFileSync } from 'node:child_process';
 import { mkdir, rm, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import { chromium } from '@playwright/test';
 import encodeQR from 'qr';
 import sharp from 'sharp';
@@ -15,7 +16,7 @@ import { pictures as highlights } from './highlights.mjs';
 import { pictures as posters } from './posters.mjs';
 import { pictures as signs } from './signs.mjs';
 
-const here = (path) => new URL(path, import.meta.url).pathname;
+const here = (path) => join(import.meta.dirname, path);
 const row = (names, x, y, { scale = 1, step = 74 } = {}) =>
   names.map((name, i) => card(name, x + i * step * scale, y, 0, scale)).join('');
 

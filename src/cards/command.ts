@@ -10,7 +10,7 @@ Cards are d, c, h or s with 2 to 10, J, Q, K or A; the jokers are "small" and "b
 
 const [first = '', count, seed = Date.now() % 1_000_000] = process.argv.slice(2);
 if (first === 'check' && Number(count) > 0) check(Number(count), Number(seed));
-else if (first && first !== 'check') explain(first);
+else if (first && first !== 'check') explain(process.argv.slice(2).join(' '));
 else console.log(usage);
 
 function check(count: number, seed: number): void {

@@ -96,8 +96,8 @@ function ask(world: World, line: Visitor, name: keyof typeof requests, content: 
   if (!course.tables.length) return;
   const table = goToTable(world, course, line);
   if (table.paused && moves.includes(name)) return;
-  const run = requests[name] as Request | undefined;
-  run?.(world, table, line, tableRequests[name].type.fromBuffer(content));
+  const run = requests[name] as Request;
+  run(world, table, line, tableRequests[name].type.fromBuffer(content));
 }
 
 const isVisitor = (line: Line): line is Visitor => Boolean(line.player);
@@ -109,7 +109,7 @@ const requestNames = new Map(
 type Request<M = unknown> = (world: World, table: Table, line: Visitor, message: M) => void;
 
 /** What the server of a table does when it is asked. Requests that don't fit the state of the table are ignored. */
-const requests: { [K in keyof typeof tableRequests]?: Request<TableRequest<K>> } = {
+const requests: { [K in Exclude<keyof typeof tableRequests, 'joinTable'>]: Request<TableRequest<K>> } = {
   leaveTable(world, table, line) {
     const seat = seatOf(table, line.player.uid);
     if (seat) playFor(world, table, seat, { automatic: true });
