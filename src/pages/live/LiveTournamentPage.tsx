@@ -13,7 +13,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { keyOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { usePolling } from '../../ui/usePolling.ts';
+import { useDayNames } from '../../ui/usePolling.ts';
 import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
 import styles from './LiveTournamentPage.module.css';
 
@@ -29,7 +29,7 @@ export default function LiveTournamentPage() {
     void reload();
     void cards.load(); // a sign-up may have cost some
   });
-  usePolling(() => rows.notify(), 60_000); // the days may have other names by now
+  useDayNames();
   return (
     <KtScaffold
       appBar={
