@@ -16,6 +16,13 @@ test('inside the Android host a user reads the terms, installs a newer package, 
       await phone.shows('3m/12m');
       return { path: '/cache/download/1-pemvo.apk' };
     },
+    // Where Android can't reach Google, it takes no network for a whole one.
+    'Network.getStatus': () => ({ connected: false, connectionType: 'wifi' }),
+    'CapacitorWechat.isInstalled': () => ({ installed: true }),
+    // It adds a preview of up to 128 KB, and WeChat takes 32.
+    'CapacitorWechat.share': ({ type }: Record<string, unknown>) => {
+      if (type === 'image') throw new Error('Failed to send request to WeChat.');
+    },
   };
   const host: AndroidHost = new AndroidHost(page, answers, (url) => url.replace('https://pictures.example', baseURL!));
   const lastCall = (name: string) => host.calls.findLast(({ methodName }) => methodName === name);
@@ -88,6 +95,18 @@ test('inside the Android host a user reads the terms, installs a newer package, 
     await expect.poll(userIds).toHaveLength(1);
   });
 
+  await test.step('another network is news, and a signal that only grows weaker is none', async () => {
+    let asked = 0;
+    page.on('request', (request) => {
+      if (decodeURIComponent(request.url()).includes('UnreadCount')) asked++;
+    });
+    const wifi = { connected: true, connectionType: 'wifi' };
+    for (const status of [...Array(9).fill(wifi), { ...wifi, connectionType: 'cellular' }])
+      await host.tell('Network', 'networkStatusChange', status);
+    await expect.poll(() => asked).toBeGreaterThan(1);
+    expect(asked).toBe(2);
+  });
+
   await test.step('a picture goes to the album, and the back key leads home and out', async () => {
     // The avatar on it stands behind a redirection, which the web view follows by itself.
     const avatar = 'assets/images/gameGd/head/7.png';
@@ -110,6 +129,9 @@ test('inside the Android host a user reads the terms, installs a newer package, 
         .subarray(1, 4)
         .toString(),
     ).toBe('PNG');
+    await phone.tap('分享');
+    await phone.tap('微信好友');
+    await phone.shows('分享成功');
     await host.tell('App', 'backButton', { canGoBack: false });
     await expect(page.getByRole('button', { name: '保存图片' })).toHaveCount(0);
     for (let i = 0; i < 2; i++) await host.tell('App', 'backButton', { canGoBack: false });

@@ -72,6 +72,13 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     android.calls.filter(({ methodName, options }) => methodName === name && options.bundleId === String(number))
       .length;
 
+  /** The process lives on, and the next start may find itself in it: no clock may go on there. */
+  const leave = async () => {
+    for (let i = 0; i < 2; i++) await android.tell('App', 'backButton', { canGoBack: false });
+    await expect.poll(() => android.calls.some(({ methodName }) => methodName === 'exitApp')).toBe(true);
+    expect(patches.timeIsUp()).toBe(false);
+  };
+
   await test.step('the phone goes back to the package’s own code, and tries the patch only once more', async () => {
     const tryPatch = async () => {
       await phone.shows('当前网络异常，是否需要重试？');
@@ -84,7 +91,8 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     await page.reload();
     await phone.tap('立即重启');
     await tryPatch();
-    await start(); // who waits half a minute for an app that doesn't open?
+    await leave(); // who waits half a minute for an app that doesn't open?
+    await start();
     await tryPatch();
     await start();
     await expect.poll(() => patches.running).toBeNull();

@@ -36,9 +36,24 @@ async function compile() {
   const permissions = readFileSync(`${sources}/core/res/AndroidManifest.xml`, 'utf8')
     .match(/(?<=<permission android:name="android\.permission\.)\w+/g)
     .map((name) => `public static final String ${name} = "android.permission.${name}";`);
+  const weChat = 'com/tencent/mm/opensdk';
   const standIns = {
     'android/Manifest': `public class Manifest { public static class permission { ${permissions.join(' ')} } }`,
     'androidx/appcompat/app/AppCompatActivity': 'public class AppCompatActivity extends android.app.Activity {}',
+    'androidx/core/view/WindowCompat':
+      'public class WindowCompat { public static native WindowInsetsControllerCompat getInsetsController(android.view.Window window, android.view.View view); }',
+    'androidx/core/view/WindowInsetsControllerCompat':
+      'public class WindowInsetsControllerCompat { public static final int BEHAVIOR_SHOW_TRANSIENT_BARS_BY_SWIPE = 2; public native void setSystemBarsBehavior(int behavior); }',
+    [`${weChat}/modelmsg/WXMediaMessage`]:
+      'public class WXMediaMessage { public WXImageObject mediaObject; public native void setThumbImage(android.graphics.Bitmap picture); }',
+    [`${weChat}/modelmsg/WXImageObject`]:
+      'public class WXImageObject { public WXImageObject(android.graphics.Bitmap picture) {} }',
+    [`${weChat}/modelmsg/SendMessageToWX`]:
+      'public class SendMessageToWX { public static class Req { public String transaction; public WXMediaMessage message; public int scene; } }',
+    [`${weChat}/openapi/WXAPIFactory`]: `public class WXAPIFactory {
+      public interface Api { boolean sendReq(com.tencent.mm.opensdk.modelmsg.SendMessageToWX.Req request); }
+      public static native Api createWXAPI(android.content.Context context, String appId, boolean checksSignature);
+    }`,
     'org/json/JSONObject': 'public class JSONObject { public java.util.Iterator<String> keys() { return null; } }',
     // It must be found, or javac has seen nothing.
     'test/Mistake': 'class Mistake { int sdk = android.os.Build.MODEL; }',

@@ -7,7 +7,7 @@ import { Device } from '@capacitor/device';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Haptics } from '@capacitor/haptics';
 import { Keyboard } from '@capacitor/keyboard';
-import { Network } from '@capacitor/network';
+import { type ConnectionStatus, Network } from '@capacitor/network';
 import { Preferences } from '@capacitor/preferences';
 import { ScreenOrientation } from '@capacitor/screen-orientation';
 import { Share } from '@capacitor/share';
@@ -17,7 +17,7 @@ import { AndroidSettings, NativeSettings } from 'capacitor-native-settings';
 import { browser } from './browser.ts';
 import { openCamera } from './camera.ts';
 import { base64, face, host, once, webView } from './capacitor_host.ts';
-import { installer } from './capacitor_installer.ts';
+import { installer, ready } from './capacitor_installer.ts';
 import './capacitor_requests.ts';
 import { weChat } from './capacitor_wechat.ts';
 import { listeners } from './listeners.ts';
@@ -40,9 +40,8 @@ void App.addListener('appStateChange', ({ isActive }) => {
 
 /** Kept in the Keystore and not with the other settings. */
 const isSecret = (key: string) => key === 'token';
-const connection = (status: { connected: boolean; connectionType: string }) => [
-  status.connected ? status.connectionType : 'none',
-];
+/** Not `connected`: Android says so only once it has reached servers of Google's, and some never do. */
+const connection = (status: ConnectionStatus) => [status.connectionType];
 
 const deviceInfo = once(() => Promise.all([Device.getInfo(), host.getBuild()]));
 
@@ -77,7 +76,8 @@ export const capacitor: Services = {
     },
     onResumedChange: resumedNews.listen,
     onBack: (run) => stopper(App.addListener('backButton', run)),
-    exit: () => host.exitApp(),
+    // The process outlives the app. Its clock would go on, and take a new patch back from whoever soon returns.
+    exit: () => ready().finally(() => host.exitApp()),
     restart: () => host.restartApp(),
   },
   preferences: {
@@ -107,7 +107,16 @@ export const capacitor: Services = {
   ...installer,
   network: {
     status: async () => connection(await Network.getStatus()),
-    onChange: (run) => stopper(Network.addListener('networkStatusChange', (status) => run(connection(status)))),
+    onChange(run) {
+      let former = '';
+      // The phone also tells each change of the signal's strength.
+      const tell = (status: ConnectionStatus) => {
+        const news = JSON.stringify(status);
+        if (news !== former) run(connection(status));
+        former = news;
+      };
+      return stopper(Network.addListener('networkStatusChange', tell));
+    },
   },
   async post({ url, headers, body, timeout }) {
     const form = new Response(body);

@@ -19,6 +19,7 @@ export const host = registerPlugin<{
   /** How much of the keyboard's height doesn't lie over the app. */
   getKeyboardMargin(): Promise<{ height: number }>;
   savePicture(options: { fileName: string; data: string }): Promise<{ saved: boolean }>;
+  sendPictureToWeChat(options: { appId: string; scene: number; data: string }): Promise<void>;
 }>('pemvo_func_channel');
 
 /** Its other two parts: the service that checks faces, and the view of web pages. */

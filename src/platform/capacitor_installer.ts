@@ -53,7 +53,7 @@ async function refused(): Promise<string[]> {
 }
 
 /** Tells the plugin that all is well. It answers whether the phone has taken a patch back just before. */
-async function ready(): Promise<void> {
+export async function ready(): Promise<void> {
   const { rollback, previousBundleId } = await LiveUpdate.ready();
   if (rollback && previousBundleId) await add(failedKey, previousBundleId);
 }
@@ -65,7 +65,7 @@ async function ready(): Promise<void> {
 async function keepPatch(): Promise<void> {
   const { bundleId } = await LiveUpdate.getCurrentBundle();
   const isTried = bundleId === null || (await Preferences.get({ key: confirmedKey })).value === bundleId;
-  if (isTried || !(await Network.getStatus()).connected) return ready();
+  if (isTried || (await Network.getStatus()).connectionType === 'none') return ready();
   await add(begunKey, bundleId);
   if (!(await refused()).includes(bundleId)) return;
   // People close an app that doesn't open sooner than the plugin takes the patch back.

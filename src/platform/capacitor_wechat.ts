@@ -1,10 +1,17 @@
 import { CapacitorWechat } from '@capgo/capacitor-wechat';
-import { base64 } from './capacitor_host.ts';
+import { base64, host } from './capacitor_host.ts';
 import { platform } from './index.ts';
-import type { Bytes, Services, WeChatMessage } from './services.ts';
+import type { Services, WeChatMessage } from './services.ts';
+
+/** As WeChat knows the app. */
+let ownId = '';
 
 export const weChat: Services['weChat'] = {
-  register: (appId) => CapacitorWechat.initialize({ appId }).then(() => true),
+  async register(appId) {
+    ownId = appId;
+    await CapacitorWechat.initialize({ appId });
+    return true;
+  },
   isInstalled: async () => (await CapacitorWechat.isInstalled()).installed,
   async share(message) {
     // Who stays in WeChat sends no answer. It has taken the message once it stands before the app.
@@ -15,20 +22,19 @@ export const weChat: Services['weChat'] = {
         resolve();
       });
     });
-    await Promise.race([taken, CapacitorWechat.share(weChatOptions(message))]);
+    await Promise.race([taken, send(message)]);
     return true;
   },
 };
 
-const picture = (bytes: Bytes) => `data:image/jpeg;base64,${base64(bytes)}`;
-
 /** The numbers are WeChat's own. */
 const scenes = { chat: 0, moments: 1, favourites: 2 };
 
-function weChatOptions(message: WeChatMessage): Parameters<typeof CapacitorWechat.share>[0] {
+function send(message: WeChatMessage): Promise<unknown> {
   const scene = scenes[message.scene];
-  if ('text' in message) return { scene, type: 'text', text: message.text };
-  if ('image' in message) return { scene, type: 'image', imageUrl: picture(message.image) };
+  if ('text' in message) return CapacitorWechat.share({ scene, type: 'text', text: message.text });
+  if ('image' in message) return host.sendPictureToWeChat({ appId: ownId, scene, data: base64(message.image) });
   const { url, title, description, thumbnail } = message;
-  return { scene, type: 'link', link: url, title, description, thumbUrl: thumbnail ? picture(thumbnail) : undefined };
+  const thumbUrl = thumbnail ? `data:image/jpeg;base64,${base64(thumbnail)}` : undefined;
+  return CapacitorWechat.share({ scene, type: 'link', link: url, title, description, thumbUrl });
 }

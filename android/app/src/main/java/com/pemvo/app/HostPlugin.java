@@ -7,6 +7,8 @@ import android.content.ContentValues;
 import android.content.Intent;
 import android.content.pm.PackageInfo;
 import android.content.pm.PackageManager;
+import android.graphics.Bitmap;
+import android.graphics.BitmapFactory;
 import android.net.Uri;
 import android.os.Build;
 import android.os.Environment;
@@ -21,6 +23,10 @@ import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 import com.getcapacitor.annotation.Permission;
 import com.getcapacitor.annotation.PermissionCallback;
+import com.tencent.mm.opensdk.modelmsg.SendMessageToWX;
+import com.tencent.mm.opensdk.modelmsg.WXImageObject;
+import com.tencent.mm.opensdk.modelmsg.WXMediaMessage;
+import com.tencent.mm.opensdk.openapi.WXAPIFactory;
 import java.io.ByteArrayOutputStream;
 import java.io.File;
 import java.io.FileNotFoundException;
@@ -50,6 +56,7 @@ public class HostPlugin extends Plugin {
     private static final int PROGRESS_INTERVAL = 100;
     private static final int MOST_REDIRECTIONS = 5;
     private static final int LEAST_SPACE = 1024 * 1024;
+    private static final int PREVIEW_WIDTH = 120;
 
     /** The latest download counts; an earlier one ends by itself. */
     private volatile PluginCall download;
@@ -148,7 +155,7 @@ public class HostPlugin extends Plugin {
         }
     }
 
-    // The album
+    // Pictures
 
     /** Since Android 10 everybody may add to it. */
     private boolean isAlbumOpen() {
@@ -193,6 +200,24 @@ public class HostPlugin extends Plugin {
             album.delete(picture, null, null); // or an empty frame stays in the album
             throw e;
         }
+    }
+
+    /** WeChat takes no preview above 32 KB, and those of its plugin are larger. */
+    @PluginMethod
+    public void sendPictureToWeChat(PluginCall call) {
+        byte[] jpeg = Base64.decode(call.getString("data"), Base64.DEFAULT);
+        Bitmap picture = BitmapFactory.decodeByteArray(jpeg, 0, jpeg.length);
+        int previewHeight = (PREVIEW_WIDTH * picture.getHeight()) / picture.getWidth();
+        WXMediaMessage message = new WXMediaMessage();
+        message.mediaObject = new WXImageObject(picture);
+        message.setThumbImage(Bitmap.createScaledBitmap(picture, PREVIEW_WIDTH, previewHeight, true));
+        SendMessageToWX.Req request = new SendMessageToWX.Req();
+        request.transaction = call.getCallbackId();
+        request.message = message;
+        request.scene = call.getInt("scene");
+        boolean isSent = WXAPIFactory.createWXAPI(getContext(), call.getString("appId"), true).sendReq(request);
+        if (isSent) call.resolve();
+        else call.reject("WeChat doesn't take it.");
     }
 
     // Newer versions of the app

@@ -4,6 +4,8 @@ import android.os.Build;
 import android.os.Bundle;
 import android.view.WindowManager;
 import android.webkit.WebSettings;
+import androidx.core.view.WindowCompat;
+import androidx.core.view.WindowInsetsControllerCompat;
 import com.getcapacitor.BridgeActivity;
 
 /** The whole app is a web page. Here the phone's web view is made ready for it. */
@@ -25,6 +27,11 @@ public class MainActivity extends BridgeActivity {
         settings.setTextZoom(100); // the app enlarges its texts itself
         // Pictures without https are still seen.
         settings.setMixedContentMode(WebSettings.MIXED_CONTENT_COMPATIBILITY_MODE);
+
+        // Else the first touch brings hidden bars back for good on systems before Android 12, and is lost itself.
+        WindowCompat.getInsetsController(getWindow(), getWindow().getDecorView()).setSystemBarsBehavior(
+            WindowInsetsControllerCompat.BEHAVIOR_SHOW_TRANSIENT_BARS_BY_SWIPE
+        );
 
         if (!MAKES_ROOM) getWindow().setSoftInputMode(WindowManager.LayoutParams.SOFT_INPUT_ADJUST_NOTHING);
     }
