@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 import { afterFrame } from '../common/frames.ts';
 import { useView, useVisibility } from '../navigation/hooks.ts';
 import { stack } from '../navigation/stack.ts';
@@ -29,6 +29,12 @@ export function usePolling(run: (isStart: boolean) => void, time = pollTime): vo
       if (timer.current !== undefined) latest(true);
     },
   });
+}
+
+/** For words like "today": draws their owner anew every minute, and whenever it comes into sight. */
+export function useDayNames(): void {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  usePolling(() => redraw(), 60_000);
 }
 
 /**

@@ -4,7 +4,7 @@ import { MatchMode, MatchType } from '../../common/enums.ts';
 import { MatchListEvent } from '../../common/events.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
-import { useKtEvent, useVisibility } from '../../navigation/hooks.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtPaging } from '../../ui/display/KtPaging.tsx';
@@ -13,6 +13,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { keyOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { useDayNames } from '../../ui/usePolling.ts';
 import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
 import styles from './LiveTournamentPage.module.css';
 
@@ -28,7 +29,7 @@ export default function LiveTournamentPage() {
     void reload();
     void cards.load(); // a sign-up may have cost some
   });
-  useVisibility({ onShow: () => rows.notify() }); // the days may have other names by now
+  useDayNames();
   return (
     <KtScaffold
       appBar={

@@ -53,6 +53,20 @@ test('tournaments stand under their days, the nearest first', async () => {
   expect(wait).not.toHaveBeenCalled();
 });
 
+test('at midnight the days get other names', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  const start_time = new Date().setHours(36, 0, 0, 0) / 1000;
+  vi.spyOn(KtWsApi, 'getOfficialMatchesList').mockResolvedValue([decode(MatchLiveListItemData, { start_time })]);
+  vi.spyOn(HttpApi, 'getOfflineQualificationCardCount').mockResolvedValue(3);
+  stack.push({ kind: 'dialog', content: <LiveTournamentPage /> });
+  await expect.element(page.getByText('明日赛事')).toBeInTheDocument();
+  await expect.element(page.getByText('x3')).toBeInTheDocument();
+  vi.setSystemTime(new Date().setHours(24, 0, 0, 0));
+  vi.advanceTimersByTime(60_000);
+  await expect.element(page.getByText('今日赛事')).toBeInTheDocument();
+  vi.useRealTimers();
+});
+
 test('frequent teammates without a real name are known by their nicknames', async () => {
   const people = [{ mname: '周正', mnick: '雨花台高手' }, { mname: '', mnick: '小鱼' }, { mnick: '阿杰' }];
   vi.spyOn(HttpApi, 'getTeammateList').mockResolvedValue(people.map((one) => decode(TeammateListItemData, one)));

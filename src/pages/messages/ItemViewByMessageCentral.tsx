@@ -10,6 +10,7 @@ import { ForwardIcon } from '../../ui/display/icons.tsx';
 import { KtBadge } from '../../ui/display/KtBadge.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtRichText, KtText } from '../../ui/display/KtText.tsx';
+import { useDayNames } from '../../ui/usePolling.ts';
 import styles from './ItemViewByMessageCentral.module.css';
 
 type Row = {
@@ -24,6 +25,7 @@ export function ItemViewByMessageCentral({ message, onRead }: Row) {
   const isUnread = message.status === MessageStatus.unread;
   const kind = kinds[type ?? 0];
   const [text, isCut] = useIsCut();
+  useDayNames();
   const open = kind?.open ?? (isCut ? KtRouter.goMessageDetailPage : undefined);
   const isSettled =
     !isUnread && !(SystemMessageType.isNeedToDeal(type) && message.operator_result === OperatorResult.waiting);

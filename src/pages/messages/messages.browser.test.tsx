@@ -14,7 +14,7 @@ import MessageDetailPage from './MessageDetailPage.tsx';
 import MessageGroupPage from './MessageGroupPage.tsx';
 import PromoteUnionAdminPage from './PromoteUnionAdminPage.tsx';
 
-openApp({
+const phone = openApp({
   pages: {
     '/message-central-page': MessageCentralPage,
     '/message-group-page': MessageGroupPage,
@@ -57,6 +57,18 @@ test.each([
   open('/message-group-page', 3);
   await expect.element(row('甲2')).toBeVisible();
   expect([isGrey('甲1'), isGrey('甲2')]).toEqual(greys);
+});
+
+test.each(['/message-central-page', '/message-group-page'])('what came yesterday tells its day in %s', async (path) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31, 21, 35) });
+  messages = [{ id: '5', status: 2, title: '甲', message_group: 1, create_time: Date.now() / 1000 }];
+  open(path, 1);
+  await expect.element(row('甲')).toHaveTextContent('21:35');
+  phone.setResumed(false);
+  vi.setSystemTime(new Date(2027, 0, 1, 7, 0));
+  phone.setResumed(true);
+  await expect.element(row('甲')).toHaveTextContent('12月31日');
+  vi.useRealTimers();
 });
 
 test('a message stays unread until the server has taken it; then the lists and counts follow', async () => {

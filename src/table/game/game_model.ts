@@ -339,7 +339,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     if (matchStatus === MatchStatus.over) follow(MatchState.over, 0);
     else if (roundStage === RoundStatus.resting) follow(MatchState.resting, breakLefttime);
     else if (roundStage === RoundStatus.seated) follow(MatchState.seated, roundLefttime);
-    else if (nextSeat) follow(MatchState.seated, startLefttime);
+    else if (MatchStatus.isWaiting(matchStatus) || nextSeat)
+      follow(nextSeat ? MatchState.seated : this.mMatchState, startLefttime);
     this.mNextSeat = nextSeat || this.mNextSeat;
     const tables = matchStatus === MatchStatus.over ? 0 : unfinishedTableNum;
     this.mLeftTableNum = Math.min(this.mLeftTableNum, tables ?? this.mLeftTableNum);

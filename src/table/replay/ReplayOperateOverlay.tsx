@@ -71,8 +71,8 @@ type Throttled = { label: string; onTap: () => void; children: ReactNode };
 function ThrottleButton({ label, onTap, children }: Throttled) {
   const mayTapAt = useRef(0);
   const handleTap = () => {
-    if (Date.now() < mayTapAt.current) return;
-    mayTapAt.current = Date.now() + 200;
+    if (performance.now() < mayTapAt.current) return;
+    mayTapAt.current = performance.now() + 200;
     onTap();
   };
   return (

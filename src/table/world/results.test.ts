@@ -276,6 +276,14 @@ test('the phones of a tournament whose round is late ask for their tables one af
   expect(busiest).toBeLessThan(60);
 });
 
+test('whoever waits with a clock that is set back still reads how long', async () => {
+  tell('refusal');
+  scoreboard = { match_status: 3, start_lefttime: 50 };
+  vi.setSystemTime(Date.now() - 3_600_000);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(model.secondsLeft).toBeLessThan(60);
+});
+
 test('what the score board still answers opens nothing over a table that has sent its player away', async () => {
   tell('table');
   await vi.advanceTimersByTimeAsync(2000);

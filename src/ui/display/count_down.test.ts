@@ -53,6 +53,14 @@ test('a phone that slept loses no time, a pause does', () => {
   expect(state.seconds).toBe(39);
 });
 
+test('once the time is up, it says so also after the clock was set back', () => {
+  const { finished } = start(0);
+  vi.advanceTimersByTime(50);
+  vi.setSystemTime(-3_600_000);
+  vi.advanceTimersByTime(1100);
+  expect(finished.length).toBeGreaterThan(1);
+});
+
 test('follows its owner only when that is far away', () => {
   const { state, finished } = start(60);
   vi.advanceTimersByTime(10_000);

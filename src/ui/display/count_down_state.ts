@@ -61,7 +61,7 @@ export class KtCountDownState extends Holder {
     if (this.isPause) return;
     if (this.left === 0) {
       // Again every second, until the owner gives it new time or takes it away.
-      if (now - this.lastFinish < 1000) return;
+      if (Math.abs(now - this.lastFinish) < 1000) return; // the clock may have been set back
       this.lastFinish = now;
       this.onFinish();
       return;

@@ -48,8 +48,8 @@ let busyUntil = 0;
 
 /** Resolves once no finger taps or scrolls, or after three seconds. One that only rests on the screen keeps nothing back. */
 export async function whenStill(): Promise<void> {
-  const latest = Date.now() + 3000; // something may scroll by itself
-  const left = () => Math.min(busyUntil, latest) - Date.now();
+  const latest = performance.now() + 3000; // something may scroll by itself
+  const left = () => Math.min(busyUntil, latest) - performance.now();
   while (left() > 0) await new Promise((resolve) => setTimeout(resolve, left()));
 }
 
@@ -59,7 +59,7 @@ for (const [event, time] of Object.entries(busy))
   addEventListener(
     event,
     () => {
-      busyUntil = Date.now() + time;
+      busyUntil = performance.now() + time;
     },
     { capture: true, passive: true },
   );

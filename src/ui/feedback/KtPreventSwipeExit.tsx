@@ -12,9 +12,9 @@ export function KtPreventSwipeExit({ children, enabled }: { children: ReactNode;
   const openUntil = useRef(0);
   useBackGuard(() => {
     if (!enabled) return true;
-    if (Date.now() < openUntil.current) return false;
+    if (performance.now() < openUntil.current) return false;
     KtToast.showToast('再操作一次退出', 'bottom');
-    openUntil.current = Date.now() + openFor;
+    openUntil.current = performance.now() + openFor;
     return true;
   });
   return children;

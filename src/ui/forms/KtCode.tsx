@@ -39,14 +39,19 @@ export function KtCode({ autoStart = false, onGetCode }: Options) {
 
 function useSecondsLeft(endsAt: number): number {
   const [, redraw] = useState(0);
-  const left = Math.max(0, Math.ceil((endsAt - Date.now()) / 1000));
   useEffect(() => {
     const timer = setInterval(() => {
       redraw((count) => count + 1);
-      if (Date.now() >= endsAt) clearInterval(timer);
+      if (!secondsUntil(endsAt)) clearInterval(timer);
     }, 1000);
     return () => clearInterval(timer);
   }, [endsAt]);
   // The first second is past before it can be read.
-  return Math.min(left, wait - 1);
+  return Math.min(secondsUntil(endsAt), wait - 1);
+}
+
+/** None, too, where more are left than there ever were: the clock has been set back. */
+function secondsUntil(end: number): number {
+  const left = Math.ceil((end - Date.now()) / 1000);
+  return left > wait ? 0 : Math.max(0, left);
 }

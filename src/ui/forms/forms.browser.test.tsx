@@ -113,6 +113,16 @@ test('a code is asked for once at a time, and the next after a minute of the clo
   vi.useRealTimers();
 });
 
+test('a clock that is set back keeps nobody from the next code', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  show(<KtCode autoStart />);
+  await expect.element(page.getByText('59秒重新获取')).toBeVisible();
+  vi.setSystemTime(Date.now() - 3_600_000);
+  vi.advanceTimersByTime(60_000);
+  await expect.element(page.getByRole('button', { name: '获取验证码' })).toBeVisible();
+  vi.useRealTimers();
+});
+
 test('"next" on the keyboard leads through a form', async () => {
   show(
     <KtForm>

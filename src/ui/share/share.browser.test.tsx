@@ -92,12 +92,13 @@ test('hasty taps make one sheet and one file', async () => {
 });
 
 test('a tap beside a poster closes it, but not the second of two on what has opened it', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.useFakeTimers({ toFake: ['Date', 'performance'] });
   flushSync(() => KtShareDialog.show(<PosterFrame>另一张</PosterFrame>));
   const beside = page.getByRole('dialog', { name: '分享' }).last().element().parentElement!;
   beside.click();
   expect(stack.entries).toHaveLength(3);
   vi.advanceTimersByTime(500);
+  vi.setSystemTime(0); // somebody has set the clock back
   beside.click();
   expect(stack.entries).toHaveLength(2);
   vi.useRealTimers();

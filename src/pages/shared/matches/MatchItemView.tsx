@@ -24,6 +24,9 @@ type Options = { match: MatchLiveListItemData; leftSpacing?: number; rightSpacin
 
 /** A match in a list: when it begins, who comes, and where the user stands with it. A tap opens it. */
 export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Options) {
+  const status = MatchShowStatus.ofMatch(match);
+  // The phone's clock may think otherwise.
+  const hasBegun = status === MatchShowStatus.inProgress || status === MatchShowStatus.end;
   return (
     <KtGestureDetector
       className={styles.card}
@@ -37,9 +40,9 @@ export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Op
           <span className={styles.facts}>
             <GameTypeBuilder gameType={match.game_type} />
             <span className={styles.status}>
-              <MatchStatusBlock status={MatchShowStatus.ofMatch(match)} />
+              <MatchStatusBlock status={status} />
             </span>
-            <TimeLeft until={match.start_time} within={day} label="距开赛:" color="#de6a31" size={12} />
+            {!hasBegun && <TimeLeft until={match.start_time} within={day} label="距开赛:" color="#de6a31" size={12} />}
             {match.signup_status === SignupStatus.open && match.match_mode !== MatchMode.startWhenFullPerson && (
               <span className={styles.deadline}>
                 <TimeLeft until={match.entry_deadline} within={day - 1} color="var(--text-dim)" size={11.33} />

@@ -54,9 +54,10 @@ test('a card counts down only on the last day: to the start, and to the end of t
     { ...open, title: 'B', start_time: now() + day + 1, entry_deadline: now() + day - 1 },
     { ...open, title: 'C', start_time: now(), entry_deadline: now() + 60, signup_status: 2 },
     { ...open, title: 'D', start_time: now() - 1, entry_deadline: now() + 60, match_mode: 1 },
+    { title: 'E', start_time: now() + 60, match_status: 4 }, // the server's clock is ahead of the phone's
   );
-  const times = words().match(/[A-D]未知|距开赛:|\d\d:\d\d:\d\d/g);
-  expect(times).toEqual(['A未知', '距开赛:', '24:00:00', 'B未知', '23:59:59', 'C未知', 'D未知']);
+  const times = words().match(/[A-E]未知|距开赛:|\d\d:\d\d:\d\d/g);
+  expect(times).toEqual(['A未知', '距开赛:', '24:00:00', 'B未知', '23:59:59', 'C未知', 'D未知', 'E未知']);
   vi.useRealTimers();
 });
 
