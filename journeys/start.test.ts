@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures.ts';
+import { openTable } from './table_view.ts';
 
 test('a new user reads what to agree to, refuses once, agrees, and lands on the main page', async ({ phone }) => {
   const { page } = phone;
@@ -116,6 +117,27 @@ test('a page is drawn back to the one before it from the left edge of the screen
   await phone.touch();
   await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0);
   await phone.shows('登录即可体验完整功能');
+});
+
+test('on a phone whose web view is from 2021, people play all the same', async ({ phone, control }) => {
+  await phone.page.addInitScript(() => {
+    const younger: [object, ...string[]][] = [
+      [Array.prototype, 'at', 'findLast', 'findLastIndex', 'toReversed', 'toSorted', 'toSpliced', 'with'],
+      [String.prototype, 'at'],
+      [Object, 'hasOwn'],
+      [URL, 'canParse'],
+      [AbortSignal, 'timeout'],
+      [AbortSignal.prototype, 'throwIfAborted'],
+      [CanvasRenderingContext2D.prototype, 'roundRect'],
+      [OffscreenCanvasRenderingContext2D.prototype, 'roundRect'],
+    ];
+    for (const [owner, ...names] of younger) for (const name of names) Reflect.deleteProperty(owner, name);
+  });
+  const table = await openTable(phone, control);
+  await control.goToMoment(6001, 'follow');
+  await table.tap('提示');
+  await table.tap('出牌');
+  await table.hides('出牌');
 });
 
 test('a browser that is too old for the app says so', async ({ phone }) => {

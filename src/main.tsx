@@ -14,6 +14,7 @@ import './ui/theme.css';
 
 /** Awaited at the top of this file, the phone's part would never come: built, it shares this file and waits for its end. */
 async function start(): Promise<void> {
+  if (!URL.canParse) await import('./app/older_browsers.ts');
   await loadPlatform();
   crashReports.start();
   ScreenAdapter.init();

@@ -42,7 +42,7 @@ export function CardPanel({ onClose, className, buttonsAt, children }: Options) 
         onClose={onClose}
         dim={0.75}
         className={`${styles.area} ${styles[buttonsAt]}`}
-        style={{ scale: Math.min(width / 800, height / 360) }}
+        style={{ transform: `scale(${Math.min(width / 800, height / 360)})` }}
       >
         <div className={styles.frame}>
           <div ref={card} className={className}>

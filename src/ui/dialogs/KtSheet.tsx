@@ -29,7 +29,7 @@ export function KtSheet({ title, titleStyle, className = '', onClose, children }
   const onPointerMove = (event: PointerEvent) => {
     if (!start.current) return;
     const way = Math.max(0, screenOrientation.downOf(event) - start.current.y);
-    Object.assign(sheet.current!.style, { transition: 'none', translate: `0 ${way}px` });
+    Object.assign(sheet.current!.style, { transition: 'none', transform: `translateY(${way}px)` });
   };
   const onPointerUp = (event: PointerEvent) => {
     if (!start.current) return;
@@ -38,7 +38,7 @@ export function KtSheet({ title, titleStyle, className = '', onClose, children }
     const way = screenOrientation.downOf(event) - y;
     const { style, clientHeight } = sheet.current!;
     if (event.type === 'pointerup' && (isFlick(way, time) || way > clientHeight / 2)) close();
-    else Object.assign(style, { transition: '', translate: '' });
+    else Object.assign(style, { transition: '', transform: '' });
   };
   return (
     <>

@@ -45,7 +45,7 @@ function Content({ code, errorData }: Refusal) {
   return (
     <div className={styles.content}>
       <div ref={row} className={styles.row}>
-        <div ref={hint} className={styles.hint} style={{ scale: width > room ? room / width : undefined }}>
+        <div ref={hint} className={styles.hint} style={{ transform: `scale(${width > room ? room / width : 1})` }}>
           <KtRichText fontSize="text" color="var(--text-soft)" spans={[{ text: '您当前等级为' }]} />
           <img src={VipLevel.getVipIcon(vipLevel)} alt={VipLevel.getVipName(vipLevel)} />
           <KtRichText

@@ -83,7 +83,7 @@ export function KtCell({
           </span>
         </span>
       </span>
-      <span className={styles.value} style={{ justifyContent: valueAlign }}>
+      <span className={styles.value} style={{ justifyContent: valueAlign === 'right' ? 'flex-end' : undefined }}>
         {valueSlot ?? (
           <KtText color={valueColor} fontSize={valueSize} fontWeight={valueWeight} textAlign={valueAlign}>
             {value}

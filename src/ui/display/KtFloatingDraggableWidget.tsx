@@ -59,7 +59,7 @@ export function KtFloatingDraggableWidget({ children, floating, width, height, s
 
   const x = left ?? page.width - width;
   const y = top ?? page.height - startBottom;
-  const style: CSSProperties = { width, height, translate: `${x}px ${y}px` };
+  const style: CSSProperties = { width, height, transform: `translate(${x}px, ${y}px)` };
   return (
     <>
       {children}

@@ -41,7 +41,7 @@ export function KtRefreshIndicator({ children, onRefresh, ref, scrollRef }: Opti
     <div className={styles.frame}>
       <div
         className={styles.moving}
-        style={{ translate: `0 ${progress * indicatorSize}px`, transitionDuration: `${duration}ms` }}
+        style={{ transform: `translateY(${progress * indicatorSize}px)`, transitionDuration: `${duration}ms` }}
       >
         <div className={`${styles.strip} ${isTurning ? styles.turning : ''}`}>
           {step !== 'idle' && <KtAnimationLoading width={105} height={30} />}

@@ -66,7 +66,7 @@ export function KtTabs({
     };
     const from = Math.floor(position);
     const x = middle(from) + (middle(from + 1) - middle(from)) * (position - from);
-    (children[tabs.length] as HTMLElement).style.translate = `${x - barWidth / 2}px`;
+    (children[tabs.length] as HTMLElement).style.transform = `translateX(${x - barWidth / 2}px)`;
   });
   useLayoutEffect(() => placeBar());
   // biome-ignore lint/correctness/useExhaustiveDependencies: other tabs are watched anew

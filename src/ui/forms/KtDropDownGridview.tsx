@@ -53,7 +53,7 @@ export function KtDropDownGridview<T>({ title, titleColor = '#63758c', slot, ite
           <KtText color="var(--text)" fontSize="text">
             {chosen.label}
           </KtText>
-          <span className={styles.mark} style={{ scale: isOpen ? '1 -1' : undefined }}>
+          <span className={styles.mark} style={{ transform: isOpen ? 'scaleY(-1)' : undefined }}>
             <UnfoldIcon size={18} />
           </span>
         </KtGestureDetector>

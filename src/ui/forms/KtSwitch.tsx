@@ -55,7 +55,7 @@ export function KtSwitch({
         style={{
           width: height - 4,
           background: isOn ? nodeActiveColor : '#686c74',
-          translate: isOn ? height : 0,
+          transform: `translateX(${isOn ? height : 0}px)`,
         }}
       />
     </KtGestureDetector>

@@ -68,7 +68,7 @@ function useCarousel(slides: { current: HTMLElement | null }, count: number, wid
     for (const [i, slide] of [...(slides.current?.children ?? [])].entries()) {
       // Half of them wait at either side.
       const offset = modulo(i - position + count / 2, count) - count / 2;
-      (slide as HTMLElement).style.translate = `${offset * 100}%`;
+      (slide as HTMLElement).style.transform = `translateX(${offset * 100}%)`;
     }
   };
   const glide = (to: number, time: number) => {

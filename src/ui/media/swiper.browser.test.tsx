@@ -20,8 +20,8 @@ test('a finger draws banners on in a ring, they arrive though the app leaves, an
   for (const x of [70, 130, 190, 260]) await touch('touchMove', x);
   await touch('touchEnd');
   phone.setResumed(false);
-  const places = () => [...document.querySelectorAll('button')].map(({ style }) => style.translate);
-  await vi.waitFor(() => expect(places()).toEqual(['100%', '-100%', '0%']));
+  const places = () => [...document.querySelectorAll('button')].map(({ style }) => style.transform);
+  await vi.waitFor(() => expect(places()).toEqual(['translateX(100%)', 'translateX(-100%)', 'translateX(0%)']));
 
   await touch('touchStart', 60);
   await touch('touchEnd');

@@ -57,7 +57,7 @@ export function PosterFrame({ isLoading, isPlain, children }: FrameOptions) {
           aria-modal="true"
           aria-label="分享"
           className={styles.poster}
-          style={{ scale: Math.min(innerHeight / 800, innerWidth / 350) }}
+          style={{ transform: `scale(${Math.min(innerHeight / 800, innerWidth / 350)})` }}
         >
           <div className={styles.top}>
             <KtGestureDetector className={styles.close} label="关闭" onTap={() => KtRouter.pop(view)}>
