@@ -31,7 +31,7 @@ export default defineConfig({
   plugins: [release, react(), backend(), compileAtOnce],
   server: { warmup: { clientFiles: ['src/main.tsx'] } },
   build: {
-    target: 'chrome88',
+    target: 'chrome90',
     modulePreload: { polyfill: false },
     license: { fileName: 'assets/code/PACKAGES.txt' },
     // All that the first page needs is one file, where later pages find their share of it; and what the main page adds to it.

@@ -126,6 +126,7 @@ test('on a phone whose web view is from 2021, people play all the same', async (
       [String.prototype, 'at'],
       [Object, 'hasOwn'],
       [URL, 'canParse'],
+      [window, 'reportError'],
       [AbortSignal, 'timeout'],
       [AbortSignal.prototype, 'throwIfAborted'],
       [CanvasRenderingContext2D.prototype, 'roundRect'],

@@ -34,9 +34,15 @@ export function installPackages() {
   const isMissing = Object.entries(packages('package-lock.json')).some(
     ([path, { version, optional }]) => path && !optional && installed[path]?.version !== version,
   );
-  // What an install left that never came to its end may be half a package, which npm would keep. "ci" takes it away first.
-  const way = existsSync('node_modules/.package-lock.json') ? 'install' : 'ci';
-  if (isMissing && !run('npm', way, '--include=dev', '--no-save', '--no-audit', '--no-fund')) process.exit(1);
+  // An install that was killed leaves half a package, which npm would keep. "ci" takes all away first.
+  const unfinished = 'node_modules/.unfinished';
+  const wasKilled = existsSync(unfinished);
+  if (!isMissing && !wasKilled) return;
+  mkdirSync('node_modules', { recursive: true });
+  writeFileSync(unfinished, '');
+  const isDone = run('npm', wasKilled ? 'ci' : 'install', '--include=dev', '--no-save', '--no-audit', '--no-fund');
+  rmSync(unfinished, { force: true });
+  if (!isDone) process.exit(1);
 }
 
 /** Finds the browser of the tests, or installs it, and names it to them as CHROMIUM. */

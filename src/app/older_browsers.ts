@@ -62,6 +62,13 @@ add(AbortSignal.prototype, {
     if (this.aborted) throw new DOMException('It was given up.', 'AbortError');
   },
 });
+add(window, {
+  reportError(error) {
+    setTimeout(() => {
+      throw error;
+    });
+  },
+});
 
 /** As the table's cards ask for it: with one radius for all corners. */
 function roundRect(this: CanvasPath, x: number, y: number, width: number, height: number, radius: number): void {
@@ -74,8 +81,8 @@ function roundRect(this: CanvasPath, x: number, y: number, width: number, height
   this.arcTo(x, y, right, y, round);
   this.closePath();
 }
-for (const { prototype } of [CanvasRenderingContext2D, OffscreenCanvasRenderingContext2D])
-  add(prototype, { roundRect });
+for (const context of [window.CanvasRenderingContext2D, window.OffscreenCanvasRenderingContext2D])
+  if (context) add(context.prototype, { roundRect });
 
 /** Tabs stand where a swipe has ended. */
 if (!('onscrollend' in window)) {

@@ -6,7 +6,7 @@ import type { UserHonorRankData, UserMatchRecordData } from '../../models/users.
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { button, logIn, openApp, toast, topPage } from '../../ui/open_app.tsx';
+import { button, logIn, openApp, settled, toast, topPage } from '../../ui/open_app.tsx';
 import AllRankListPage from './AllRankListPage.tsx';
 import HonorWallPage from './HonorWallPage.tsx';
 import MatchRankPage from './MatchRankPage.tsx';
@@ -106,6 +106,7 @@ test('with another filter, podium, rows and own place are those of the new choic
   const choose = async (now: string, next: string) => {
     await button(now).click();
     await button(next).click();
+    await settled(); // the menu has gone
   };
   await choose('总积分', '年度积分');
   await shows('新秀2 899 新秀1 900 新秀3 898');
