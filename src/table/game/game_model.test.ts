@@ -55,7 +55,7 @@ const me = 101;
 const sitting = (uid: number, sid: number, values = {}) => ({ sid, player: { uid }, ...values });
 const at = (info: ConstructorParameters<typeof PBTableInfoGuandan>[0]) => {
   const model = new GameModel({ uid: me });
-  model.onTableInfoMsg(new PBTableInfoGuandan(info));
+  model.hear('onTableInfoMsg', new PBTableInfoGuandan(info));
   return model;
 };
 
@@ -84,10 +84,12 @@ test('the play to beat: none after the own one, and a pass leaves it', () => {
 test('a rest lasts as much longer as the match is paused in it', () => {
   vi.useFakeTimers();
   const model = at({ state: 9, matchState: 7, currentTime: 100, matchStateTimeEnd: 400 });
-  model.onMatchLivePauseNotifyMsg(new PBMatchLivePauseNotify({ pauseState: 1 }));
+  const pause = (pauseState: number) =>
+    model.hear('onMatchLivePauseNotifyMsg', new PBMatchLivePauseNotify({ pauseState }));
+  pause(1);
   vi.advanceTimersByTime(60_000);
   expect(model.secondsLeft).toBe(300);
-  model.setPause(false);
+  pause(0);
   vi.advanceTimersByTime(10_000);
   expect(model.secondsLeft).toBe(290);
   vi.useRealTimers();
@@ -121,7 +123,7 @@ test('a snapshot starts anew, but who watches and what the match is stay', () =>
   const model = at({ seatInfos: [sitting(me, 3, { hasReady: true })], finishUid: [1], pauseState: 1 });
   model.lookerList = [new PBPlayerSit().seatInfo.player];
   expect(model).toMatchObject({ isReady: true, mMatchIsPause: true });
-  model.onTableInfoMsg(new PBTableInfoGuandan());
+  model.hear('onTableInfoMsg', new PBTableInfoGuandan());
   expect(model).toMatchObject({ isReady: false, mMatchIsPause: false, mSelfSeatIdx: -1, mFinishUid: [] });
   expect(model.mSeatMap.size).toBe(0);
   expect(model.lookerList).toHaveLength(1);

@@ -155,13 +155,14 @@ export class GdGame extends BaseGame<GdGameWorld> {
     });
   }
 
-  /** Until the match has one, the hall knows what its table would tell. */
+  /** Until the match has one, the hall knows what its table would tell: once, as its time runs on. */
   private waitForServer(): void {
-    const { title, startLefttime, totalRound, perRoundCount } = this.gameModel.match;
+    const { match, known, secondsLeft } = this.gameModel;
+    const { title, startLefttime, totalRound, perRoundCount } = match;
     const wait = new PBJoinTableFail({
       code: JoinTableFailCode.JoinTableFailCode_NotAssignTable,
       matchName: title ?? '',
-      startTime: startLefttime ?? 0,
+      startTime: known.end ? Math.max(0, secondsLeft) : (startLefttime ?? 0),
       totalRoundNum: totalRound ?? 0,
       gamesPerRound: perRoundCount ?? 0,
     });
@@ -223,8 +224,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
   private hear(name: keyof TableHandlers, message: Message): void {
     logger.debug(`[table] ${name} `, message);
     const show = () => {
-      for (const part of [this.gameModel, ...this.world!.parts] as Partial<TableHandlers>[])
-        part[name]?.(message as never);
+      this.gameModel.hear(name, message);
+      for (const part of this.world!.parts as Partial<TableHandlers>[]) part[name]?.(message as never);
     };
     if (name === 'onMatchLiveCallNotifyMsg') this.calledAt = 0;
     if (!this.isUpToDate && beginnings.includes(name)) {

@@ -1,9 +1,7 @@
-import { type ReactNode, useState } from 'react';
-import { DirectionType, GameType, noLimit, TeamState } from '../../common/enums.ts';
-import { UpdateRemainingTablesEvent } from '../../common/events.ts';
+import type { ReactNode } from 'react';
+import { DirectionType, GameType, noLimit } from '../../common/enums.ts';
 import { formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
 import { figuresOf, textOf, titles } from '../../models/formats.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import type { PBLiveMatchRound, PBLiveMatchTeamData, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
@@ -24,10 +22,9 @@ type Options = { game: GdGame; data: PBMatchLiveTeamResult };
 export function GameResultOverlay({ game, data }: Options) {
   const { gameModel } = game;
   const { team } = data;
-  const [tables, setTables] = useState(data.unfinishedTableNum);
-  useKtEvent(UpdateRemainingTablesEvent, ({ unfinishedTableNum }) => setTables(unfinishedTableNum));
-  const isOut = team.state === TeamState.eliminated;
-  const isResting = gameModel.mMatchState === MatchState.resting;
+  const { state, tables, out } = gameModel.known;
+  const isOut = out === 'eliminated';
+  const isResting = state === MatchState.resting;
   return (
     <TableFrame game={game} title={gameModel.mMatchName}>
       <TeamCard model={gameModel} team={team} />
@@ -70,10 +67,10 @@ export function GameResultOverlay({ game, data }: Options) {
   );
 }
 
-function Headline({ game, data: { team, matchStateTimeEnd, currentTime } }: Options) {
+function Headline({ game, data: { team } }: Options) {
   const { gameModel } = game;
-  const { mMatchState, mTotalRound, mPerRound, convertToChineseNumbers } = gameModel;
-  if (team.state === TeamState.eliminated) {
+  const { known, mTotalRound, mPerRound, convertToChineseNumbers } = gameModel;
+  if (known.out === 'eliminated') {
     if (!gameModel.isSingleMatch()) return null;
     return (
       <Title>
@@ -81,17 +78,17 @@ function Headline({ game, data: { team, matchStateTimeEnd, currentTime } }: Opti
       </Title>
     );
   }
-  if (mMatchState === MatchState.resting) {
+  if (known.state === MatchState.resting) {
     return (
       <div className={styles.rest}>
         <Title>
           <b>休息中</b>
         </Title>
-        <MatchCountDown game={game} seconds={matchStateTimeEnd - currentTime} onChange={timeTiles(23.3, 18)} />
+        <MatchCountDown game={game} seconds={gameModel.secondsLeft} onChange={timeTiles(23.3, 18)} />
       </div>
     );
   }
-  if (mMatchState !== MatchState.over) return null;
+  if (known.state !== MatchState.over) return null;
   const deals = mPerRound === noLimit ? '' : `${mPerRound} 副`;
   return (
     <Title>

@@ -101,8 +101,8 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     tasks.renew();
     this.clearOverlay();
     if (gameModel.hasBye()) {
-      this.notices.showBye(info);
-      this.pauses.restore(info);
+      this.hideUI();
+      this.pauses.restore();
       return;
     }
     if (gameModel.isWaitingRoom()) this.waitingRoom.showReadyStateUI();
@@ -187,21 +187,22 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   /** There is no place for the user here, or no more: whatever stood on the table is over for them. */
   showEmptyTable(): void {
     this.game.tasks.renew();
-    this.game.gameModel.mMatchIsPause = false;
+    this.results.stop();
     this.clearOverlay();
+    OverlayManager.removeOverlay('pasueOverlay');
     this.hideUI();
     this.mBackBtn.isVisible = !this.game.isDedicatedDevice;
   }
 
   /** What belongs to the moment goes. A few panels stay for as long as it is true what they say. */
   clearOverlay(): void {
-    const { mMatchIsPause, mGameState } = this.game.gameModel;
+    const { mMatchIsPause, mGameState, known } = this.game.gameModel;
     const stays: { [Name in PanelName]?: boolean } = {
       pasueOverlay: mMatchIsPause,
       submitScoreOverlay: this.realCards.isEntered,
     };
     for (const name of passingPanels) if (!stays[name]) OverlayManager.removeOverlay(name);
-    if (!TableState.isHidden(mGameState)) OverlayManager.removeOverlay('gameResultGachaOverlay'); // they play once more
+    if (!known.isDone) OverlayManager.removeOverlay('gameResultGachaOverlay'); // they play once more
     if (mGameState !== TableState.waiting) OverlayManager.removeOverlay('shareOverlay'); // no seat is free any more
   }
 

@@ -1,13 +1,6 @@
-import {
-  JoinTableFailCode,
-  type PBFinishNotify,
-  type PBJoinTableFail,
-  type PBTableInfoGuandan,
-} from '../../net/generated/messages.ts';
+import { JoinTableFailCode, type PBFinishNotify, type PBJoinTableFail } from '../../net/generated/messages.ts';
 import { HandGrabbedCardTips } from '../entities/tips.ts';
-import { ByeTipsOverlay } from '../panels/ByeTipsOverlay.tsx';
 import { HorseRaceLampOverlay } from '../panels/HorseRaceLampOverlay.tsx';
-import { OutTipsViewOverlay } from '../panels/OutTipsViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import type { GdGameWorld } from './gd_world.tsx';
 import type { WorldPart } from './world_part.ts';
@@ -57,20 +50,6 @@ export class Notices implements WorldPart {
   /** It would have to wait for the end of the deal, and then nobody needs it any more. */
   onGameStartMsg(): void {
     this.showHorseRaceLamp();
-  }
-
-  showBye(info: PBTableInfoGuandan): void {
-    const { game } = this.world;
-    this.world.hideUI();
-    OverlayManager.showOverlay(game.view, 'byeTipsOverlay', <ByeTipsOverlay game={game} data={info} />);
-  }
-
-  onOnlineNotifyMsg(): void {
-    const { game } = this.world;
-    this.world.clearOverlay();
-    const notice = <OutTipsViewOverlay game={game} onConfirm={() => game.backHall()} />;
-    OverlayManager.showOverlay(game.view, 'outTipsViewOverlay', notice);
-    if (game.isDedicatedDevice) game.seatDevice.onRoundEnd(0); // the next round needs the seat
   }
 
   onFinishNotifyMsg({ id }: PBFinishNotify): void {

@@ -54,7 +54,8 @@ export class RealCards implements WorldPart {
 
   /** The user may be entering the result of this deal. A broken line doesn't take away what is chosen already. */
   get isEntered(): boolean {
-    return this.model.mGameState === TableState.handGrabbed && this.enteredDeal === this.deal;
+    const { mGameState, known } = this.model;
+    return mGameState === TableState.handGrabbed && !known.isDone && this.enteredDeal === this.deal;
   }
 
   /** What the user does about a result. Whoever only looks on does nothing. */

@@ -15,6 +15,7 @@ import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
+import type { TableHandlers } from '../game/table_messages.ts';
 import { TableTasks } from '../game/table_tasks.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import type { GdGameWorld } from './gd_world.tsx';
@@ -56,9 +57,10 @@ type Name = keyof typeof messages;
 let model: GameModel;
 let tell: (name: Name) => void;
 let world: GdGameWorld;
+let results: Results;
 let scoreboard: Partial<MatchScoreboardData>;
 const joinAgain = vi.fn();
-/** Each panel that is drawn, or drawn anew, begins with it. */
+/** Each panel that takes the place of another begins with it. */
 const hideUI = vi.fn();
 
 beforeEach(() => {
@@ -83,21 +85,25 @@ function openTable(): void {
   const game = { gameModel: model, globalData: { uid: me }, tasks, view: {}, isActive: true, joinAgain };
   world = {
     game: game as unknown as GdGame,
-    hideUI: hideUI.mockImplementation(() => results.clear()),
+    hideUI: hideUI.mockImplementation(() => {
+      world.isUiHidden = true;
+    }),
     clearOverlay: () => OverlayManager.removeAllOverlay(),
     notices: { showHorseRaceLamp() {} },
+    pauses: { update() {} },
   } as unknown as GdGameWorld;
-  const results = new Results(world);
+  results = new Results(world);
   tell = (name) => {
     const [handler, message] = messages[name];
     if (['start', 'table', 'refusal', 'late'].includes(name)) tasks.renew();
     if (['start', 'table'].includes(name)) {
       world.clearOverlay();
       world.hideUI();
+      world.isUiHidden = name === 'table';
     }
-    model[handler](message as never);
-    if (handler === 'onJoinTableFail') results.waitForTable();
-    else void results[handler](message as never);
+    model.hear(handler, message);
+    if (handler === 'onJoinTableFail') void results.waitForTable();
+    else void (results as Partial<TableHandlers>)[handler]?.(message as never);
   };
 }
 
@@ -174,7 +180,8 @@ test.each([
   scoreboard = told as typeof scoreboard;
   await vi.advanceTimersByTimeAsync(30_000);
   expect(panels()).toEqual([panel]);
-  expect(hideUI).toHaveBeenCalledTimes(1); // and whoever reads it isn't disturbed again
+  // And whoever reads isn't disturbed: a panel that only has to say something else stays.
+  expect(hideUI).toHaveBeenCalledTimes(panel === 'gameResultGachaLook' ? 0 : 1);
 });
 
 test('a result that was told before the end of its round learns that the team is out', async () => {
@@ -297,8 +304,8 @@ test('what the score board still answers opens nothing over a table that has sen
     return ask(id);
   });
   await vi.advanceTimersByTimeAsync(5000);
+  results.stop();
   world.clearOverlay();
-  world.hideUI();
   scoreboard = { match_status: 6 };
   answer();
   await vi.advanceTimersByTimeAsync(100);
