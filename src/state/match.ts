@@ -195,6 +195,8 @@ const noScores = {
   teamName: null as string | null,
   vsTeamName: null as string | null,
   teamId: null as number | null,
+  /** All that is told of the own team. */
+  ownTeam: null as TeamData | null,
   vsTeamId: null as number | null,
   teammates: null as PlayerInfo[] | null,
   vsTeammates: null as PlayerInfo[] | null,
@@ -280,7 +282,8 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
       ...(detail && { rank: detail.rank, rankState: detail.state }),
       openRoomRoundStatus: open?.round_status ?? null,
       closeRoomRoundStatus: close?.round_status ?? null,
-      ...ownTeam(team),
+      ownTeam: team,
+      ...ownFigures(team),
       ...otherTeam(vsTeam),
     });
   }
@@ -302,7 +305,7 @@ function latestRound(team: TeamData) {
   return round && { round, players: (team.groups ?? []).map(toPlayerInfo) };
 }
 
-function ownTeam(team: TeamData | null): Partial<typeof noScores> {
+function ownFigures(team: TeamData | null): Partial<typeof noScores> {
   if (!team) return { ownSeat: 0 };
   const latest = latestRound(team);
   const { uid } = read(UserAuthInfo);

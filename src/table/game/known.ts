@@ -53,11 +53,12 @@ export const tellers: {
 } = {
   onTableInfoMsg(known, info, { isSpectator, hasBye }) {
     const { round, unfinishedTableNum: tables } = info;
-    const isPlayed = !TableState.isHidden(info.state) && !hasBye();
-    const before = isPlayed || round > known.round ? begin(known, isPlayed && !isSpectator) : known;
-    const state = isPlayed ? MatchState.playing : Math.max(MatchState.playing, info.matchState);
+    const isDealt = !TableState.isHidden(info.state) && !hasBye();
+    const before = isDealt || round > known.round ? begin(known, isDealt && !isSpectator) : known;
+    const state = isDealt ? MatchState.playing : Math.max(MatchState.playing, info.matchState);
     const now = goOn(before, { ...stageOf(info, round), state }, { tables });
-    const isDone = info.state === TableState.finished || hasBye();
+    // Whoever had a seat in this round, and only looks on, has lost it: the score board knows why.
+    const isDone = info.state === TableState.finished || hasBye() || (isDealt && isSpectator && known.seat > 0);
     return pauseUntil({ ...now, isDone }, endOfPause(info.pauseState, info.pauseStateLeftTime));
   },
 
@@ -128,7 +129,8 @@ function goOn(known: Known, { state, seconds, ...stage }: Stage, news: Partial<K
   const isMoving = state === MatchState.seated && known.state > 0;
   const end = endAfter(known, seconds, isNew ? 0 : tolerance);
   const isDone = known.isDone || state > MatchState.playing;
-  return { ...known, ...(isNew && { ...noSeat, isMoving }), state, round, end, isDone, ...news };
+  const result = round === known.round || known.out ? known.result : undefined;
+  return { ...known, ...(isNew && { ...noSeat, isMoving }), state, round, end, isDone, result, ...news };
 }
 
 /** An end that is told again, and is off by no more than so many seconds, stays the same. */
@@ -164,19 +166,19 @@ export function readScoreboard(before: Known, match: MatchDetailsProvider, isOwn
   const stage = toStage(scoreboard);
   const seat = stage?.state === MatchState.playing ? ownSeat : nextSeat;
   const isAnew = stage?.state === MatchState.waiting && known.round > 0;
-  const now = stage
-    ? goOn(isAnew ? { ...nothing, isDone: true } : known, stage, isOwn ? { seat, hasBye } : { seat: known.seat }, 5)
-    : inPause(known, scoreboard);
+  const old = isAnew ? { ...nothing, isDone: true } : known;
+  const user = isOwn ? { ...old, out: whyOut(match, old) } : old;
+  const now = stage ? goOn(user, stage, isOwn ? { seat, hasBye } : { seat: known.seat }, 5) : inPause(user, scoreboard);
   const tables = stage?.state === MatchState.over ? 0 : (unfinishedTableNum ?? now.tables);
   // Players who wait for their next deal wait for fewer tables than the round.
   const all = now.isDone ? { ...now, tables } : now;
-  return isOwn ? completeResult({ ...all, out: whyOut(match, now) }, scoreboard) : all;
+  return isOwn ? completeResult(all, scoreboard) : all;
 }
 
 function toStage({ matchStatus, matchRoundStatus: status, ...board }: MatchScoreboardProvider): Stage | undefined {
-  const stage = (state: number, seconds: number | null, round = board.currentRound) => ({
-    ...{ state, seconds: seconds ?? 0, round: round ?? 0 },
-  });
+  const stage = (state: number, seconds: number | null, round = board.currentRound): Stage => {
+    return { state, seconds: seconds ?? 0, round: round ?? 0 };
+  };
   if (matchStatus === MatchStatus.over) return stage(MatchState.over, 0);
   if (RoundStatus.isPlayed(status)) return stage(MatchState.playing, board.roundLefttime);
   if (status === RoundStatus.resting) return stage(MatchState.resting, board.breakLefttime);
@@ -196,13 +198,36 @@ function whyOut({ signupStatus, scoreboard }: MatchDetailsProvider, { out }: Kno
   return scoreboard.rankState === null ? out : reasons[scoreboard.rankState];
 }
 
-/** Told before the last table had ended, the own result knew neither the rank, nor that the team is out. */
-function completeResult(known: Known, { rank, rankState }: MatchScoreboardProvider): Known {
+/**
+ * Told before the last table had ended, the own result knew neither the rank, nor how others would play the same cards. Nor
+ * does it know of corrections. Of all that follows from them, what the score board doesn't tell is unknown.
+ */
+function completeResult(known: Known, { rank, rankState, ownTeam }: MatchScoreboardProvider): Known {
   const { result, tables, state } = known;
   if (!result || !rank || tables || state <= MatchState.playing) return known;
   const { team } = result;
-  if (team.rank === rank && team.state === rankState && !result.unfinishedTableNum) return known;
-  const rounds = team.rounds.map((round, i) => (i < team.rounds.length - 1 ? round : { ...round, rank }));
-  const final = { ...team, rank, state: rankState ?? team.state, rounds };
+  const earlier = team.rounds.slice(0, -1);
+  const last = team.rounds.at(-1)!;
+  const round = ownTeam?.rounds?.[earlier.length];
+  const [totalFieldPoints, avgPoints] = [ownTeam?.total_field_points ?? NaN, ownTeam?.avg_points ?? NaN];
+  const fieldPoints = earlier.reduce((left, { fieldPoints }) => left - fieldPoints, totalFieldPoints);
+  const lvups = round?.lvups ?? last.lvups;
+  const isOpen = last.vsTeamid > 0 && (!last.result || lvups !== last.lvups);
+  const final = {
+    ...team,
+    ...(isOpen && { totalFieldPoints, avgPoints, totalWins: NaN, totalScore: NaN, totalDiffScore: NaN }),
+    totalLvups: ownTeam?.total_lvups ?? team.totalLvups,
+    rank,
+    state: rankState ?? team.state,
+    rounds: [
+      ...earlier,
+      {
+        ...last,
+        ...(isOpen && { fieldPoints, avgPoints: round?.avg_points ?? NaN, result: NaN, score: NaN, diffScore: NaN }),
+        lvups,
+        rank,
+      },
+    ],
+  };
   return { ...known, result: new PBMatchLiveTeamResult({ ...result, unfinishedTableNum: 0, team: final }) };
 }

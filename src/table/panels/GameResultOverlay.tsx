@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react';
 import { DirectionType, GameType, noLimit } from '../../common/enums.ts';
 import { formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
-import { figuresOf, textOf, titles } from '../../models/formats.ts';
 import type { PBLiveMatchRound, PBLiveMatchTeamData, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { MatchState } from '../game/table_messages.ts';
-import { levelsOf, roundFigures, totalOfTeam } from './figures.tsx';
+import { levelsOf, roundFigures, totalFigures } from './figures.tsx';
 import styles from './GameResultOverlay.module.css';
 import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';
 import { RankLink } from './RankLink.tsx';
@@ -42,9 +41,9 @@ export function GameResultOverlay({ game, data }: Options) {
           <RankLink game={game} />
         </div>
         <div className={styles.totals}>
-          {figuresOf(gameModel.match, 'total', 'table').map((figure) => (
-            <KtText key={figure} fontSize={11.67} color="#b3b3b3">
-              总{titles[figure]}: <b>{textOf(gameModel, figure, totalOfTeam(team))}</b>
+          {totalFigures(gameModel, 'table', team).map(({ title, text }) => (
+            <KtText key={title} fontSize={11.67} color="#b3b3b3">
+              {title}: <b>{text}</b>
             </KtText>
           ))}
         </div>

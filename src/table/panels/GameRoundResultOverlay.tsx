@@ -91,13 +91,15 @@ function RoundFigures({ game, round, hasDeals }: { game: GdGame; round: PBLiveMa
   const isFour = gameModel.isFourTeamMatch();
   return (
     <div className={styles.box}>
-      {roundFigures(gameModel, formatReal).map(({ title, of }) => (
-        <Figure key={title} title={title}>
-          <KtText fontSize={13.3} color="#d9d9d9">
-            {of(round)}
-          </KtText>
-        </Figure>
-      ))}
+      {roundFigures(gameModel, formatReal)
+        .filter(({ of }) => of(round))
+        .map(({ title, of }) => (
+          <Figure key={title} title={title}>
+            <KtText fontSize={13.3} color="#d9d9d9">
+              {of(round)}
+            </KtText>
+          </Figure>
+        ))}
       {!round.vsTeamid && (
         <Figure title="状态">
           <KtText fontSize={13.33} fontWeight={300} className={styles.bye}>

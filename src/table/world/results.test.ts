@@ -36,6 +36,8 @@ const messages = {
   ],
   result: ['onMatchLiveTeamResultMsg', new PBMatchLiveTeamResult({ matchState: 6, round: 1, team: teamOf(3) })],
   out: ['onMatchLiveTeamResultMsg', new PBMatchLiveTeamResult({ matchState: 6, round: 1, team: teamOf(2) })],
+  /** Where there is only one round, a server may not count it. */
+  'last result': ['onMatchLiveTeamResultMsg', new PBMatchLiveTeamResult({ matchState: 10, team: teamOf(3) })],
   rest: [
     'onMatchStateChangeNotifyMsg',
     new PBMatchStateChangeNotify({ matchState: 7, currentTime: 10, matchStateTimeEnd: 610 }),
@@ -127,6 +129,7 @@ const outcomes: [string, Name[], typeof panels extends () => (infer P)[] ? P : n
   ['the clock of the rest', ['deal', 'table', 'result', 'rest'], 'gameResult'],
   ['that they are out', ['table', 'out', 'rest', 'no seat'], 'gameResult'],
   ['that the match is over', ['deal', 'table', 'result', 'seat', 'end'], 'gameResult'],
+  ['how they have done in a single round', ['deal', 'table', 'last result'], 'gameResult'],
   ['that others still play', ['deal', 'table', 'result'], 'gameRoundResult'],
 ];
 
