@@ -109,6 +109,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   isReplay = false;
   /** How the last deal has ended, until the next one. */
   mFinalGame?: PBFinalGame;
+  /** Round and deal whose result the user has begun to enter. */
+  enteredDeal?: string;
   mHorseRaceLampText = '';
   /** What the app knows of the live match that is played here… */
   match!: MatchDetailsProvider;
@@ -138,7 +140,6 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
       isShowRealName: isOn(match.showRealNameSwitch),
     };
     Object.assign(this, settings);
-    this.known = nothing; // at a seat device, it was about somebody else
   }
 
   /** A recorded deal tells all that its table needs. */
@@ -283,6 +284,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     this.mMatchName = fail.matchName;
     if (fail.code !== JoinTableFailCode.JoinTableFailCode_NotAssignTable) return;
     this.mGameState = -1;
+    this.mFinalGame = undefined;
     this.mTotalRound = fail.totalRoundNum;
     this.mPerRound = fail.gamesPerRound;
   }

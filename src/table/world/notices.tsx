@@ -18,9 +18,10 @@ const roundEnds: Record<number, string> = {
 export class Notices implements WorldPart {
   constructor(private readonly world: GdGameWorld) {}
 
-  onMatchCmsPushMessageMsg(): void {
-    this.showHorseRaceLamp();
-  }
+  restore = () => this.showHorseRaceLamp();
+  onMatchCmsPushMessageMsg = () => this.showHorseRaceLamp();
+  /** It would have to wait for the end of the deal, and then nobody needs it any more. */
+  onGameStartMsg = () => this.showHorseRaceLamp();
 
   /** An announcement that was interrupted begins again. */
   showHorseRaceLamp(): void {
@@ -35,21 +36,13 @@ export class Notices implements WorldPart {
   onJoinTableFail(fail: PBJoinTableFail): void {
     const { game } = this.world;
     const isWaiting = fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable;
-    const isOver = fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist;
     if (isWaiting && game.isDedicatedDevice && fail.sidReal && !game.seatDevice.isAt(fail.sidReal)) {
       game.seatDevice.onRoundEnd(fail.sidReal); // drawn again, the seat belongs to somebody else
     } else if (isWaiting) {
       game.tasks.renew();
       this.world.results.waitForTable();
-    } else if (isOver && game.isDedicatedDevice) game.seatDevice.sendAway('比赛已结束');
-    else if (isOver) game.showFarewell('比赛结束', '比赛已结束，返回大厅！');
-    else if (game.isDedicatedDevice) game.seatDevice.onLoginRefused();
-    else game.onRefused();
-  }
-
-  /** It would have to wait for the end of the deal, and then nobody needs it any more. */
-  onGameStartMsg(): void {
-    this.showHorseRaceLamp();
+    } else if (game.isDedicatedDevice) game.seatDevice.sendAway('比赛已结束');
+    else game.showFarewell('比赛结束', '比赛已结束，返回大厅！');
   }
 
   onFinishNotifyMsg({ id }: PBFinishNotify): void {
