@@ -41,6 +41,8 @@ test.each([
   // The wild card stands below: three to seven was played, and four to eight is enough.
   ['s4 d5 c6 d7 d8', 'h5 d4 d5 s6 s7', CardType.straight, 'straight s4 d5 c6 d7 d8'],
   ['s4 d5 c6 d7 d8', 'd4 d5 s6 s7 h5', CardType.straight, invalid],
+  // Told in an order that says nothing, it is still no straight flush.
+  ['s7 d8 c9 d10 dJ', 'd9 h5 d6 d8 d7', CardType.straight, 'straight s7 d8 c9 d10 dJ'],
 ])('%s against %s: %s', (cards, toBeat, type, expected) => expect(read(cards, toBeat, type)).toBe(expected));
 
 test('who wants to choose is asked where cards are several plays; two plates are always a choice', () => {

@@ -401,7 +401,9 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     if (!this.mLastCards.length) return undefined;
     const refType = cardTypeLocalConvert(this.mLastCardType);
     const play = Hand.createFromValues(this.mLastCards, this.mMagicCard, { refType });
-    return [...play.variants(), play].find((reading) => this.areArraysEqual(reading)) ?? play;
+    const readings = [play, ...play.variants()];
+    const isMeant = (reading: Hand) => this.areArraysEqual(reading);
+    return readings.find(isMeant) ?? readings.find(({ type }) => type === refType) ?? play;
   }
 
   /** What the selected cards are on this table: a play, several that the player can choose from, or none that counts. */

@@ -10,6 +10,7 @@ import { GameMessage } from '../../net/game_message.ts';
 import {
   JoinTableFailCode,
   KickoutAccountReasonType,
+  PBDealFlopCards,
   PBJoinTableFail,
   PBLoginStateRet,
   PBMainCmdID,
@@ -243,6 +244,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
       this.onJoinRefused();
       return;
     }
+    // A play that came too late, or twice: nobody has played.
+    if (message instanceof PBDealFlopCards && message.errcode) return;
     if (name === 'onMatchLiveCallNotifyMsg') this.calledAt = 0;
     if (!this.isUpToDate && beginnings.includes(name)) {
       this.isUpToDate = true;

@@ -1,7 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { formatPercentage } from '../../src/common/format.ts';
+import type { Values } from '../../src/net/codec.ts';
+import { PBTexasSubCmdID as Id, PBDealFlopCards } from '../../src/net/generated/messages.ts';
 import { OverlayManager } from '../../src/table/panels/OverlayManager.tsx';
 import { controls, seedWorld, type World } from './areas/index.ts';
+import { linesOfMatch, tell } from './game/lines.ts';
 import { rank } from './match/ranking.ts';
 import { TablePhone } from './table_phone.ts';
 import { findMatch } from './world/matches.ts';
@@ -28,6 +31,27 @@ async function play(matchId: number): Promise<void> {
   phone = new TablePhone(world, matchId);
   await phone.signIn(me);
 }
+
+test('a play that the server refuses changes nothing', async () => {
+  await play(8001);
+  phone.open();
+  controls.goToMoment(world, 8001, 'follow');
+  await pass(2);
+  const { gameModel: model, world: table } = phone.game;
+  const before = [...table!.hand.state.values];
+  const course = world.game.courses[8001];
+  const refuse = (play: Values<PBDealFlopCards>) => {
+    const refusal = new PBDealFlopCards({ ...play, sid: model.mSelfSeatIdx, errcode: 1 });
+    for (const line of linesOfMatch(world, course)) tell(course, line, Id.PBTexasSubCmdID_DealFlopCards, refusal);
+  };
+  refuse({ cards: before.slice(0, 2), cardstype: 2 });
+  refuse({}); // as after a second tap
+  await pass(1);
+  expect(table!.hand.state.values).toEqual(before);
+  expect(model.mLastCards).toHaveLength(2); // what North has played
+  const [ownArea] = table!.mPlayCardAreaList;
+  expect(ownArea.children.some((part) => 'text' in part && part.text === '不出' && part.visible)).toBe(false);
+});
 
 test('an announcement goes on after a broken line', async () => {
   await play(8001);
