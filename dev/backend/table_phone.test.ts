@@ -3,6 +3,7 @@ import { formatPercentage } from '../../src/common/format.ts';
 import type { Values } from '../../src/net/codec.ts';
 import { PBTexasSubCmdID as Id, PBDealFlopCards } from '../../src/net/generated/messages.ts';
 import { OverlayManager } from '../../src/table/panels/OverlayManager.tsx';
+import { KtToast } from '../../src/ui/feedback/KtToast.tsx';
 import { controls, seedWorld, type World } from './areas/index.ts';
 import { linesOfMatch, tell } from './game/lines.ts';
 import { rank } from './match/ranking.ts';
@@ -51,6 +52,23 @@ test('a play that the server refuses changes nothing', async () => {
   expect(model.mLastCards).toHaveLength(2); // what North has played
   const [ownArea] = table!.mPlayCardAreaList;
   expect(ownArea.children.some((part) => 'text' in part && part.text === '不出' && part.visible)).toBe(false);
+});
+
+test('a line that is away is put into words, once, and a short break is not', async () => {
+  await play(8001);
+  phone.open();
+  await pass(5);
+  const say = vi.spyOn(KtToast, 'showToast');
+  const isSaid = () => say.mock.calls.filter(([text]) => text === '网络异常，请稍后重试').length;
+  controls.cutLines(world);
+  await pass(10);
+  expect(isSaid()).toBe(0);
+  controls.setGameServer(world, { silent: true });
+  controls.cutLines(world);
+  await pass(4);
+  expect(isSaid()).toBe(1);
+  await pass(30);
+  expect(isSaid()).toBe(1);
 });
 
 test('an announcement goes on after a broken line', async () => {

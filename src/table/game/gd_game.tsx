@@ -187,9 +187,9 @@ export class GdGame extends BaseGame<GdGameWorld> {
   }
 
   private onLineLost(): void {
+    if (this.isUpToDate) void this.world?.onLineLost(); // else it knows already
     this.isUpToDate = false;
     this.refusals = 0;
-    void this.world?.onLineLost();
   }
 
   private onConnected(): void {

@@ -1,6 +1,8 @@
 import { KtWsApi } from '../../api/ws_api.ts';
 import { TableState } from '../../common/enums.ts';
+import { KtLocalizations } from '../../common/language.ts';
 import type { PBTableInfoGuandan } from '../../net/generated/messages.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { userRequest } from '../../ui/feedback/request.ts';
 import type { Avatar } from '../entities/avatar.ts';
 import { BackBtn, BoardInfoBtn, RankBtn, RefereeBtn, StandUpBtn } from '../entities/corner_buttons.tsx';
@@ -144,9 +146,16 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     else avatar.showInviteState();
   }
 
-  /** The way back is open while nobody knows how the table stands. A line that is soon there again changes nothing. */
+  /**
+   * The way back is open while nobody knows how the table stands, and people learn why nothing happens. A line that is soon
+   * there again changes nothing.
+   */
   async onLineLost(): Promise<void> {
-    await this.game.tasks.wait(1000);
+    const { tasks } = this.game;
+    const { networkAbnormalityPleaseTryAgainLater } = KtLocalizations.of();
+    const explain = () => KtToast.showToast(networkAbnormalityPleaseTryAgainLater, 'center', { isSeeThrough: true });
+    void tasks.wait(3000).then(explain);
+    await tasks.wait(1000);
     if (this.isUiHidden) return; // the panels have one, too
     const { isHandGrabbedCard, isSpectator } = this.game.gameModel;
     this.mBackBtn.isVisible = true;
