@@ -26,11 +26,11 @@ afterEach(() => {
 });
 
 /** My phone, in a round of this match. */
-async function play(matchId: number): Promise<void> {
+async function play(matchId: number, tel = me): Promise<void> {
   controls.setMatch(world, matchId, { entry_count: 4 });
   controls.goOn(world, matchId);
   phone = new TablePhone(world, matchId);
-  await phone.signIn(me);
+  await phone.signIn(tel);
 }
 
 test('a play that the server refuses changes nothing', async () => {
@@ -50,8 +50,7 @@ test('a play that the server refuses changes nothing', async () => {
   await pass(1);
   expect(table!.hand.state.values).toEqual(before);
   expect(model.mLastCards).toHaveLength(2); // what North has played
-  const [ownArea] = table!.mPlayCardAreaList;
-  expect(ownArea.children.some((part) => 'text' in part && part.text === '不出' && part.visible)).toBe(false);
+  expect(phone.find('不出', table!.mPlayCardAreaList[0])).toBeUndefined();
 });
 
 test('a line that is away is put into words, once, and a short break is not', async () => {
@@ -69,6 +68,23 @@ test('a line that is away is put into words, once, and a short break is not', as
   expect(isSaid()).toBe(1);
   await pass(30);
   expect(isSaid()).toBe(1);
+});
+
+test.each([
+  ['a player', me, true],
+  ['an onlooker', '13800000007', false],
+])('%s is offered a referee: %s', async (_, tel, isOffered) => {
+  await play(7001, tel);
+  phone.open();
+  await pass(3);
+  expect(Boolean(phone.find('裁判'))).toBe(isOffered);
+  phone.leave();
+  await play(8001, tel);
+  phone.open();
+  await pass(3);
+  phone.game.world!.mMenuBtn.showMenuView();
+  expect(phone.find('音效')).toBeDefined();
+  expect(Boolean(phone.find('呼叫裁判'))).toBe(isOffered);
 });
 
 test('an announcement goes on after a broken line', async () => {

@@ -24,7 +24,7 @@ import type { GameModel } from '../../src/table/game/game_model.ts';
 import { GdGame } from '../../src/table/game/gd_game.tsx';
 import type { Known } from '../../src/table/game/known.ts';
 import { OverlayManager, type PanelName } from '../../src/table/panels/OverlayManager.tsx';
-import type { VisibleSpriteButtonComponent } from '../../src/table/world/components.ts';
+import type { Touchable } from '../../src/table/world/touch.ts';
 import { controls, sockets, type World } from './areas/index.ts';
 import { advance } from './match/steps.ts';
 import { openSession } from './world/accounts.ts';
@@ -199,12 +199,19 @@ export class TablePhone {
     void this.game.reload();
   }
 
-  /** Presses the button of that name, which has to be there. */
-  tap(label: string): void {
-    const isShown = (part: Container): boolean => part.visible && (!part.parent || isShown(part.parent));
-    const button = this.game.world!.getChildrenByLabel(label, true).find(isShown);
-    if (!button) throw new Error(`There is no ${label}`);
-    (button as VisibleSpriteButtonComponent).touchUp();
+  /** A part of the table with these words on it, where it can be seen. */
+  find(text: string, part: Container = this.game.world!): Container | undefined {
+    if (!part.visible) return undefined;
+    if ('text' in part && part.text === text) return part;
+    return part.children.map((child) => this.find(text, child)).find(Boolean);
+  }
+
+  /** Presses the button with these words on it. */
+  tap(text: string): void {
+    let button: Container | null = this.find(text) ?? null;
+    while (button && !('touchUp' in button)) button = button.parent;
+    if (!button) throw new Error(`There is no ${text}`);
+    (button as Container & Touchable).touchUp!();
   }
 
   /** All that is written on the panels. */

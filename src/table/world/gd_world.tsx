@@ -169,8 +169,10 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     // Players are held at the table; where real cards are played, the table can't hold them.
     this.mBackBtn.isVisible = isHandGrabbedCard || isSpectator;
     this.mBackBtn.setBackBtnTitle(isHandGrabbedCard ? mMatchName : '');
-    const corner = isHandGrabbedCard ? this.mRefeeBtn : this.mMenuBtn; // both have the same place
-    for (const button of [corner, this.mBoardInfoBtn, this.mRankBtn, this.mMatchInfo]) button.isVisible = true;
+    // Both have the same place. Nobody would come to whoever only looks on.
+    this.mRefeeBtn.isVisible = isHandGrabbedCard && !isSpectator;
+    this.mMenuBtn.isVisible = !isHandGrabbedCard;
+    for (const part of [this.mBoardInfoBtn, this.mRankBtn, this.mMatchInfo]) part.isVisible = true;
     this.mLogoSprite.isVisible = !isHandGrabbedCard; // there, what the table waits for is written over it
     this.mStandUpBtn.removeFromParent(); // nobody stands up any more
     for (const avatar of this.mAvatarMap.values()) avatar.isVisible = true;
