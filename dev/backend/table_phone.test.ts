@@ -25,17 +25,22 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** My phone, in a round of this match. */
-async function play(matchId: number, tel = me): Promise<void> {
+type Options = { tel?: string; isDevice?: boolean; loading?: number };
+
+/** I am at a table, in the first round of this match. */
+async function play(matchId: number, { tel = me, isDevice, loading }: Options = {}): Promise<void> {
   controls.setMatch(world, matchId, { entry_count: 4 });
   controls.goOn(world, matchId);
   phone = new TablePhone(world, matchId);
-  await phone.signIn(tel);
+  await (isDevice ? phone.standAtSeat() : phone.signIn(tel));
+  phone.open({ loading });
+  await pass(2);
+  if (isDevice) controls.takeSeat(world, 'seat-device', tel);
+  await pass(3);
 }
 
 test('a play that the server refuses changes nothing', async () => {
   await play(8001);
-  phone.open();
   controls.goToMoment(world, 8001, 'follow');
   await pass(2);
   const { gameModel: model, world: table } = phone.game;
@@ -55,8 +60,6 @@ test('a play that the server refuses changes nothing', async () => {
 
 test('a line that is away is put into words, once, and a short break is not', async () => {
   await play(8001);
-  phone.open();
-  await pass(5);
   const say = vi.spyOn(KtToast, 'showToast');
   const isSaid = () => say.mock.calls.filter(([text]) => text === '网络异常，请稍后重试').length;
   controls.cutLines(world);
@@ -71,17 +74,13 @@ test('a line that is away is put into words, once, and a short break is not', as
 });
 
 test.each([
-  ['a player', me, true],
-  ['an onlooker', '13800000007', false],
-])('%s is offered a referee: %s', async (_, tel, isOffered) => {
-  await play(7001, tel);
-  phone.open();
-  await pass(3);
+  ['a player', true, me],
+  ['an onlooker', false, '13800000007'],
+])('%s is offered a referee: %s', async (_, isOffered, tel) => {
+  await play(7001, { tel });
   expect(Boolean(phone.find('裁判'))).toBe(isOffered);
   phone.leave();
-  await play(8001, tel);
-  phone.open();
-  await pass(3);
+  await play(8001, { tel });
   phone.game.world!.mMenuBtn.showMenuView();
   expect(phone.find('音效')).toBeDefined();
   expect(Boolean(phone.find('呼叫裁判'))).toBe(isOffered);
@@ -89,8 +88,6 @@ test.each([
 
 test('an announcement goes on after a broken line', async () => {
   await play(8001);
-  phone.open();
-  await pass(2);
   controls.announce(world, 8001, '午餐在二楼');
   await pass(1);
   controls.cutLines(world);
@@ -100,8 +97,6 @@ test('an announcement goes on after a broken line', async () => {
 
 test('whoever enters a result goes on with it after the graphics got lost', async () => {
   await play(7001);
-  phone.open();
-  await pass(5);
   phone.tap('开始计分');
   await pass(5);
   const remove = vi.spyOn(OverlayManager, 'removeOverlay');
@@ -111,33 +106,28 @@ test('whoever enters a result goes on with it after the graphics got lost', asyn
   expect(remove).not.toHaveBeenCalledWith('submitScoreOverlay');
 });
 
-test('a result that is told once, before the others have played, learns from the score board how they compare', async () => {
+test.each([
+  ['learns from the score board how they compare', false],
+  ['claims nothing at a seat device, whose score board is about the next player', true],
+])('a result that is told before the others have played %s', async (_, isDevice) => {
   controls.setManners(world, ['tellsResultsOnce']);
   controls.addRest(world, 1001, 600);
-  await play(1001);
-  phone.open();
-  await pass(2);
+  await play(1001, { isDevice });
   controls.endTable(world, 1001);
   await pass(5);
   expect(phone.words).toContain('场分 -- 平均得分率 -- 胜负 --');
   controls.endRound(world, 1001);
   await pass(15);
-  const { fieldPoints, avgPoints } = rank(findMatch(world, 1001)!, world.game.courses[1001]).find(({ team }) =>
-    team.uids.includes(10001),
-  )!;
-  expect(phone.words).toContain(`总场分: ${fieldPoints} 总平均得分率: ${formatPercentage(avgPoints)} 总升级数`); // and of the rounds that are won nothing
+  const standings = rank(findMatch(world, 1001)!, world.game.courses[1001]);
+  const { fieldPoints, avgPoints } = standings.find(({ team }) => team.uids.includes(10001))!;
+  const compared = isDevice ? '' : `总场分: ${fieldPoints} 总平均得分率: ${formatPercentage(avgPoints)} `;
+  expect(phone.words).toContain(`查看排名 ${compared}总升级数`);
 });
 
-test('a device that stands at a seat learns that no table plays any more', async () => {
+test('a seat device learns that no table plays any more', async () => {
   controls.setManners(world, ['tellsResultsOnce']);
-  controls.setMatch(world, 1001, { entry_count: 4, per_round_count: 1 });
-  controls.goOn(world, 1001);
-  phone = new TablePhone(world, 1001);
-  await phone.standAtSeat();
-  phone.open();
-  await pass(2);
-  controls.takeSeat(world, 'seat-device', me);
-  await pass(2);
+  controls.setMatch(world, 1001, { per_round_count: 1 });
+  await play(1001, { isDevice: true });
   controls.endTable(world, 1001);
   await pass(6);
   expect(phone.words).toContain('还有 1 桌未结束');
@@ -151,10 +141,8 @@ test.each<[string, string, () => void]>([
   ['an announcement', '午餐在二楼', () => controls.announce(world, 8001, '午餐在二楼')],
   ['that the team was sent away', '您已被退出比赛', () => controls.moveTeam(world, 8001, me, 'is withdrawn')],
 ])('%s is told once, and read also if the line breaks while pictures load', async (_, words, happen) => {
-  await play(8001);
   controls.setManners(world, ['tellsResultsOnce']);
-  phone.open({ loading: 10 });
-  await pass(5);
+  await play(8001, { loading: 10 });
   happen();
   await pass(1);
   controls.cutLines(world);

@@ -52,6 +52,7 @@ vi.hoisted(() => {
     fetch: () => new Promise(() => {}),
     AudioContext: class {
       state = 'closed';
+      async resume() {}
     },
     requestAnimationFrame: (run: () => void) => setTimeout(run, 16),
     cancelAnimationFrame: clearTimeout,

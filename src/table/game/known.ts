@@ -172,7 +172,7 @@ export function readScoreboard(before: Known, match: MatchDetailsProvider, isOwn
   const tables = stage?.state === MatchState.over ? 0 : (unfinishedTableNum ?? now.tables);
   // Players who wait for their next deal wait for fewer tables than the round.
   const all = now.isDone ? { ...now, tables } : now;
-  return isOwn ? completeResult(all, scoreboard) : all;
+  return completeResult(all, isOwn ? scoreboard : undefined);
 }
 
 function toStage({ matchStatus, matchRoundStatus: status, ...board }: MatchScoreboardProvider): Stage | undefined {
@@ -202,23 +202,25 @@ function whyOut({ signupStatus, scoreboard }: MatchDetailsProvider, { out }: Kno
  * Told before the last table had ended, the own result knew neither the rank, nor how others would play the same cards. Nor
  * does it know of corrections. Of all that follows from them, what the score board doesn't tell is unknown.
  */
-function completeResult(known: Known, { rank, rankState, ownTeam }: MatchScoreboardProvider): Known {
+function completeResult(known: Known, board?: MatchScoreboardProvider): Known {
   const { result, tables, state } = known;
-  if (!result || !rank || tables || state <= MatchState.playing) return known;
+  if (!result || tables || state <= MatchState.playing) return known;
   const { team } = result;
+  const own = board?.ownTeam;
   const earlier = team.rounds.slice(0, -1);
   const last = team.rounds.at(-1)!;
-  const round = ownTeam?.rounds?.[earlier.length];
-  const [totalFieldPoints, avgPoints] = [ownTeam?.total_field_points ?? NaN, ownTeam?.avg_points ?? NaN];
-  const fieldPoints = earlier.reduce((left, { fieldPoints }) => left - fieldPoints, totalFieldPoints);
+  const round = own?.rounds?.[earlier.length];
+  const rank = board?.rank || (result.unfinishedTableNum ? NaN : team.rank);
   const lvups = round?.lvups ?? last.lvups;
   const isOpen = last.vsTeamid > 0 && (!last.result || lvups !== last.lvups);
+  const [totalFieldPoints, avgPoints] = [own?.total_field_points ?? NaN, own?.avg_points ?? NaN];
+  const fieldPoints = earlier.reduce((left, { fieldPoints }) => left - fieldPoints, totalFieldPoints);
   const final = {
     ...team,
     ...(isOpen && { totalFieldPoints, avgPoints, totalWins: NaN, totalScore: NaN, totalDiffScore: NaN }),
-    totalLvups: ownTeam?.total_lvups ?? team.totalLvups,
+    totalLvups: own?.total_lvups ?? team.totalLvups,
     rank,
-    state: rankState ?? team.state,
+    state: board?.rankState ?? team.state,
     rounds: [
       ...earlier,
       {

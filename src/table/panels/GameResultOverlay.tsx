@@ -34,7 +34,7 @@ export function GameResultOverlay({ game, data }: Options) {
             总轮成绩单
             {!isOut && (
               <>
-                ，当前排名：<b>{team.rank}</b>
+                ，当前排名：<b>{team.rank || '-'}</b>
               </>
             )}
           </KtText>
@@ -73,7 +73,7 @@ function Headline({ game, data: { team } }: Options) {
     if (!gameModel.isSingleMatch()) return null;
     return (
       <Title>
-        当前排名第 <b>{team.rank}</b> 名，您已被淘汰！
+        当前排名第 <b>{team.rank || '-'}</b> 名，您已被淘汰！
       </Title>
     );
   }

@@ -25,7 +25,7 @@ export function GameRoundResultOverlay({ game, data }: Options) {
   const hasGivenUp = out !== undefined;
   const isNextSeated = state === MatchState.seated;
   // Of the first round there is no ranking before all have played it.
-  const rank = data.unfinishedTableNum && number === 1 ? ' -' : round.rank;
+  const rank = (data.unfinishedTableNum && number === 1 ? 0 : round.rank) || ' -';
   const { mTotalRound, mPerRound, convertToChineseNumbers: chinese } = gameModel;
 
   return (

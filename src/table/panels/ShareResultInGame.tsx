@@ -40,7 +40,7 @@ function ShareResultInGame({ game: { gameModel }, data }: Options) {
       buttonsAt="right"
       className={styles.card}
     >
-      <Header model={gameModel} rank={isCompetition ? undefined : data.team.rank} />
+      <Header model={gameModel} rank={isCompetition ? 0 : data.team.rank} />
       {isCompetition ? (
         <CompetitionTable model={gameModel} data={data} />
       ) : (
@@ -63,7 +63,8 @@ const formatNames: Record<number, string> = {
   [GameType.doubleTeams]: '非复式双人·',
 };
 
-function Header({ model, rank }: { model: GameModel; rank?: number }) {
+/** Where there is no rank, or none that is known, it isn't named. */
+function Header({ model, rank }: { model: GameModel; rank: number }) {
   const { match } = model;
   const { name, circle } = organiserOf(match);
   return (
@@ -79,7 +80,7 @@ function Header({ model, rank }: { model: GameModel; rank?: number }) {
         {formatNames[model.mMatchType]}
         {match.title}
       </KtText>
-      {rank !== undefined && (
+      {rank > 0 && (
         <KtText fontSize={13} fontWeight={500} color="var(--gold)" className={styles.rank}>
           排名: 第{rank}名
         </KtText>
