@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures.ts';
+import { expect, test, until } from './fixtures.ts';
 
 const [organiser, player] = ['13800000002', '13800000003'];
 
@@ -36,7 +36,7 @@ test(published, { tag: '@android' }, async ({ phone: chen, control }) => {
     await guest.tap(/元宵/, '/community-detail-page');
     await guest.page.getByRole('dialog', { name: '加入赛事' }).getByLabel('密码').fill(password);
     await guest.tap('确认');
-    await expect(guest.button('报名', '/live-tournament-details-page')).toBeVisible();
+    await until(() => expect(guest.button('报名', '/live-tournament-details-page')).toBeVisible());
   });
 });
 
