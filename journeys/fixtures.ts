@@ -42,7 +42,7 @@ type Point = [x: number, y: number];
 
 /** A phone with the app on it. Several phones of one journey share its world; each has a memory of its own. */
 export class Phone {
-  private devtools?: CDPSession;
+  private devtools?: Promise<CDPSession>;
   private isTouched = false;
 
   constructor(
@@ -58,6 +58,8 @@ export class Phone {
     // another tab.
     const moving = this.page.locator('[data-path]:is([class*=entering], [class*=leaving])').first();
     await this.page.addLocatorHandler(moving, async () => {});
+    const rate = Number(process.env.SLOWED ?? 1);
+    if (rate > 1) await (await this.getDevtools()).send('Emulation.setCPUThrottlingRate', { rate });
     await this.page.goto(`/?world=${this.world}&phone=${this.name}&speed=${speed}&camera=${camera}&text=${text}`);
   }
 
@@ -167,12 +169,17 @@ export class Phone {
     await this.page.route(`**/${request}`, wait, { times: 1 });
   }
 
+  private getDevtools(): Promise<CDPSession> {
+    this.devtools ??= this.page.context().newCDPSession(this.page);
+    return this.devtools;
+  }
+
   /** Where fingers are now: they come down or move there. Without a point they let go. */
   async touch(...points: Point[]): Promise<void> {
-    this.devtools ??= await this.page.context().newCDPSession(this.page);
+    const devtools = await this.getDevtools();
     const type = points.length === 0 ? 'touchEnd' : this.isTouched ? 'touchMove' : 'touchStart';
     this.isTouched = points.length > 0;
-    await this.devtools.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) });
+    await devtools.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) });
   }
 
   /** A finger that comes down at one point, goes to another and stays there. */
