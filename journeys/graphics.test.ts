@@ -16,7 +16,7 @@ test('what was drawn is there again after the graphics got lost: the table on th
   /** The own cards, names and buttons as they are really seen, beside all clocks. */
   const hand = async () => (await phone.page.screenshot({ clip: { x: 0, y: 0, width: 115, height: 800 } })).toString();
   const before = await atRest(hand);
-  const isBack = async () => expect((await atRest(hand)) === before).toBe(true);
+  const isBack = () => expect(async () => expect((await atRest(hand)) === before).toBe(true)).toPass();
   await phone.tell('resumed', false);
   await loseGraphics(phone.page);
   await phone.tell('resumed', true);

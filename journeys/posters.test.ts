@@ -1,4 +1,4 @@
-import { expect, test, until } from './fixtures.ts';
+import { expect, test } from './fixtures.ts';
 
 const [organiser, player] = ['13800000002', '13800000003'];
 
@@ -25,6 +25,7 @@ test(published, { tag: '@android' }, async ({ phone: chen, control }) => {
 
   const picture = await test.step('it goes to the album', () => chen.savedBy('保存到本地'));
 
+  await control.moveClock(600_000); // the organiser's phone was ahead of the world, and with it the hours of the match
   await test.step('its code leads to the match', async () => {
     await guest.scan(picture);
     await expect(guest.at('/live-tournament-details-page').getByText('元宵灯会双人赛')).toBeVisible();
@@ -36,7 +37,7 @@ test(published, { tag: '@android' }, async ({ phone: chen, control }) => {
     await guest.tap(/元宵/, '/community-detail-page');
     await guest.page.getByRole('dialog', { name: '加入赛事' }).getByLabel('密码').fill(password);
     await guest.tap('确认');
-    await until(() => expect(guest.button('报名', '/live-tournament-details-page')).toBeVisible());
+    await expect(guest.button('报名', '/live-tournament-details-page')).toBeVisible();
   });
 });
 

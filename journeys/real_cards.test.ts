@@ -34,7 +34,7 @@ test('East enters the result of a deal with real cards, and West hears of it', a
 test('South disputes a result until the referee has decided, and confirms the next one', async ({ phone, control }) => {
   const { tables, pages } = await openTables(phone, control, ['13800000002', '13800000004']);
   const [south, north] = tables;
-  await south.shows('比赛进行中');
+  for (const table of tables) await table.shows('比赛进行中');
   await control.enterResult(7001, 1, [1, 2, 3, 4]);
   await pages[0].getByRole('button', { name: '有异议' }).tap();
   await north.shows('队友对成绩有异议，等待裁判处理!', '等待裁判处理成绩...');
