@@ -294,8 +294,9 @@ test('a referee who was called on a dead line is called again on the next one', 
   const table = new TableView(phone);
   await table.open(7001);
   await table.shows('比赛进行中');
-  isDead = true;
   await table.tap('裁判');
+  await phone.button('确定').waitFor();
+  isDead = true; // soon the phone would notice
   await phone.tap('确定');
   await phone.hides('确定要呼叫裁判吗？');
   isDead = false;
