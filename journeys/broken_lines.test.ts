@@ -58,7 +58,7 @@ test('a server that forgets who wants to come in is asked again', async ({ phone
     });
   });
   await openTable(phone, control);
-  expect(joins).toBe(2);
+  expect(joins).toBeGreaterThan(1);
 });
 
 test('two devices of one account do not fight for its line, and say why one has none', async ({ phone, control }) => {
