@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test';
+import { findChromium } from './scripts/install.mjs';
 
 // Several runs at once don't clear away each other's files. Playwright's workers inherit the first one's number.
 process.env.JOURNEYS_RUN ??= String(process.pid);
@@ -22,7 +23,7 @@ export default defineConfig<{ isAndroid: boolean }>({
     hasTouch: true,
     locale: 'zh-CN',
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' },
+    launchOptions: { executablePath: findChromium() },
   },
   // Some go the same road once more inside the Android host, where requests, pictures and videos take other ways.
   projects: [{ name: 'browser' }, { name: 'android', grep: /@android/, use: { isAndroid: true } }],

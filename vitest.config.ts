@@ -1,9 +1,10 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig, mergeConfig } from 'vitest/config';
+import { findChromium } from './scripts/install.mjs';
 import vite from './vite.config.ts';
 
 process.env.WORLDS = ''; // the back end keeps the worlds of tests in memory
-const executablePath = process.env.CHROMIUM ?? '/usr/bin/chromium';
+const executablePath = findChromium();
 
 /** Two kinds of tests: `*.test.ts` in Node, `*.browser.test.tsx` in a real Chromium. */
 export default mergeConfig(

@@ -6,6 +6,7 @@
 import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
 import { chromium } from '@playwright/test';
 import sharp from 'sharp';
+import { findChromium } from '../scripts/install.mjs';
 import { drawEffects } from './effects/draw.mjs';
 import { cutFigures } from './figures.mjs';
 import { makeSounds } from './sounds/make.mjs';
@@ -25,7 +26,7 @@ const style = `<style>
   body { margin: 0 } svg { display: block; font-family: Archivo, 'Noto Sans CJK SC' }
 </style>`;
 
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+const browser = await chromium.launch({ executablePath: findChromium() });
 const queue = wanted.values();
 await Promise.all(Array.from({ length: 6 }, drawNext));
 await browser.close();

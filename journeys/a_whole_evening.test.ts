@@ -1,5 +1,5 @@
 import { formatCards } from '../src/cards/index.ts';
-import { expect, test } from './fixtures.ts';
+import { expect, test, until } from './fixtures.ts';
 import { openTable } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -33,11 +33,14 @@ test('ten deals in a row at tenfold speed: the table always shows what the serve
     const counts = await Promise.all(Object.values(seats).map((seat) => table.countOf(seat!.player.nick)));
     return isSame && counts.every((count, i) => count === undefined || count === deal.hands[i + 1].length);
   };
-  for (let state = await server(); state.seed! <= 110; state = await server()) {
-    await expect.poll(agrees, { intervals: [20], timeout: 5000 }).toBe(true);
-    if (state.phase !== 6 || state.deal?.turn.sid !== 1) continue;
-    const words = (await table.all()).map(({ what }) => what);
-    for (const button of words.includes('提示') ? ['提示', '出牌'] : ['不出']) await table.tap(button);
-  }
+  const play = async () => {
+    for (let state = await server(); state.seed! <= 110; state = await server()) {
+      await expect.poll(agrees, { intervals: [20], timeout: 5000 }).toBe(true);
+      if (state.phase !== 6 || state.deal?.turn.sid !== 1) continue;
+      const words = (await table.all()).map(({ what }) => what);
+      for (const button of words.includes('提示') ? ['提示', '出牌'] : ['不出']) await table.tap(button);
+    }
+  };
+  await until(play);
   expect(errors).toEqual([]);
 });

@@ -1,6 +1,6 @@
 import { unkind } from '../dev/backend/world/manners.ts';
 import type { Control } from '../dev/control.ts';
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, type Phone, test, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -19,11 +19,13 @@ async function openTable(phone: Phone, control: Control): Promise<TableView> {
   return table;
 }
 
-const leaveFor = async (phone: Phone, happen: () => Promise<unknown>) => {
+/** Something happens while the app is away, and the server knows that it is. */
+async function leaveFor(phone: Phone, control: Control, happen: () => Promise<unknown>): Promise<void> {
   await phone.tell('resumed', false);
+  await control.cutLines();
   await happen();
   await phone.tell('resumed', true);
-};
+}
 
 test('a result that is told once leads through the rest to the next seat, and to the end, whatever the line does', async ({
   phone,
@@ -37,22 +39,21 @@ test('a result that is told once leads through the rest to the next seat, and to
   await control.endTable(tournament);
   const result = table.panel('gameRoundResult');
   await expect(result).toContainText('等待 第一轮 结束');
-  await leaveFor(phone, async () => {});
+  await table.outlives(() => leaveFor(phone, control, async () => {}));
   await expect(result).toContainText('等待 第一轮 结束');
   await control.endRound(tournament);
   const sheet = table.panel('gameResult');
   await expect(sheet).toContainText(/休息中0?9:5\d/);
-  await control.moveClock(595_000);
+  await control.moveClock(600_000);
   await expect(result).toContainText(/第 二 轮开赛准备.*请移位到 \d+号桌-.位/);
-  await control.cutLines();
-  await phone.page.waitForTimeout(1000);
+  await table.outlives(control.cutLines);
   await expect(result).toContainText(/第 二 轮开赛准备.*请移位到 \d+号桌-.位/);
   await control.goOn(tournament);
   await table.shows('第 二 轮');
   await expect(result).toBeHidden();
 
   const { id } = (await control.lookAtTable(tournament))!;
-  await leaveFor(phone, async () => {
+  await leaveFor(phone, control, async () => {
     await control.showTable(tournament, id);
     await control.endTable(tournament);
   }); // told as soon as the phone is back, before its table
@@ -71,7 +72,9 @@ test('whoever has missed the result learns what comes next all the same', async 
   await table.open(tournament);
   await expect(table.panel('gameResultGachaLook')).toContainText('等待 第一轮 结束');
   await control.endRound(tournament);
-  await expect(table.panel('fristGameStart')).toContainText(/等待 第二轮 第 1 副开始.*当前座位号: \d+号桌-.位/);
+  await until(() =>
+    expect(table.panel('fristGameStart')).toContainText(/等待 第二轮 第 1 副开始.*当前座位号: \d+号桌-.位/),
+  );
   await phone.page.reload();
   await table.open(tournament);
   await expect(table.panel('fristGameStart')).toContainText(/等待 第二轮 第 1 副开始.*当前座位号: \d+号桌-.位/);
@@ -85,15 +88,15 @@ test('whoever waits for a table asks for it, before the first round and between 
   const wait = table.panel('fristGameStart');
   await expect(wait).toContainText('等待 第一轮');
   await control.moveClock(250_000);
-  await expect(wait).toContainText(/当前座位号: \d+号桌-.位/, { timeout: 30_000 });
+  await expect(wait).toContainText(/当前座位号: \d+号桌-.位/);
   await control.goOn(tournament);
   await table.shows('第 一 轮');
   await control.setMatch(tournament, { per_round_ready_time: [{ round: 1, seconds: 30 }] });
   await control.endRound(tournament);
-  await expect(table.panel('gameRoundResult')).toContainText('第 二 轮开赛准备');
+  await until(() => expect(table.panel('gameRoundResult')).toContainText('第 二 轮开赛准备'));
   await control.cutLines();
   await expect(wait).toContainText(/等待 第二轮 第 1 副开始.*当前座位号: \d+号桌-.位/);
-  await table.shows('第 二 轮');
+  await until(() => table.shows('第 二 轮'));
 });
 
 test('the next seat is there at once, whether the hall answers or not, and is put right if it was a bye', async ({
@@ -108,7 +111,7 @@ test('the next seat is there at once, whether the hall answers or not, and is pu
   await control.moveTeam(tournament, me, 'rests');
   await control.endRound(tournament);
   const result = table.panel('gameRoundResult');
-  await expect(result).toContainText(/第 二 轮开赛准备.*请移位到/);
+  await until(() => expect(result).toContainText(/第 二 轮开赛准备.*请移位到/));
   await control.setFault('hall getMatchScoreboard', null);
   await expect(result).toContainText('下一轮轮空');
 });

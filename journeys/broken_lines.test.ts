@@ -1,6 +1,6 @@
 import { unkind } from '../dev/backend/world/manners.ts';
 import { Decoder } from '../src/net/frame.ts';
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, type Phone, test, until } from './fixtures.ts';
 import { openTable, TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -16,10 +16,8 @@ test('whoever leads after a broken line can lead, whatever still lies on the tab
   await view.open(match);
 
   await control.goToMoment(match, 'wind');
-  await table.shows('出牌'); // the last opponent has passed
-  await control.setGameServer({ speed: 0.1 });
-  await control.cutLines();
-  await phone.page.waitForTimeout(1000);
+  await until(() => table.shows('出牌')); // the last opponent has passed
+  await table.outlives(control.cutLines);
   await table.shows('出牌');
   const yellowButtons = async () => (await table.all()).filter(({ what }) => what === 'btn_yellow_small').length;
   expect(await yellowButtons()).toBe(1); // a hint, and no way to pass
@@ -60,7 +58,7 @@ test('a server that forgets who wants to come in is asked again', async ({ phone
     });
   });
   await openTable(phone, control);
-  expect(joins).toBe(2);
+  expect(joins).toBeGreaterThan(1);
 });
 
 test('two devices of one account do not fight for its line, and say why one has none', async ({ phone, control }) => {

@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures.ts';
+import { atRest, expect, test, until } from './fixtures.ts';
 import { openTable } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -14,9 +14,7 @@ test('cards are dealt, selected with the fingers, put in order in every way, and
   const own = 'h2 d3 c3 h3 s3 d4 c5 s6 h7 s8 d9 d10 dJ dQ dK sA hA cA c9 s9 d7 c7 h10 sJ hQ big small';
   await control.setTable(match, { wishes: [own] });
   await control.startDeal(match);
-  await expect.poll(async () => (await table.hand()).split(' ').length).toBe(27);
-  await control.setGameServer({ speed: 0.1 }); // time to look at everything
-  await table.shows('出牌', '提示', '一键理', '滑动可快速选中所需牌');
+  await until(() => table.shows('出牌', '提示', '一键理', '滑动可快速选中所需牌'));
   await table.hides('不出', '恢复');
 
   await table.tapCard('big');
@@ -64,8 +62,6 @@ test('cards are dealt, selected with the fingers, put in order in every way, and
 test('every kind of turn offers what can be done in it', async ({ phone, control }) => {
   const table = await openTable(phone, control);
   const selects = (cards: string) => expect.poll(() => table.hand({ selected: true })).toBe(cards);
-  await control.setGameServer({ speed: 0.1 }); // the others take their time
-
   await control.goToMoment(match, 'follow');
   await table.shows('不出', '提示', '出牌');
   await table.tap('提示');
@@ -110,15 +106,16 @@ test('after a break the same turn is there, with what was selected, and nothing 
   const table = await openTable(phone, control);
   /** All but the clocks, which go on. */
   const see = async () => (await table.all()).filter(({ what }) => !/^\d+$|light|_bg$/.test(what));
+  const survives = async () => {
+    const before = await atRest(see);
+    await table.outlives(control.cutLines);
+    await expect.poll(see).toEqual(before);
+    return before;
+  };
 
   for (const moment of ['plays', 'follow', 'watching', 'lastCard'] as const) {
     await control.goToMoment(match, moment);
-    await control.setGameServer({ speed: 0.001 });
-    await phone.page.waitForTimeout(1500);
-    const before = await see();
-    await control.cutLines();
-    await phone.page.waitForTimeout(1000);
-    await expect.poll(see).toEqual(before);
+    const before = await survives();
     await phone.page.reload();
     await table.open();
     await expect.poll(see).toEqual(before);
@@ -129,18 +126,13 @@ test('after a break the same turn is there, with what was selected, and nothing 
   await table.tap('spades');
   await table.tap('出牌');
   await table.shows('同\n花\n顺');
-  await phone.page.waitForTimeout(1500);
-  const before = await see();
-  await control.cutLines();
-  await phone.page.waitForTimeout(1000);
-  await expect.poll(see).toEqual(before);
+  await survives();
 
   // Whoever let the server play the last card only looks on now.
   await control.goToMoment(match, 'watching');
   const { seats } = (await control.lookAtTable(match))!;
   await control.setTable(match, { seats: { ...seats, 1: { ...seats[1]!, isTrusteeship: true } } });
-  await control.cutLines();
-  await phone.page.waitForTimeout(1000);
+  await table.outlives(control.cutLines);
   await table.shows('队友手牌');
   await table.hides('托管中');
 });
@@ -149,10 +141,10 @@ test('a line cut in the middle of a deal leaves the whole hand, once', async ({ 
   const table = await openTable(phone, control);
   const cards = async () => (await table.hand()).split(' ').filter(Boolean).length;
   await control.startDeal(match);
-  await expect.poll(cards, { intervals: [50] }).toBeGreaterThan(3);
+  await until(() => expect.poll(cards, { intervals: [50] }).toBeGreaterThan(3));
   await control.tellTable(match, 'onDealCardMsg', { state: 2 }); // and the level is announced once more
   await control.cutLines();
-  await table.shows('出牌', '一键理');
+  await until(() => table.shows('出牌', '一键理'));
   expect(await cards()).toBe(27);
   expect(await table.effects()).not.toContain('jipai_arise');
 });
@@ -173,6 +165,6 @@ test('a play that the line has lost is still to be made, and a tap without a lin
   expect(await table.hand({ selected: true })).toBe('d6 c6');
   await expect(async () => {
     await table.tap('出牌'); // until there is a line again
-    expect(await table.hand()).not.toContain('d6');
+    await expect.poll(() => table.hand(), { timeout: 5000 }).not.toContain('d6');
   }).toPass();
 });

@@ -1,5 +1,6 @@
-import { randomUUID } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
+import { setTimeout as wait } from 'node:timers/promises';
+import { isDeepStrictEqual } from 'node:util';
 import {
   test as base,
   expect as baseExpect,
@@ -41,7 +42,7 @@ type Point = [x: number, y: number];
 
 /** A phone with the app on it. Several phones of one journey share its world; each has a memory of its own. */
 export class Phone {
-  private devtools?: CDPSession;
+  private devtools?: Promise<CDPSession>;
   private isTouched = false;
 
   constructor(
@@ -57,6 +58,8 @@ export class Phone {
     // another tab.
     const moving = this.page.locator('[data-path]:is([class*=entering], [class*=leaving])').first();
     await this.page.addLocatorHandler(moving, async () => {});
+    const rate = Number(process.env.SLOWED ?? 1);
+    if (rate > 1) await (await this.getDevtools()).send('Emulation.setCPUThrottlingRate', { rate });
     await this.page.goto(`/?world=${this.world}&phone=${this.name}&speed=${speed}&camera=${camera}&text=${text}`);
   }
 
@@ -166,12 +169,17 @@ export class Phone {
     await this.page.route(`**/${request}`, wait, { times: 1 });
   }
 
+  private getDevtools(): Promise<CDPSession> {
+    this.devtools ??= this.page.context().newCDPSession(this.page);
+    return this.devtools;
+  }
+
   /** Where fingers are now: they come down or move there. Without a point they let go. */
   async touch(...points: Point[]): Promise<void> {
-    this.devtools ??= await this.page.context().newCDPSession(this.page);
+    const devtools = await this.getDevtools();
     const type = points.length === 0 ? 'touchEnd' : this.isTouched ? 'touchMove' : 'touchStart';
     this.isTouched = points.length > 0;
-    await this.devtools.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) });
+    await devtools.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) });
   }
 
   /** A finger that comes down at one point, goes to another and stays there. */
@@ -253,23 +261,59 @@ async function show(picture: string): Promise<void> {
   window.postMessage({ phone: 'sees', value: await (await fetch(picture)).blob() });
 }
 
+let passTime: Control['passTime'];
+
+/** The clock of a journey's world stands still. It goes on until this has come: something to be seen, or that `control` tells. */
+export async function until<T>(comes: () => Promise<T>): Promise<T> {
+  let isWaiting = true;
+  const goOn = async () => {
+    for (let before = Date.now(); isWaiting; ) {
+      await wait(50);
+      const elapsed = Date.now() - before;
+      before += elapsed;
+      // A machine that stalls holds up the phones as well.
+      await passTime(Math.min(elapsed, 100));
+    }
+  };
+  const coming = comes().finally(() => {
+    isWaiting = false;
+  });
+  const [came] = await Promise.all([coming, goOn()]);
+  return came;
+}
+
+/** What is seen once nothing moves any more. */
+export async function atRest<T>(see: () => Promise<T>): Promise<T> {
+  for (let seen = await see(); ; ) {
+    await wait(500);
+    const before = seen;
+    seen = await see();
+    if (isDeepStrictEqual(seen, before)) return seen;
+  }
+}
+
 type Options = {
   /** With `test.use({ isUnkind: true })` the platform of a file's journeys behaves as badly as a real one may. */
   isUnkind: boolean;
   isAndroid: boolean;
 };
 
-/** Each journey has a fresh world, and may do to it what it likes. */
+/** Each journey has a fresh world, always the same one, and may do to it what it likes. */
 export const test = base.extend<Options & { world: string; control: Control; phone: Phone }>({
   isUnkind: [false, { option: true }],
   isAndroid: [false, { option: true }],
   // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of the braces
-  world: ({}, use) => use(randomUUID()),
-  async control({ baseURL, world, isUnkind }, use) {
-    const controls = control(new URL(baseURL!).origin, world);
-    if (isUnkind) await controls.setManners(unkind());
-    await use(controls);
-  },
+  world: ({}, use, { testId, repeatEachIndex, retry }) => use(`${testId}-${repeatEachIndex}-${retry}`),
+  control: [
+    async ({ baseURL, world, isUnkind }, use) => {
+      const controls = control(new URL(baseURL!).origin, world);
+      await controls.stopClock();
+      if (isUnkind) await controls.setManners(unkind());
+      passTime = controls.passTime;
+      await use(controls);
+    },
+    { auto: true },
+  ],
   async phone({ browser, page, world, isAndroid }, use) {
     await use(new (isAndroid ? AndroidPhone : Phone)(page, world));
     const others = browser.contexts().filter((window) => window !== page.context());

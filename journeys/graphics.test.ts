@@ -1,4 +1,4 @@
-import { expect, type Phone, test } from './fixtures.ts';
+import { atRest, expect, type Phone, test, until } from './fixtures.ts';
 import { loseGraphics, openTable } from './table_view.ts';
 
 test('what was drawn is there again after the graphics got lost: the table on the own turn, and a signature', async ({
@@ -12,16 +12,11 @@ test('what was drawn is there again after the graphics got lost: the table on th
 
   const table = await openTable(phone, control);
   await control.goToMoment(6001, 'wind');
-  await control.setGameServer({ speed: 0.001 });
-  await table.shows('出牌');
-  await phone.page.waitForTimeout(1000);
+  await until(() => table.shows('出牌'));
   /** The own cards, names and buttons as they are really seen, beside all clocks. */
   const hand = async () => (await phone.page.screenshot({ clip: { x: 0, y: 0, width: 115, height: 800 } })).toString();
-  const before = await hand();
-  const isBack = async () => {
-    await phone.page.waitForTimeout(500);
-    await expect.poll(async () => (await hand()) === before).toBe(true);
-  };
+  const before = await atRest(hand);
+  const isBack = () => expect(async () => expect((await atRest(hand)) === before).toBe(true)).toPass();
   await phone.tell('resumed', false);
   await loseGraphics(phone.page);
   await phone.tell('resumed', true);

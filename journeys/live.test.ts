@@ -29,7 +29,7 @@ test('a match goes its way, and players and visitors see it without touching the
   await control.pauseMatch(pairs, true);
   await follow('第 1 副牌暂停', '比赛暂停');
   await control.pauseMatch(pairs, false);
-  await phone.page.waitForTimeout(5000); // the players take up their cards
+  await control.moveClock(5000); // the players take up their cards
   await follow('第 1 副牌进行中', '比赛进行中');
   await control.addRest(pairs, 600);
   await control.endRound(pairs);

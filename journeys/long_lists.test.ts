@@ -17,8 +17,19 @@ async function tap(phone: Phone, name: string, ids: string[]): Promise<void> {
   }
 }
 
-/** All that a list holds, from the first row to the last, and what each says. */
-async function scrollThrough(phone: Phone, texts = new Map<string, string>()): Promise<string[]> {
+/** The so many rows that a list holds, from the first to the last, and what each says. */
+async function scrollThrough(phone: Phone, count: number): Promise<Map<string, string>> {
+  let texts = new Map<string, string>();
+  await expect(async () => {
+    texts = await readRows(phone);
+    expect(texts.size).toBe(count);
+  }).toPass();
+  return texts;
+}
+
+/** Those that have come by now. */
+async function readRows(phone: Phone): Promise<Map<string, string>> {
+  const texts = new Map<string, string>();
   const scroller = phone.top.locator('[class*=scroller]').last();
   for (let y = 0, end = 1; y <= end; y += 300) {
     end = await scroller.evaluate((list, y) => {
@@ -29,7 +40,7 @@ async function scrollThrough(phone: Phone, texts = new Map<string, string>()): P
     for (const text of await rows(phone).allInnerTexts()) texts.set(/\d{5,}/.exec(text)![0], text);
   }
   await scroller.evaluate((list) => list.scrollTo(0, 0));
-  return [...texts.keys()];
+  return texts;
 }
 
 test('two managers decide side by side, and each tap means whom it was meant for, however many wait', async ({
@@ -43,8 +54,7 @@ test('two managers decide side by side, and each tap means whom it was meant for
       const { circles } = await control.circles();
       await control.sendRequests(venue, count - circles.find(({ id }) => id === venue)!.waiting);
       for (const one of [phone, other]) await one.open('/community-mumber-audit-page', venue);
-      const ids = await scrollThrough(phone);
-      expect(ids).toHaveLength(count);
+      const ids = [...(await scrollThrough(phone, count)).keys()];
       await expect(rowOf(other, ids[4])).toBeVisible();
 
       const [admitted, refused] = [
@@ -58,7 +68,7 @@ test('two managers decide side by side, and each tap means whom it was meant for
         for (const id of refused) await expect(rowOf(one, id)).toContainText('已处理，未加入');
       }
       await control.setManners([]);
-      expect(await scrollThrough(phone)).toEqual(ids);
+      expect([...(await scrollThrough(phone, count)).keys()]).toEqual(ids);
       const after = await control.circles();
       expect(after.circles.find(({ id }) => id === venue)!.waiting).toBe(count - 5);
       for (const one of [phone, other]) await one.tell('back');
@@ -74,17 +84,16 @@ test('a decided request keeps its answer and an open one its buttons, when so ma
   await phone.startAs(creator, control);
   await phone.open('/community-assets-manage-page', { unionId: 1001, isFromMessageCenter: true });
   await expect(phone.button('通过').first()).toBeVisible();
-  const before = await scrollThrough(phone);
+  const before = [...(await scrollThrough(phone, 20)).keys()];
   for (const [i, name] of ['通过', '拒绝'].entries()) {
     await rowOf(phone, before[i]).getByRole('button', { name }).tap();
     await expect(rowOf(phone, before[i])).toContainText(`已${name}`);
   }
   await control.sendRequests(1001, 10);
   await expect(phone.top).toContainText(/赛馆审批\s*28/);
-  const texts = new Map<string, string>();
-  const after = await scrollThrough(phone, texts);
-  expect(after.slice(0, 20)).toEqual(before);
-  const answers = after.map((id) => /已通过|已拒绝|已处理|拒绝/.exec(texts.get(id)!)![0]);
+  const after = await scrollThrough(phone, 30);
+  expect([...after.keys()].slice(0, 20)).toEqual(before);
+  const answers = [...after.values()].map((text) => /已通过|已拒绝|已处理|拒绝/.exec(text)![0]);
   expect(answers).toEqual(['已通过', '已拒绝', ...Array(28).fill('拒绝')]);
 });
 

@@ -1,6 +1,6 @@
 import { unkind } from '../dev/backend/world/manners.ts';
 import { noLimit } from '../src/common/enums.ts';
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, type Phone, test, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -40,7 +40,7 @@ test('a practice match: each deal is settled, and in the end everybody knows who
   await expect(settlement).toContainText(/\+0\s*南风知意.*\+3\s*阿杰/s); // the own pair first, though it lost
   await expect(theirs.panel('pairSettlement')).toContainText(/\+3\s*阿杰.*\+0\s*南风知意/s); // the winners first
   await expect(card).toBeHidden();
-  await table.shows('opponent_play'); // the next deal begins
+  await until(() => table.shows('opponent_play')); // the next deal begins
   await expect(settlement).toBeHidden();
 
   await control.endMatch(practice);
@@ -80,7 +80,7 @@ test('a tournament: the first round, the tables that still play, the next seat, 
   await expect(result).toContainText('等待 第一轮 结束');
   await expect(result).toContainText(/还有 5\d 桌未结束/);
   await control.endRound(tournament);
-  await expect(result).toContainText('第 二 轮开赛准备');
+  await until(() => expect(result).toContainText('第 二 轮开赛准备'));
   await expect(result).toContainText(/请移位到 \d+号桌-.位 参加下一轮比赛/);
   await control.goOn(tournament);
   await table.shows('第 二 轮');
@@ -128,7 +128,7 @@ test('a team that comes late learns what it waits for, and then where to sit', a
   await expect(table.panel('gameResultGachaLook')).toContainText('等待 第一轮 结束');
   await control.endRound(tournament);
   const wait = table.panel('fristGameStart');
-  await expect(wait).toContainText(/等待 第二轮 第 1 副开始.*当前座位号: \d号桌-.位/);
+  await until(() => expect(wait).toContainText(/等待 第二轮 第 1 副开始.*当前座位号: \d号桌-.位/));
   await expect(board).toContainText(/请到\d号桌-.位入座/);
   await control.goOn(tournament);
   await table.shows('第 二 轮', '队友');
@@ -138,12 +138,13 @@ test('whatever happens to the line or the app, what belongs to the moment comes 
   phone,
   control,
 }) => {
-  await control.setManners(unkind({ but: ['tellsResultsOnce'] })); // a new start forgets what was told
+  // A new start forgets what was told, and without a server there is no line.
+  await control.setManners(unkind({ but: ['tellsResultsOnce', 'namesServerLate'] }));
   await phone.startAs(me, control);
   const table = new TableView(phone);
   await table.open(tournament);
   const breaks = [
-    () => control.cutLines(),
+    control.cutLines,
     async () => {
       await phone.tell('resumed', false);
       await phone.tell('resumed', true);
@@ -156,15 +157,13 @@ test('whatever happens to the line or the app, what belongs to the moment comes 
   const survives = async (name: string, text: string) => {
     await expect(table.panel(name)).toContainText(text);
     for (const happen of breaks) {
-      await happen();
-      await phone.page.waitForTimeout(1000);
+      await table.outlives(happen);
       await expect(table.panel(name)).toContainText(text);
       expect(await panelNames(phone)).toEqual([`${name}Overlay`]);
     }
   };
   await survives('fristGameStart', '等待 第一轮');
   await control.goOn(tournament);
-  await control.setGameServer({ speed: 0.01 }); // settled for long
   await control.endDeal(tournament, [1, 3, 2, 4]);
   await survives('pairSettlement', '下一副牌即将开始');
   await control.endTable(tournament);
@@ -205,7 +204,7 @@ test('the organiser pauses a match from another phone: all clocks stand, and go 
   await control.pauseMatch(practice, true); // once more, in the middle of the count-down
   await expect(pause).toContainText('比赛暂停中');
   await choose('恢复比赛');
-  await expect(pause).toBeHidden();
+  await until(() => expect(pause).toBeHidden());
   await control.tellTable(practice, 'onMatchLivePauseNotifyMsg', { pauseState: 2, leftTime: 0 }); // came late
   await expect.poll(seconds).not.toEqual(before);
   await table.tap('提示');
@@ -237,7 +236,6 @@ test('the board and the ranking, read to the last page in the own turn, leave th
   const table = new TableView(phone);
   await table.open(tournament);
   await control.goOn(tournament);
-  await control.setGameServer({ speed: 0.01 });
   await control.goToMoment(tournament, 'follow');
   await table.swipe('d6', 'c6');
 
@@ -282,7 +280,7 @@ test('nobody to play with: opponents who give up, a bye, and the own team taken 
   await expect(result).toContainText('对手已弃权，等待 第一轮 结束');
   await control.moveTeam(tournament, me, 'rests');
   await control.endRound(tournament);
-  await expect(result).toContainText('第 二 轮开赛准备');
+  await until(() => expect(result).toContainText('第 二 轮开赛准备'));
   await expect(result).toContainText('下一轮轮空,请等待');
   await control.goOn(tournament);
   await expect(table.panel('byeTips')).toContainText('本轮轮空,请等待');

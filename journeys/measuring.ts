@@ -8,6 +8,7 @@ import { type CDPSession, chromium, type Page } from '@playwright/test';
 import type { Container } from 'pixi.js';
 import { build } from 'vite';
 import { type Control, control } from '../dev/control.ts';
+import { findChromium } from '../scripts/install.mjs';
 import { Phone } from './fixtures.ts';
 
 declare const __PIXI_STAGE__: Container;
@@ -23,7 +24,7 @@ export const address = await new Promise<string>((resolve) => {
 /** What the browser's camera films: pictures in JPEG, one after the other. */
 export const film = join(mkdtempSync(join(tmpdir(), 'film-')), 'film.mjpeg');
 export const browser = await chromium.launch({
-  executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+  executablePath: findChromium(),
   args: [
     '--use-fake-ui-for-media-stream',
     '--use-fake-device-for-media-stream',

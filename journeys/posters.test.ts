@@ -25,6 +25,7 @@ test(published, { tag: '@android' }, async ({ phone: chen, control }) => {
 
   const picture = await test.step('it goes to the album', () => chen.savedBy('保存到本地'));
 
+  await control.moveClock(600_000); // the organiser's phone was ahead of the world, and with it the hours of the match
   await test.step('its code leads to the match', async () => {
     await guest.scan(picture);
     await expect(guest.at('/live-tournament-details-page').getByText('元宵灯会双人赛')).toBeVisible();

@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures.ts';
+import { atRest, expect, test } from './fixtures.ts';
 
 test.use({ isUnkind: true });
 
@@ -20,6 +20,7 @@ test('a player goes through the ranking, looks up the best, and who else played 
     await expect(rows.last()).toHaveText(beyondForty, { timeout: 300 });
   }).toPass();
   await expect(ranking.getByText('周正')).toBeInViewport();
+  await atRest(() => rows.last().boundingBox()); // a tap on a list that still moves only stops it
 
   const best = ranking.locator('[class*=first]');
   const name = (await best.locator('span[class*=text]').first().textContent()) ?? '';

@@ -1,5 +1,5 @@
 import type { Control } from '../dev/control.ts';
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, type Phone, test, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -21,15 +21,12 @@ test('East enters the result of a deal with real cards, and West hears of it', a
   const place = (row: number, name: string) => pages[0].getByRole('radio', { name }).nth(row);
   await place(2, '头游').tap();
   await expect(place(0, '三游')).toBeChecked(); // the places have changed places
-  const nextLine = pages[0].waitForEvent('websocket');
-  await control.cutLines();
-  await nextLine;
-  await pages[0].waitForTimeout(1000); // it has told how the table stands
+  await east.outlives(control.cutLines);
   await expect(place(0, '三游')).toBeChecked();
   await pages[0].getByRole('button', { name: '提交成绩' }).tap();
   await west.shows('队友已提交成绩', '南北方确认成绩中...');
   await west.hides('开始计分');
-  await expect(pages[1].getByText('下一副牌即将开始')).toBeVisible();
+  await until(() => expect(pages[1].getByText('下一副牌即将开始')).toBeVisible());
   const { lastFinishUid } = (await control.lookAtTable(7001))!;
   expect(lastFinishUid).toEqual([10002, 10003, 10001, 10004]);
 });
@@ -37,8 +34,8 @@ test('East enters the result of a deal with real cards, and West hears of it', a
 test('South disputes a result until the referee has decided, and confirms the next one', async ({ phone, control }) => {
   const { tables, pages } = await openTables(phone, control, ['13800000002', '13800000004']);
   const [south, north] = tables;
-  await control.setGameServer({ speed: 10 }); // the others have soon played
-  await south.hides('开始计分');
+  for (const table of tables) await table.shows('比赛进行中');
+  await control.enterResult(7001, 1, [1, 2, 3, 4]);
   await pages[0].getByRole('button', { name: '有异议' }).tap();
   await north.shows('队友对成绩有异议，等待裁判处理!', '等待裁判处理成绩...');
   const waiting = pages[0].getByText('成绩有异议，等待裁判处理中...');
@@ -49,6 +46,8 @@ test('South disputes a result until the referee has decided, and confirms the ne
   await control.endDeal(7001, [1, 3, 2, 4]);
   await expect(waiting).toBeHidden();
 
+  await until(() => south.shows('比赛进行中')); // the next deal
+  await control.enterResult(7001, 1, [1, 2, 3, 4]);
   await pages[0].getByRole('button', { name: '确认无误' }).tap();
   await north.shows('队友已确认成绩无误!');
   await expect(pages[1].getByText('南北方确认成绩')).toBeHidden();

@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures.ts';
+import { expect, test, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -56,5 +56,5 @@ test('a player calls, and the referee hears it within seconds, comes, and stops 
   await expect(page.getByText('暂停中').nth(3)).toBeVisible();
   await phone.tap('恢复全部');
   await confirm('确定要恢复全部比赛吗？');
-  await other.hides('比赛暂停中');
+  await until(() => other.hides('比赛暂停中'));
 });

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
 import type { Control } from '../dev/control.ts';
-import { expect, type Phone, test } from './fixtures.ts';
+import { atRest, expect, type Phone, test } from './fixtures.ts';
 import { loseGraphics } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -40,12 +40,10 @@ test('a replay goes on where its preview stood, leads back to its row, and a log
   await next.tap();
   expect(await place()).toBe(from + 1);
 
-  await page.waitForTimeout(1500); // for the last play to come to rest
   const seen = async () => (await page.screenshot()).toString();
-  const before = await seen();
+  const before = await atRest(seen); // the last play, too
   await loseGraphics(page);
-  await page.waitForTimeout(500);
-  await expect.poll(async () => (await seen()) === before).toBe(true);
+  expect((await atRest(seen)) === before).toBe(true);
 
   // The phone still stands upright and the page lies on its side: its bar runs from the top to the bottom.
   const turned = (await bar.boundingBox())!;

@@ -1,6 +1,6 @@
 import type { Control } from '../dev/control.ts';
 import { JoinTableFailCode } from '../src/net/generated/messages.ts';
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, type Phone, test, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -71,9 +71,8 @@ test('between two rounds the seat names its last player, and where to go', async
   await table.shows('南风知意', '东区1号位');
 
   await control.moveTeam(match, me, 'rests');
-  await control.setGameServer({ speed: 5 });
   await control.endRound(match);
-  await phone.shows('请前往对应方位!');
+  await until(() => phone.shows('请前往对应方位!'));
   const seats = (await control.seats()).filter(({ match_id }) => match_id === match);
   const nextSeat = seats.find(({ tel }) => tel === me)!.about.split(' ')[1];
   expect(nextSeat).not.toBe('东区1号位');
@@ -106,7 +105,7 @@ test('whoever is out makes room for the next player, although the table doesn’
   await table.shows('南风知意');
   await control.moveTeam(match, me, 'is eliminated');
   await control.endRound(match);
-  await phone.shows('请扫码入座!');
+  await until(() => phone.shows('请扫码入座!'));
   const next = (await control.seats()).find(({ match_id, seat_id }) => match_id === match && seat_id === 10001)!;
   await phone.shows(next.about.split(' ').at(-1)!);
   await phone.hides('南风知意');

@@ -1,6 +1,6 @@
 import type { Control } from '../dev/control.ts';
 import { MatchState } from '../src/table/game/table_messages.ts';
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, type Phone, test, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -59,7 +59,7 @@ test('after a round the seat belongs to somebody else', async ({ phone, control 
   await control.takeSeat('phone-seat', east);
   await table.shows('南风知意');
   await control.endRound(match);
-  await expect.poll(() => stateOf(control, match)).toBe(MatchState.seated);
+  await until(() => expect.poll(() => stateOf(control, match)).toBe(MatchState.seated));
   const next = (await control.seats()).find(({ seat_id }) => seat_id === 10001)!;
   await phone.startAs(next.tel, control);
   await phone.scan(code);
@@ -80,7 +80,7 @@ test('when seats are drawn again, players who keep theirs stay, and the others m
   await control.endRound(match);
   const device = await phone.another('seat');
   await device.startAs(organiser, control);
-  await expect.poll(() => stateOf(control, match)).toBe(MatchState.seated);
+  await until(() => expect.poll(() => stateOf(control, match)).toBe(MatchState.seated));
   const playerAt = async (seat: number) =>
     (await control.seats()).find(({ match_id, seat_id }) => match_id === match && seat_id === seat)!;
   const takeSeat = async (player: Phone) => {

@@ -10,7 +10,11 @@ async function choose(phone: Phone, title: string) {
   await expect(list.getByText('今日赛事')).toBeVisible();
   const card = list.getByText(title);
   await expect(async () => {
-    await list.locator('[class*=scroller]').evaluate((scroller) => scroller.scrollBy(0, 300));
+    // From the end, where a slow list may only just have drawn what was passed, back to the beginning.
+    await list.locator('[class*=scroller]').evaluate((scroller) => {
+      const isAtEnd = scroller.scrollTop + scroller.clientHeight >= scroller.scrollHeight - 1;
+      scroller.scrollBy(0, isAtEnd ? -scroller.scrollTop : 300);
+    });
     await expect(card).toBeInViewport({ timeout: 300 });
   }).toPass();
   await card.tap();

@@ -8,6 +8,7 @@ import { gzipSync } from 'node:zlib';
 import { chromium } from '@playwright/test';
 import { build } from 'vite';
 import type { Backend } from '../dev/plugin.ts';
+import { findChromium } from '../scripts/install.mjs';
 
 const runs = 11;
 const folder = mkdtempSync(join(tmpdir(), 'start-'));
@@ -127,7 +128,7 @@ const kilobytes = (bytes: number) => `${(bytes / 1024).toFixed(1)} kB`;
 const { runnerImport } = await import('vite');
 const backend = (await runnerImport<{ default: Backend }>(join(process.cwd(), 'dev/backend/index.ts'))).module.default;
 const [app, empty] = [await serve(await buildApp()), await serve(await buildEmptyPage())];
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+const browser = await chromium.launch({ executablePath: findChromium() });
 const [launch, main] = await sizes(app, backend);
 console.log(`scripts until the launch page: ${kilobytes(launch)}; until the main page: ${kilobytes(main)}`);
 const [pictures, taps, emptyTaps]: number[][] = [[], [], []];

@@ -97,9 +97,10 @@ test('texts take the size that was chosen in the phone’s settings while the ap
 
 test('a page is drawn back to the one before it from the left edge of the screen', async ({ phone }) => {
   const { page } = phone;
+  const hasArrived = () => expect(page.locator('[class*=entering]')).toHaveCount(0);
   await phone.start({ isNew: true });
   await phone.tap('《隐私政策》');
-  await page.waitForTimeout(600); // the page has arrived
+  await hasArrived();
   await phone.draw([5, 400], [220, 400]);
   await phone.shows('运动员声明和隐私政策');
   await phone.touch();
@@ -109,7 +110,7 @@ test('a page is drawn back to the one before it from the left edge of the screen
   await expect(phone.at('/login')).toBeVisible();
   await phone.open('/no-network-page');
   await phone.shows('请设置你的网络');
-  await page.waitForTimeout(600);
+  await hasArrived();
   await phone.swipe([5, 400], [300, 400]);
   await phone.draw([5, 400], [300, 400]); // while the first page is still leaving
   await expect(page.getByText('请设置你的网络')).toHaveCount(0);

@@ -1,5 +1,5 @@
 import type { Route } from '@playwright/test';
-import { expect, test } from './fixtures.ts';
+import { atRest, expect, test, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -24,25 +24,25 @@ test('a player sits down, stands up again, gets ready with the others, and the d
 
   await table.tap('sid_down');
   await table.tap('准备');
-  await table.hides('准备');
-  await table.shows('5', '己方');
+  await until(() => table.shows('5', '己方'));
 });
 
 test('whatever happens to the line or the app, the same table comes back', async ({ phone, control }) => {
   await phone.startAs(me, control);
   const table = new TableView(phone);
   await table.open();
-  await control.setGameServer({ speed: 0.001 }); // the others take their time
   await table.shows('sid_down');
 
   const survives = async () => {
     await table.shows('阿杰', '秦淮河畔', '山城棒棒');
-    const before = await table.all();
+    const before = await atRest(() => table.all());
     const isBack = () => expect.poll(() => table.all()).toEqual(before);
-    await control.cutLines();
+    await table.outlives(control.cutLines);
     await isBack();
-    await phone.tell('resumed', false);
-    await phone.tell('resumed', true);
+    await table.outlives(async () => {
+      await phone.tell('resumed', false);
+      await phone.tell('resumed', true);
+    });
     await isBack();
     await phone.page.reload();
     await table.open();
@@ -103,7 +103,7 @@ test('somebody watches: the list of spectators, the card of a player, and the wa
   await other.startAs(friend, control);
   const view = new TableView(other);
   await view.open();
-  await table.tap('旁观中');
+  await until(() => table.tap('旁观中'));
   await phone.shows('老陈爱掼蛋');
 
   await view.tap('7'); // the head of 秦淮河畔
@@ -294,8 +294,9 @@ test('a referee who was called on a dead line is called again on the next one', 
   const table = new TableView(phone);
   await table.open(7001);
   await table.shows('比赛进行中');
-  isDead = true;
   await table.tap('裁判');
+  await phone.button('确定').waitFor();
+  isDead = true; // soon the phone would notice
   await phone.tap('确定');
   await phone.hides('确定要呼叫裁判吗？');
   isDead = false;

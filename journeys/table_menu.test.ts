@@ -13,7 +13,6 @@ test("the table's menu: sound that the server refuses or takes, and the choice a
   const table = new TableView(phone);
   await table.open();
   await control.goToMoment(match, 'readings');
-  await control.setGameServer({ speed: 0.001 });
   const switches = async () => (await table.all()).flatMap(({ what }) => /btn_(oppen|colse)/.exec(what)?.[1] ?? []);
   const showSwitches = (...wanted: string[]) => expect.poll(switches).toEqual(wanted);
 

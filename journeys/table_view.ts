@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { Container, Sprite, Text } from 'pixi.js';
 import type { Control } from '../dev/control.ts';
 import { formatCards, parseCards } from '../src/cards/index.ts';
+import { Decoder } from '../src/net/frame.ts';
 import { expect, type Phone } from './fixtures.ts';
 
 declare const __PIXI_STAGE__: Container;
@@ -27,6 +28,23 @@ export class TableView {
   async open(matchId = 6001): Promise<void> {
     await this.phone.open('/game-view-gd', matchId);
     await expect(this.page.locator('canvas')).toBeVisible();
+  }
+
+  /** What happens ends the line to the table. Waits until the next one has told how the table stands. */
+  async outlives(happen: () => Promise<unknown>): Promise<void> {
+    const [joinTableFail, tableInfo] = [4098, 4099];
+    const isBack = new Promise<void>((resolve) => {
+      this.page.on('websocket', (line) =>
+        line.on('framereceived', ({ payload }) => {
+          if (!line.url().endsWith('/game')) return;
+          const [, message] = Decoder.gameDecode(new Uint8Array(payload as Buffer));
+          if (message === joinTableFail || message === tableInfo) resolve();
+        }),
+      );
+    });
+    await happen();
+    await isBack;
+    await this.page.evaluate(() => new Promise(requestAnimationFrame));
   }
 
   /** Everything that is seen, from the back to the front. */

@@ -1,15 +1,13 @@
-import { expect, test } from './fixtures.ts';
+import { atRest, expect, test, until } from './fixtures.ts';
 import { openTable, TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
 
 const match = 6001;
-const still = { speed: 0.001 };
 
 test('the last of a deal pays the highest card, gets one back and leads', async ({ phone, control }) => {
   const table = await openTable(phone, control);
   await control.goToMoment(match, 'payTribute');
-  await control.setGameServer(still);
   await table.shows('进贡', 'offline_btn_grey');
   for (const card of ['sA', 'h2']) {
     await table.tapCard(card); // too low, and wild
@@ -18,11 +16,10 @@ test('the last of a deal pays the highest card, gets one back and leads', async 
   }
   await table.tapCard('s2');
   await table.shows('offline_btn_yellow');
-  await control.setGameServer({ speed: 1 });
   await table.tap('进贡');
   await table.shows('jin_gong_icon');
   await table.hides('进贡');
-  await table.shows('出牌');
+  await until(() => table.shows('出牌'));
   await table.hides('jin_gong_icon', 'huan_gong_icon', '不出');
   const hand = await table.hand();
   expect(hand.split(' ').length).toBe(27);
@@ -35,18 +32,17 @@ test('two winners return a card each; then everybody has 27 again', async ({ pho
   await opponent.startAs('13800000006', control);
   const other = new TableView(opponent);
   await other.open();
-  await control.setGameServer({ speed: 0.2 }); // nobody's time runs out
   await control.goToMoment(match, 'returnDouble');
   await other.shows('进贡');
   await table.shows('jin_gong');
   await other.tapCard('big');
   await other.tap('进贡');
-  await table.shows('还贡', 'jin_gong_icon');
+  await until(() => table.shows('还贡', 'jin_gong_icon'));
   await table.tapCard('d3');
   await table.tap('还贡');
   for (const view of [table, other]) {
-    await expect.poll(async () => (await view.hand()).split(' ').length).toBe(27);
-    await view.hides('huan_gong_icon', 'jin_gong_icon', '还贡');
+    await until(() => expect.poll(async () => (await view.hand()).split(' ').length).toBe(27));
+    await until(() => view.hides('huan_gong_icon', 'jin_gong_icon', '还贡'));
   }
   expect((await table.hand()).match(/big/g)?.length).toBe(2);
 });
@@ -60,14 +56,13 @@ test('whatever happens to the line or the app, the same tribute comes back', asy
       .map((one) => JSON.stringify(one))
       .sort();
   const survives = async () => {
-    await phone.page.waitForTimeout(1500);
-    const before = await see();
-    await control.cutLines();
-    await phone.page.waitForTimeout(1000);
+    const before = await atRest(see);
+    await table.outlives(control.cutLines);
     await expect.poll(see).toEqual(before);
-    await phone.tell('resumed', false);
-    await phone.tell('resumed', true);
-    await phone.page.waitForTimeout(1000);
+    await table.outlives(async () => {
+      await phone.tell('resumed', false);
+      await phone.tell('resumed', true);
+    });
     await expect.poll(see).toEqual(before);
     await phone.page.reload();
     await table.open();
@@ -79,21 +74,16 @@ test('whatever happens to the line or the app, the same tribute comes back', asy
     ['watchTribute', 'jin_gong'],
     ['resistTogether', 'kang_gong'],
   ] as const) {
-    await control.setGameServer(still);
     await control.goToMoment(match, moment);
     await table.shows(sign);
     await survives();
   }
 
-  await control.setGameServer({ speed: 1 });
   await control.goToMoment(match, 'returnDouble');
-  await table.shows('还贡');
-  await control.setGameServer(still);
-  await table.shows('huan_gong_icon'); // the partner's, face down
+  await until(() => table.shows('还贡', 'huan_gong_icon')); // the partner's, face down
   await survives();
 
   // In the middle of the exchange, the cards have their new owners already.
-  await control.setGameServer({ speed: 1 });
   await table.tapCard('d3');
   await table.tap('还贡');
   await table.hides('还贡');

@@ -45,10 +45,11 @@ export function installPackages() {
   if (!isDone) process.exit(1);
 }
 
-/** Finds the browser of the tests, or installs it, and names it to them as CHROMIUM. */
+/** Installs the browser of the tests where there is none. */
 export function installChromium() {
-  process.env.CHROMIUM ??= findChromium() ?? aptInstallChromium() ?? '';
-  if (process.env.CHROMIUM) return;
+  if (!findChromium()) aptInstall('chromium-headless-shell', 'fonts-noto-cjk');
+  if (!findChromium()) aptInstall('chromium', 'fonts-noto-cjk');
+  if (findChromium()) return;
   console.error(
     'The tests need Chromium and a Chinese font. On Debian: sudo apt install chromium fonts-noto-cjk\n' +
       'Elsewhere name the browser yourself: CHROMIUM=/path/to/chrome npm test',
@@ -61,12 +62,10 @@ const find = (name) =>
     .map((folder) => join(folder, name))
     .find(existsSync);
 
-const findChromium = () => ['chromium', 'chromium-browser', 'google-chrome'].map(find).find(Boolean);
-
-function aptInstallChromium() {
-  aptInstall('chromium', 'fonts-noto-cjk');
-  return findChromium();
-}
+/** The browser that CHROMIUM names, or else the first that is there. Without windows it takes half the time. */
+export const findChromium = () =>
+  process.env.CHROMIUM ||
+  ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome'].map(find).find(Boolean);
 
 const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
 

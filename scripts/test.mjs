@@ -23,6 +23,8 @@ const steps = {
 
 let passed = 0;
 let failed = 0;
+/** Passed, but not at once: they are worth a look. */
+const secondTries = [];
 for (const [name, command] of Object.entries(steps)) {
   console.log(`\n── ${name}`);
   const succeeded = run('npx', ...command);
@@ -32,11 +34,22 @@ for (const [name, command] of Object.entries(steps)) {
   console.error(`\nStopped: ${name} failed (npx ${command.slice(0, 2).join(' ')})`);
   break;
 }
+if (secondTries.length) console.log(`\nOnly at a second try:\n- ${secondTries.join('\n- ')}`);
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exitCode = failed ? 1 : 0;
 
 function count() {
-  const { numPassedTests, numFailedTests, stats } = JSON.parse(readFileSync(report, 'utf8'));
+  const {
+    numPassedTests,
+    numFailedTests,
+    testResults = [],
+    stats,
+    suites = [],
+  } = JSON.parse(readFileSync(report, 'utf8'));
   passed += numPassedTests ?? stats.expected + stats.flaky;
   failed += numFailedTests ?? stats.unexpected;
+  for (const { status, fullName, failureMessages } of testResults.flatMap(({ assertionResults }) => assertionResults))
+    if (status === 'passed' && failureMessages.length) secondTries.push(fullName);
+  for (const { title, tests } of suites.flatMap(({ specs }) => specs))
+    if (tests.some(({ status }) => status === 'flaky')) secondTries.push(title);
 }

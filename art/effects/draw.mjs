@@ -2,6 +2,7 @@
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { chromium } from '@playwright/test';
 import sharp from 'sharp';
+import { findChromium } from '../../scripts/install.mjs';
 import { effects } from './effects.mjs';
 import { definitions } from './parts.mjs';
 import { skeleton } from './rig.mjs';
@@ -18,7 +19,7 @@ const style = `<style>
 
 export async function drawEffects(words) {
   await mkdir(folder, { recursive: true });
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+  const browser = await chromium.launch({ executablePath: findChromium() });
   const page = await browser.newPage();
   await page.setContent(`${style}<p style="font-family: Brush">炸</p>`);
   await page.evaluate(() => document.fonts.ready);

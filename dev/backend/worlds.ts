@@ -15,7 +15,7 @@ export class Worlds {
     const known = this.worlds.get(name);
     if (known) return known.world;
     const saved = this.folder && existsSync(this.file(name)) ? readFileSync(this.file(name), 'utf8') : '{}';
-    const fresh = seedWorld();
+    const fresh = seedWorld(name);
     const old = JSON.parse(saved);
     // An area that came after the file was written begins fresh, and so does a world that this back end can't go on with.
     const world = old.format === fresh.format ? { ...fresh, ...old } : fresh;

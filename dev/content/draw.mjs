@@ -10,6 +10,7 @@ import encodeQR from 'qr';
 import sharp from 'sharp';
 import { mark, radial, suits, text } from '../../art/kit.mjs';
 import { color } from '../../art/palette.mjs';
+import { findChromium } from '../../scripts/install.mjs';
 import { pictures as backgrounds } from './backgrounds.mjs';
 import { card, cup, fan } from './figures.mjs';
 import { pictures as highlights } from './highlights.mjs';
@@ -125,7 +126,7 @@ const frame = ([title, line, ground, names], time, [width, height]) => {
   );
 };
 
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+const browser = await chromium.launch({ executablePath: findChromium() });
 const page = await browser.newPage();
 await page.setContent(`<style>body { margin: 0 } svg { display: block; font-family: 'Noto Sans CJK SC' }</style>`);
 const draw = async (svg, width, height) => {

@@ -24,8 +24,8 @@ import * as zones from './zones.ts';
  * What the areas of the platform, one file each, add to a fresh world. It must be plain JSON. Worlds that were saved before
  * get new keys by themselves. Whoever changes what an old key holds raises `format`, and they begin anew.
  */
-const seed = () => ({
-  ...basics.seed(),
+const seed = (name: string) => ({
+  ...basics.seed(name),
   ...home.seed(),
   ...app.seed(),
   ...messages.seed(),
@@ -45,8 +45,8 @@ const seed = () => ({
 
 export type World = ReturnType<typeof seed>;
 
-export function seedWorld(): World {
-  const world = seed();
+export function seedWorld(name = ''): World {
+  const world = seed(name);
   venues.begin(world);
   membership.begin(world);
   return world;
@@ -108,7 +108,7 @@ export const controls = {
 
   reset(world: World) {
     basics.controls.cutLines(world);
-    Object.assign(world, seedWorld());
+    Object.assign(world, seedWorld(world.name));
   },
 
   /** The platform's first day: there are users, and nothing that anybody has founded, written or played. */

@@ -18,6 +18,7 @@ import { controls, seedWorld, type World } from '../areas/index.ts';
 import { Visitor, waitUntil } from '../visitor.ts';
 import type { Seating } from '../world/course.ts';
 import { findMatch } from '../world/matches.ts';
+import { rank } from './ranking.ts';
 import { scoreboard } from './scoreboard.ts';
 
 let world: World;
@@ -49,6 +50,28 @@ function waitForState(matchId: number, state: number): void {
     return courseOf(matchId).state === state;
   });
 }
+
+test('a match goes the same way in each world of one name', () => {
+  const play = (name: string, match = 7002) => {
+    world = seedWorld(name);
+    world.game.speed = 50;
+    controls.setMatch(world, match, { entry_count: 12, total_round: 3, per_round_count: 2 });
+    come(match, 10001);
+    waitForState(match, MatchState.over);
+    const { rounds } = courseOf(match);
+    const deals = rounds.flatMap(({ deals }) => deals.map(({ table, game, order }) => `${table} ${game}: ${order}`));
+    const seats = rounds.map((round) => round.seats.map(({ uids }) => uids));
+    return {
+      seats,
+      deals: deals.sort(),
+      ranks: rank(findMatch(world, match)!, courseOf(match)).map(({ team }) => team.id),
+    };
+  };
+  const first = play('one');
+  expect(first.ranks).toHaveLength(12);
+  expect(play('one')).toEqual(first);
+  expect(play('another')).not.toEqual(first);
+});
 
 test.each([
   ['pairs', 8001, 1],

@@ -3,7 +3,7 @@ import type { World } from '../areas/index.ts';
 import { linesOfMatch } from '../game/lines.ts';
 import { newTable, type Table, takeSeat } from '../game/table.ts';
 import { refuse } from '../world/area.ts';
-import { now } from '../world/basics.ts';
+import { draw, now } from '../world/basics.ts';
 import { holderOf, membersOf, peopleOf } from '../world/circles.ts';
 import type { Course, Team } from '../world/course.ts';
 import { hoursFrom } from '../world/hours.ts';
@@ -71,7 +71,7 @@ function openCourse(world: World, match: Match): Course {
     endsEarly: false,
     tables: [],
     resting: [],
-    seed: Math.floor(Math.random() * 1_000_000),
+    seed: draw(world, match.id, world.game.earlier.length).readUIntBE(0, 2),
     next: [],
     delay: 0,
     refusal: null,

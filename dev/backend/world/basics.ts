@@ -22,11 +22,15 @@ export type Fault = {
 export type Faulty = Operation | `hall ${keyof typeof commands}`;
 
 /** What every world has, whatever the platform does. */
-export const seed = () => ({
+export const seed = (name: string) => ({
+  /** All that is drawn by lot follows from it: seats, cards, and how others play. */
+  name,
   /** Raise it when what a key of the world holds has changed: worlds that were saved before would no longer fit. */
-  format: 10,
+  format: 11,
   /** How far the world's clock is ahead of the real one, in milliseconds. */
   clockShift: 0,
+  /** The time at which it stands still, as in a journey that does something else. */
+  standsAt: null as number | null,
   faults: {} as Partial<Record<Faulty, Fault>>,
   /** Whether the line of all phones is bad, and in which way: with the same seed the same requests suffer. */
   badLine: null as { seed: number } | null,
@@ -40,7 +44,13 @@ export const seed = () => ({
 });
 
 /** The world's own time. Nothing in the back end asks `Date.now()`. */
-export const now = (world: World) => Date.now() + world.clockShift;
+export const now = (world: World) => world.standsAt ?? Date.now() + world.clockShift;
+
+/** Bytes that are the same whenever the same is drawn in a world of this name. */
+export const draw = (world: World, ...what: unknown[]) =>
+  createHash('sha256')
+    .update([world.name, ...what].join(' '))
+    .digest();
 
 export function note(world: World, what: string, about: string): void {
   world.journal.push({ time: now(world), what, about });
@@ -55,12 +65,12 @@ export function faultOf(world: World, operation: Faulty, userId?: unknown): Faul
   const name = `${operation} ${userId}`;
   const number = (requests[name] ?? 0) + 1;
   requests[name] = number;
-  const [luck, way] = createHash('sha256').update(`${badLine?.seed} ${name} ${number}`).digest();
+  const [luck, way] = draw(world, badLine?.seed, name, number);
   if (!badLine) return { heldBack: way * 4 };
   return { heldBack: way * 12, reply: luck < 12 ? 'failure' : luck < 36 ? 'lost' : undefined };
 }
 
-/** The phones of a world go by its clock. */
+/** The phones of a world go by its clock. Where that stands, theirs go on, as a count-down on the screen does. */
 const clocks = new WeakSet<WebSocket>();
 
 export function tellTime(world: World, socket: WebSocket): void {
@@ -78,8 +88,19 @@ export const controls = {
     journal,
   }),
 
+  /** From now on time passes only with `passTime` and `moveClock`. */
+  stopClock(world: World) {
+    world.standsAt = now(world);
+  },
+
+  /** So many milliseconds go by where the clock stands. Phones have lived through them already. */
+  passTime(world: World, milliseconds: number) {
+    world.standsAt! += milliseconds;
+  },
+
   moveClock(world: World, milliseconds: number) {
     world.clockShift += milliseconds;
+    if (world.standsAt !== null) world.standsAt += milliseconds;
     for (const socket of linesOf(world)) if (clocks.has(socket)) tellTime(world, socket);
     if (milliseconds > 0) return;
     // Turned back, matches that have begun would stand still until their time had come again.
