@@ -94,10 +94,9 @@ export const tellers: {
 
   /** There is no table for the user: not yet, or no more. */
   onJoinTableFail(known, { code, startTime, currentTime, sidReal }) {
-    if (code === JoinTableFailCode.JoinTableFailCode_MatchNoExist) return { ...known, state: MatchState.over };
-    if (code !== JoinTableFailCode.JoinTableFailCode_NotAssignTable) return known;
-    // A match that was over begins anew, and a pause is told again.
-    const before = known.state === MatchState.over ? nothing : pauseUntil(known, 0);
+    const goesOn = pauseUntil(known, 0); // a pause is told again
+    if (code === JoinTableFailCode.JoinTableFailCode_MatchNoExist) return { ...goesOn, state: MatchState.over };
+    const before = known.state === MatchState.over ? nothing : goesOn; // it may begin anew
     // Asked again for a table that is late, the server names "now" as its hour. Nor does it always name the seat.
     const end = endAfter(before, Math.max(0, startTime - currentTime), 3);
     return { ...before, end, isDone: true, seat: sidReal || before.seat };
