@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { noLimit } from '../../../src/common/enums.ts';
+import { KtTimeUtil } from '../../../src/common/time.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import { defaultsOf } from '../../../src/state/create_match/defaults.ts';
 import { type BasicParam, type MatchSettings, noMatch } from '../../../src/state/create_match/draft.ts';
@@ -10,9 +11,10 @@ import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import { Visitor } from '../visitor.ts';
 
+const today = 1_800_000_000;
 let world: World;
 beforeEach(() => {
-  vi.useFakeTimers({ now: 1_800_000_000_000 });
+  vi.useFakeTimers({ now: today * 1000 });
   world = seedWorld();
 });
 afterEach(() => vi.useRealTimers());
@@ -140,7 +142,7 @@ test('a changed match keeps whoever has signed up, and begins at its new hour', 
   const basics = ofVenue(7);
   const { id } = await organiser.http('createMatch', form(basics));
   await organiser.http('inviteUser', { match_id: id!, target_ids: members(20_001, 8) });
-  await organiser.http('editMatch', { ...form(basics, { startTime: '2027-01-16 20:00:00' }), match_id: id! });
+  await organiser.http('editMatch', { ...form(basics, { startTime: KtTimeUtil.timeFormat(today + 36 * 3600) }), match_id: id! });
   const status = () => organiser.hall('getMatchScoreboard', { matchid: id! }).scoreboard;
   controls.moveClock(world, 3_600_000);
   vi.advanceTimersByTime(20);
@@ -168,7 +170,7 @@ test.each<[string, Refused, string]>([
     '请先完成实名认证',
   ],
   ['above the level', { happen: () => controls.setFormatLevel(world, 7, 1) }, '您当前等级不可创建该赛事类型'],
-  ['for a time that has passed', { changes: { startTime: '2027-01-15 07:59:00' } }, '开赛时间已过，请重新选择'],
+  ['for a time that has passed', { changes: { startTime: KtTimeUtil.timeFormat(today - 60) } }, '开赛时间已过，请重新选择'],
   ['without a name', { changes: { title: ' ' } }, '请填写赛事名称'],
   ['of a kind that is only played', { basics: ofVenue(2) }, '不支持该赛事类型'],
 ])('no match is made %s', async (_, { who = 2, basics = ofVenue(7), changes, happen }, message) => {

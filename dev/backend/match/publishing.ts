@@ -143,8 +143,9 @@ function read<T>(field: Field<T>, value: string | null | undefined, meaning: (te
   }
 }
 
+/** The hours of a match come in Beijing's time, without saying so. */
 const seconds = (value?: string | null) => {
-  const date = read(time, value, String);
+  const date = read(time, value, (text) => `${text}+08:00`);
   return date && date.getTime() / 1000;
 };
 

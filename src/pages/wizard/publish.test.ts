@@ -42,6 +42,7 @@ beforeEach(() => {
 const changeMeanwhile = (theirs: Partial<MatchLiveListItemData>) =>
   vi.spyOn(KtWsApi, 'getMatchDetail').mockResolvedValue({ ...match, ...theirs });
 const text = KtTimeUtil.timeFormat;
+const sentText = (seconds: number) => KtTimeUtil.toBeijing(text(seconds));
 const nextWeek = from(monday + 7 * day);
 
 test.each<[string, mine: Partial<MatchSettings>[], theirs: Partial<MatchLiveListItemData>, sent: object]>([
@@ -87,15 +88,15 @@ test.each<[string, mine: Partial<MatchSettings>[], theirs: Partial<MatchLiveList
     if (hours) expect(form).toMatchObject(asTexts(hours));
     if (signIn)
       expect(form).toMatchObject({
-        sign_start_time: text(signIn.entry_time),
-        sign_end_time: text(signIn.entry_deadline),
+        sign_start_time: sentText(signIn.entry_time),
+        sign_end_time: sentText(signIn.entry_deadline),
       });
   },
 );
 
 type Hours = ReturnType<typeof from>;
 type Sent = { hours?: Hours; signIn?: Hours };
-const asTexts = (hours: Hours) => Object.fromEntries(Object.entries(hours).map(([key, time]) => [key, text(time)]));
+const asTexts = (hours: Hours) => Object.fromEntries(Object.entries(hours).map(([key, time]) => [key, sentText(time)]));
 
 test.each<[string, mine: Partial<MatchSettings>, theirs: Partial<MatchLiveListItemData>, then: Partial<MatchSettings>]>(
   [
