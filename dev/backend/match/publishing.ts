@@ -77,6 +77,7 @@ export function publish(world: World, user: User, form: MatchForm): Match {
     id: ++world.lastMatchId,
     serverid: 11,
     creator_user_id: user.user_id,
+    referee_list: [user.user_id],
     create_time: Math.trunc(now(world) / 1000),
     status: published,
     // Nobody has signed up yet.
