@@ -20,7 +20,7 @@ const openForm = () => stack.pages.findLast(({ path }) => path === '/create-matc
 
 /** Leads from the form to its preview, and from there to the published match; or keeps all as a template. */
 export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState | null> }) {
-  const view = useView();
+  const { entry } = useView();
   const request = useUserRequest();
   const draft = read(CreateMatchProvider);
   const isPreview = !form;
@@ -34,7 +34,8 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
   const preview = async () => {
     // What others have changed meanwhile is in it, too, and may ask for more.
     if (changesMatch && !(await request(() => renew(draft)))) return;
-    if (view.isOnTop && isComplete()) void KtRouter.goCreateMatchPreviewPage();
+    // By then the form may have begun anew, and this bar with it.
+    if (stack.isOnTop(entry) && isComplete()) void KtRouter.goCreateMatchPreviewPage();
   };
   const submit = () => {
     if (!isFilled()) return;
