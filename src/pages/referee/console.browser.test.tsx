@@ -15,15 +15,17 @@ import { button, held, openApp, settled, toast, toasted, topPage } from '../../u
 import AbnormalEventPage from './AbnormalEventPage.tsx';
 import JudgeManagementMatchManagement from './JudgeManagementMatchManagement.tsx';
 import JudgeManagementPage from './JudgeManagementPage.tsx';
+import JudgeManagementRanking from './JudgeManagementRanking.tsx';
 import { askToEndCall, askToPause, askToResume } from './table_questions.tsx';
 
 let vibrations = 0;
-openApp({
+const phone = openApp({
   phone: { vibration: { available: async () => true, vibrate: async () => void vibrations++ } },
   pages: {
     '/judge-management-page': JudgeManagementPage,
     '/judge-match-management-page': JudgeManagementMatchManagement,
     '/judge-abnormal-event-page': AbnormalEventPage,
+    '/judge-ranking-page': JudgeManagementRanking,
   },
 });
 read(MatchDetailsProvider, 1).listen(() => {}); // as the match's own page beneath the console
@@ -197,6 +199,20 @@ test('a match that gets shorter takes the tabs of its last rounds along, and wha
 test('a page of a match loads what no page below has loaded', async () => {
   void KtRouter.goJudgeAbnormalEventPage(2);
   await vi.waitFor(() => expect(page.getByRole('tab').elements()).toHaveLength(3));
+});
+
+test('the ranking is true again after the phone has slept', async () => {
+  const rank = vi.spyOn(HttpApi, 'getMatchRankByRound');
+  const winner = (name: string) => rank.mockResolvedValue([{ rank: 1, teamid: 1, groups: [{ name }] }] as never);
+  await openConsole();
+  winner('东风');
+  await button('成绩排名').click();
+  await expect.element(page.getByText('东风')).toBeVisible();
+  winner('南风');
+  phone.setResumed(false);
+  phone.setResumed(true);
+  await expect.element(page.getByText('南风')).toBeVisible();
+  expect(page.getByText('东风').elements()).toHaveLength(0);
 });
 
 test('a start is moved by a question that stays until it is done; then the tables come by themselves', async () => {

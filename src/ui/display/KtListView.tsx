@@ -58,6 +58,8 @@ type Options<T> = {
   onRefresh?: () => void;
   /** For what others change, too: the list comes anew at this event, and looks for news by itself while it is in sight. */
   follows?: Followed['event'];
+  /** It comes anew whenever it comes into sight again: by then it may be old. */
+  renewsOnReturn?: boolean;
   ref?: Ref<KtListViewState<T>>;
 };
 
@@ -86,6 +88,7 @@ export function KtListView<T>({
   hideOuterTopWhenDataNull = false,
   shrinkWrapFirstPageIndicators = false,
   follows,
+  renewsOnReturn,
   ref,
   ...listing
 }: Options<T>) {
@@ -108,8 +111,9 @@ export function KtListView<T>({
   const rows = useRef<VirtualizerHandle>(null);
   useSteadyRows(list, rows, topHeight);
   const look = () => list.look(...rowsInSight(rows.current));
-  usePolling(() => {
-    if (isFollowed || list.isBehind) void look();
+  usePolling((isStart) => {
+    if (isStart && renewsOnReturn && list.itemList) void list.renew();
+    else if (isFollowed || list.isBehind) void look();
   }, calmPollTime);
 
   const { itemList } = list;
