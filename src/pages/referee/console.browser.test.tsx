@@ -4,6 +4,8 @@ import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
 import { KtEvent, ModifyGradesEvent } from '../../common/events.ts';
+import { decode } from '../../models/fields.ts';
+import { MatchLiveTableData } from '../../models/live_tables.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError, LostAnswerError } from '../../net/api_error.ts';
@@ -31,7 +33,8 @@ const phone = openApp({
 read(MatchDetailsProvider, 1).listen(() => {}); // as the match's own page beneath the console
 
 /** What the hall knows. Of the tables it answers at once, or when the test lets it. */
-let hall: { match: object; scoreboard: object; counts: object; tables: { tableid: number }[] };
+let hall: { match: object; scoreboard: object; counts: object; tables: Table[] };
+type Table = { tableid: number } & Partial<MatchLiveTableData>;
 let late: (() => void)[] | null = null;
 const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params) => {
   if (cmd === 'get_match_detail') return { match: { id: 1, ...hall.match }, detail: {} };
@@ -105,27 +108,29 @@ test('each question names its table, and is sent once for that table or for all'
   const stop = vi.spyOn(HttpApi, 'stopMatch').mockResolvedValue(undefined);
   const resume = vi.spyOn(HttpApi, 'resumeMatch').mockRejectedValue(new ApiError(-1, '该桌已结束'));
   const handle = vi.spyOn(HttpApi, 'sendMatchCallRefereeFinish').mockResolvedValue(undefined);
+  const tableAt = (tableid: number, values = {}) => decode(MatchLiveTableData, { tableid, ...values });
   await openTables();
+  hall.tables = [tableAt(0), tableAt(3, { state: 8, is_call: true })] as Table[];
   const ask = async (question: string, answer: string) => {
     await vi.waitFor(() => expect(document.querySelector('[role=dialog]')?.textContent).toContain(question));
     await button(answer).click();
     await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull());
   };
-  askToPause(1, 5012);
+  askToPause(1, tableAt(5012));
   await ask('确定要暂停12号桌比赛吗？', '取消');
   hall.match = { ...hall.match, game_type: 3 };
   await KtWsApi.getMatchDetail(1);
-  askToPause(1, 5012);
+  askToPause(1, tableAt(5012));
   await ask('确定要暂停闭室12号桌比赛吗？', '取消');
   hall.match = { ...hall.match, game_type: 8 };
   await KtWsApi.getMatchDetail(1);
-  askToPause(1, 0);
+  askToPause(1, tableAt(0));
   await ask('确定要暂停0号桌比赛吗？', '确认');
   askToPause(1);
   await ask('确定要暂停全部比赛吗？', '确认');
-  askToResume(1, 3);
+  askToResume(1, tableAt(3, { state: 8 }));
   await ask('确定要恢复3号桌比赛吗？', '确认');
-  askToEndCall(1, 3);
+  askToEndCall(1, tableAt(3));
   await ask('确定要处理3号桌的呼叫吗？', '确认');
   await vi.waitFor(() =>
     expect(toast.mock.calls.flat()).toEqual(['暂停比赛成功', '暂停比赛成功', '该桌已结束', '处理成功']),
