@@ -79,8 +79,8 @@ test('two referees answer at the same table, and the later answer is not taken f
       await control.needReferee(match, 1, why);
       // The news may come before the finger.
       await Promise.race([phone.tap(answer).catch(() => {}), told]);
-      await told;
       expect(await atRest(needsReferee)).toBe(true);
+      await told;
       await expect(phone.top).toContainText(why === 'disputes' ? `第 ${(await table()).game} 副` : '呼叫裁判中');
       if (why === 'disputes') await endDeal();
     });

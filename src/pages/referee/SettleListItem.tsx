@@ -111,8 +111,8 @@ function Actions({ deal, teams, countsPoints }: ActionOptions) {
 
   /** Asks in which order the players went out: what is answered counts for the last dispute of their table. */
   const settle = (ask: (onConfirm: (finishUid: string) => void) => Entry) => {
-    const news = newsOfDispute(matchId, { tableid: tableId, round: round + 1, hand: dispute ?? 0 }, index + 1);
-    openQuestion(news, (answer) =>
+    const table = { tableid: tableId, round: round + 1, hand: dispute ?? 0 };
+    openQuestion(newsOfDispute(matchId, table), (answer) =>
       ask((finishUid) => {
         const send = async () => {
           await HttpApi.changeScoreByReferee(matchId, finishUid);

@@ -295,6 +295,20 @@ test('a start that was put off is not put off again because the answer got lost'
   await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull());
 });
 
+test('a start that another referee has put off is not put off once more', async () => {
+  const move = vi.spyOn(HttpApi, 'setMatchStartTimeByReferee').mockClear().mockResolvedValue(undefined);
+  hall.scoreboard = { match_status: 2, start_lefttime: 300 };
+  await openTables();
+  await button('延迟 5 分钟').click();
+  await button('确认').click();
+  await expect.element(page.getByText('确定要延迟 5 分钟开赛吗？')).toBeVisible();
+  hall.scoreboard = { match_status: 2, start_lefttime: 590 };
+  await button('确定').click();
+  await toasted('开赛时间已变化，请重新确认');
+  await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull());
+  expect(move).not.toHaveBeenCalled();
+});
+
 test('a start that is late is waited for once, and then asked for every second while the referee may act', async () => {
   const wait = vi.spyOn(KtLoading, 'show');
   hall.scoreboard = { match_status: 2, start_lefttime: 0 };

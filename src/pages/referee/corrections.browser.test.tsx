@@ -225,6 +225,22 @@ test.each<[string, Partial<LiveSignUpData> | null, string, number]>([
   await vi.waitFor(() => expect(dialog('提示').elements()).toHaveLength(questions));
 });
 
+test.each<[string, Partial<LiveSignUpData> | null]>([
+  ['1队已签到', { status: 3 }],
+  ['1队已退赛', { status: 8 }],
+  ['1队已取消', null],
+])('%s: whoever is about to cancel its sign-up hears so instead', async (words, now) => {
+  const cancel = vi.spyOn(KtWsApi, 'matchCancelSignup').mockResolvedValue({});
+  const before = team(1, 2, 10001, 10002);
+  await openDoor(before);
+  await button('取消报名').click();
+  vi.spyOn(HttpApi, 'getLiveSignUpList').mockResolvedValue(now ? [{ ...before, ...now }] : []);
+  await button('确定').click();
+  await toasted(words);
+  await vi.waitFor(() => expect(dialog('提示').query()).toBeNull());
+  expect(cancel).not.toHaveBeenCalled();
+});
+
 test('nothing is said of the teams at the door before they are known', async () => {
   vi.spyOn(KtWsApi, 'getMatchScoreboard').mockResolvedValue({} as MatchScoreboardData);
   const teams = vi.spyOn(HttpApi, 'getLiveSignUpList').mockRejectedValue(new LostAnswerError('请求失败'));

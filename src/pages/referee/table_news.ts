@@ -23,9 +23,10 @@ export const newsOfPause = (matchId: number, table: MatchLiveTableData): News =>
     return isPaused(now) && !isAtSameDeal(table, now) ? hasChanged : undefined;
   });
 
-/** The number of the deal counts from 1. */
-export const newsOfDispute = (matchId: number, table: Table, deal: number): News =>
-  newsOf(matchId, table, (now) => (now?.is_call && isAtSameDeal(table, now) ? undefined : `第 ${deal} 副的异议已处理`));
+export const newsOfDispute = (matchId: number, table: Table): News =>
+  newsOf(matchId, table, (now) =>
+    now?.is_call && isAtSameDeal(table, now) ? undefined : `第 ${table.hand} 副的异议已处理`,
+  );
 
 const hasChanged = '该桌情况已变化，请重新确认';
 const isPaused = ({ state }: MatchLiveTableData) => state === TableState.paused;
