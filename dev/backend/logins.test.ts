@@ -37,6 +37,7 @@ class Phone {
   private isForeground = true;
   private delay = 0.05;
   private loginPage = { mounted: false, isBusy: false };
+  private isStoredLoginWaiting = false;
   private readonly subscriptions = [
     KtEvent.on(AskAgainEvent, () => this.catchUp()),
     KtEvent.on(AccountExceptionEvent, () => {
@@ -113,7 +114,9 @@ class Phone {
   private readonly later = (run: () => unknown, seconds = 0.05) => this.time.after(seconds * 1000, () => void run());
 
   private catchUp() {
-    if (!this.isLaunched || (this.isGuest && this.loginPage.mounted)) return;
+    if (!this.isLaunched) return;
+    this.isStoredLoginWaiting = this.isGuest && this.loginPage.mounted;
+    if (this.isStoredLoginWaiting) return;
     const asked = this.isGuest ? HttpApi.resumeLogin() : HttpApi.getUserInfo({ mounted: true });
     asked.catch(() => {});
   }
@@ -126,7 +129,7 @@ class Phone {
   private leaveLogin() {
     if (!this.loginPage.mounted) return;
     this.loginPage.mounted = false;
-    this.later(() => this.catchUp(), 0.5);
+    if (this.isStoredLoginWaiting) this.later(() => this.catchUp(), 0.5);
   }
 
   private codeFor({ tel }: { tel: string }, scene: string): string {
@@ -284,7 +287,7 @@ test.each<[string, Person | null]>([
 });
 
 test('whatever happens to a phone, everything agrees on one user, or on nobody', async () => {
-  for (let seed = 1; seed <= 100; seed++) {
+  for (let seed = 1; seed <= 200; seed++) {
     const course = randomCourse(seed);
     const found = await new Phone().live(course);
     expect(found, `seed ${seed}: ${course}`).toEqual(everywhere(found.app));

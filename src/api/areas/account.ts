@@ -150,7 +150,7 @@ async function withoutHall<T>(change: () => Promise<T>): Promise<T> {
   try {
     return await change();
   } finally {
-    if (session === own) KtWsManager.reconnect();
+    if (session === own && (await KtLocalStorage.getToken())) KtWsManager.reconnect();
   }
 }
 

@@ -185,21 +185,16 @@ function useAccount() {
     KtRouter.returnToMatchForm().catch((e) => logger.error('returnToMatchForm e: ', e));
     if (read(UserInfoProvider).isNew) completeProfile().catch((e) => logger.error('completeProfile e: ', e));
   };
-  useFirstFrame(() => void welcome());
+  useFirstFrame(welcome);
   useKtEvent(LoginSuccessEvent, welcome);
 
   useKtEvent(AccountExceptionEvent, ({ message }) => {
     if (isGuest()) return; // several requests may be refused for the same reason
     logger.error(`AccountExceptionEvent res: ${message}`);
     void logOut();
-    // What lies below isn't true any more: also the back key leaves it.
-    const notice = KtNoTitleDialog.show(message, () => void KtRouter.logOut(), {
-      showCancelButton: false,
-      onBack() {
-        void KtRouter.logOut();
-        notice.close();
-      },
-    });
+    const notice = KtNoTitleDialog.show(message, () => {}, { showCancelButton: false });
+    // What lies below isn't true any more: whatever closes the notice, also a tap from before it came, leads away from there.
+    void notice.result.then(() => void (isGuest() && KtRouter.logOut()));
   });
 
   const endGuide = () => setNeedGuide(false);

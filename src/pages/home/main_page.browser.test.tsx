@@ -12,7 +12,7 @@ import { stack } from '../../navigation/stack.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { AppFuncSwitchProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { button, logIn, openApp, settled } from '../../ui/open_app.tsx';
+import { button, logIn, openApp, opened, settled } from '../../ui/open_app.tsx';
 import MainPage from './MainPage.tsx';
 
 openApp();
@@ -61,11 +61,19 @@ test('what opens by itself after a login waits until nobody is on another page',
   await expect.element(sheet).toBeVisible();
 });
 
-test('a login that has run out is told once, and to nobody who has none', async () => {
+test.each([
+  ['the button', () => button('确认').click()],
+  ['the back key', () => stack.back()],
+  ['a tap from before it came', () => stack.pop()],
+])('a login that has run out is told once, and %s leads to a new one', async (_, close) => {
+  logIn({ is_set_nickname: 1 });
   stack.push({ kind: 'dialog', content: <MainPage /> });
   await settled();
   const open = stack.entries.length;
   for (const request of ['first', 'second']) KtEvent.fire(new AccountExceptionEvent(request));
   await expect.element(page.getByText('first')).toBeVisible();
   expect(stack.entries).toHaveLength(open + 1);
+  await settled();
+  await close();
+  await opened('/login');
 });
