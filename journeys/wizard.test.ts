@@ -119,10 +119,8 @@ test('what is in the form outlives a slip of the finger, the login and the app, 
   await open();
 
   await control.expireLogin(tel);
-  const refusal = chen.page.getByText(/^您的登录信息已经过期/).last();
-  await expect(refusal).toBeVisible();
-  // Each request that was on its way is refused, and tells so.
-  await chen.page.addLocatorHandler(refusal, () => chen.tap('确认'), { noWaitAfter: true });
+  await chen.shows(/^您的登录信息已经过期/);
+  await chen.tap('确认');
   await chen.top.getByRole('tab', { name: '手机号登录' }).tap();
   await chen.field('密码').fill(passwd);
   await chen.page.getByRole('checkbox').tap();

@@ -5,7 +5,7 @@ import { servers } from '../common/servers.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { fakePlatform } from '../platform/fake.ts';
 import { LostAnswerError } from './api_error.ts';
-import { endedLogins, httpManager } from './http.ts';
+import { httpManager } from './http.ts';
 
 /** The request that waits for its answer. */
 let waiting: {
@@ -44,18 +44,18 @@ beforeEach(() => {
 });
 
 test.each([
-  ['the login of now', true, 'T1', 1],
-  ['a login that has ended', true, null, 1],
-  ['the login before this one', true, 'T2', 0],
-  ['a login on its way out', false, 'T1', 0],
-  ['a login that the user has ended', true, null, 0, ['T1']],
-])('a refusal of %s', async (_, checkToken, tokenNow, count, ended = [] as string[]) => {
-  await KtLocalStorage.setToken('T1');
+  ['the login of now', true, 'T1', 'T1', 1],
+  ['a login that has ended', true, 'T1', null, 0],
+  ['the login before this one', true, 'T1', 'T2', 0],
+  ['a login that is asked about', false, 'T1', 'T1', 0],
+  ['somebody without a login', true, null, null, 0],
+  ['somebody who has logged in meanwhile', true, null, 'T1', 0],
+])('a refusal of %s', async (_, checkToken, tokenThen, tokenNow, count) => {
+  if (tokenThen) await KtLocalStorage.setToken(tokenThen);
   const request = httpManager.post('users/any', {}, { checkToken });
   await vi.waitFor(() => expect(waiting).toBeDefined());
   if (tokenNow) await KtLocalStorage.setToken(tokenNow);
   else await KtLocalStorage.removeToken();
-  for (const token of ended) endedLogins.add(token);
   Object.assign(waiting, { status: 200, response: '{"code":-1005,"message":"过期"}' });
   waiting.onload();
   waiting.onloadend();

@@ -73,7 +73,7 @@ async function request(
     }
     const headers = identity ?? (await identityHeaders());
     const reply = await send(method, url, headers, body);
-    return await openEnvelope(reply, checkToken && !(await isFormerLogin(headers)));
+    return await openEnvelope(reply, checkToken && (await isLoginOfNow(headers)));
   } catch (cause) {
     if (!(cause instanceof ApiError)) logger.error(`[HttpManager] ${path} e: `, cause);
     const error = await toApiError(cause);
@@ -117,14 +117,10 @@ function parse(json: string) {
   }
 }
 
-/** Whether another login has been made since the request went out: what the server says about the old one is no news. */
-async function isFormerLogin({ 'user-token': own }: Headers): Promise<boolean> {
-  const token = await KtLocalStorage.getToken();
-  return endedLogins.has(own) || (Boolean(token) && token !== own);
+/** Whether the phone still has the login that a request took along. What the server says about another is no news. */
+async function isLoginOfNow({ 'user-token': own }: Headers): Promise<boolean> {
+  return Boolean(own) && own === (await KtLocalStorage.getToken());
 }
-
-/** The tokens of those logins that the user has ended. Nobody need hear that they have run out. */
-export const endedLogins = new Set<string>();
 
 /** A phone that can't tell who it is still asks: the server then decides. */
 export async function identityHeaders(): Promise<Headers> {
