@@ -148,7 +148,7 @@ export type Download = {
 export type Post = {
   url: string;
   headers: Record<string, string>;
-  body: FormData | null;
+  body: Bytes | null;
   /** For all of it, in milliseconds. */
   timeout: number;
 };
