@@ -222,7 +222,11 @@ test('a deleted match is nowhere; its members hear of it, as they did of the new
   const { id } = await organiser.http('createMatch', form(ofVenue(7), card));
   const cards = async () => (await member.http('getWalletInfo', { type: 0 })).find((one) => one.id === 1)!.balance;
   const before = await cards();
-  await member.http('uploadSignatureImage', { upload: new Blob(['x']), source_id: id!, type: 1 });
+  await member.http('uploadSignatureImage', {
+    upload: new Blob(['x'], { type: 'image/png' }),
+    source_id: id!,
+    type: 1,
+  });
   const team = { team_name: '', team_members: [{ uid: member.uid, name: '', icon: null }] };
   member.hall('matchSignup', { matchid: id!, ...team });
   expect(await cards()).toBe(before! - 2);

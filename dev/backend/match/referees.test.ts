@@ -216,14 +216,14 @@ test('only referees decide, and only whoever runs the match chooses them', async
     const phone = new TestPhone(world, tel);
     expect(() => tables(phone)).toThrow('不是该赛事的裁判员');
     expect(() => phone.hall('matchCancelSignup', { matchid: match_id, uid: 10001 })).toThrow('裁判员');
-    for (const asked of [
+    const asked = [
       phone.http('stopMatch', { match_id }),
       phone.http('changeScoreByReferee', { match_id, finish_uid: '10001,10002,10003,10004' }),
       phone.http('giveUpByByReferee', { match_id, team_id: 1 }),
       phone.http('getLiveSignUpList', { match_id, status: '2,3', page: 1, pageSize: 9 }),
       phone.http('addMatchReferee', { match_id, user_id }),
-    ])
-      await expect(asked).rejects.toThrow('裁判员');
+    ];
+    await Promise.all(asked.map((one) => expect(one).rejects.toThrow('裁判员')));
   }
   await expect(new TestPhone(world, referee).http('addMatchReferee', { match_id, user_id })).rejects.toThrow('创建者');
 

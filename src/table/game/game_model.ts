@@ -3,6 +3,7 @@ import {
   DirectionType,
   GameType,
   isOn,
+  LevelCardType,
   MagicCardValue,
   MatchStatus,
   MatchType,
@@ -147,8 +148,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   initMatch(): void {
     const { match } = this;
-    const { serverId, matchId, gameType, levelCardType } = match;
-    if (gameType === null || levelCardType === null) throw new Error('The match of this table is not known');
+    const { serverId, matchId, gameType } = match;
+    if (gameType === null) throw new Error('The match of this table is not known');
     this.tableIndex = new PBTableIndex({ flag: serverId ?? 0, mid: matchId });
     this.mMatchType = gameType;
     const settings: typeof matchSettings = {
@@ -159,7 +160,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
       straightFlushBtnSwitch: isOn(match.straightFlushTipsSwitch),
       isAdmin: Boolean(match.isAdmin || match.isCreator),
       isHandGrabbedCard: match.isPokerCard,
-      levelCardType,
+      levelCardType: match.levelCardType ?? LevelCardType.random,
       perOverOption: match.perOverOption ?? '6',
       isShowRealName: isOn(match.showRealNameSwitch),
     };
