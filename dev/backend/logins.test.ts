@@ -67,10 +67,9 @@ class Phone {
         };
         open = (method: string, url: string) => Object.assign(this.request, { method, url });
         setRequestHeader = (name: string, value: string) => this.request.headers.set(name, value);
-        async send(form: FormData | null) {
+        async send(form: BodyInit | null) {
           const { run, isOnline } = phone;
-          if (form) this.request.formData = async () => form;
-          if (form) this.request.headers.set('content-type', 'multipart/form-data');
+          if (form) this.request.formData = () => new Response(form, { headers: this.request.headers }).formData();
           const path = new URL(this.request.url).pathname.split('/v1/')[1];
           const reply = isOnline && answerApi(phone.world, path, this.request as never, 'http://app.test/~main');
           this.response = reply ? await (await reply).text() : '';
