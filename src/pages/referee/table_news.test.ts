@@ -4,7 +4,7 @@ import { TableState } from '../../common/enums.ts';
 import type { MatchLiveTableData } from '../../models/live_tables.ts';
 import { newsOfCall, newsOfDispute, newsOfPause } from './table_news.ts';
 
-const { playing, paused, disputed, handGrabbed } = TableState;
+const { playing, paused, disputed } = TableState;
 const calls = { is_call: true, state: playing };
 const disputes = { is_call: true, state: disputed };
 const changed = '该桌情况已变化，请重新确认';
@@ -18,9 +18,6 @@ test.each<[string, typeof newsOfPause, Partial<MatchLiveTableData>, Partial<Matc
   ['it calls in the next round', newsOfCall, calls, { ...calls, round: 4 }, changed],
   ['the table is gone', newsOfCall, calls, null, '该桌的呼叫已处理'],
 
-  ['it plays the next deal', newsOfPause, { state: playing }, { state: handGrabbed, hand: 3 }],
-  ['others play there', newsOfPause, { state: playing }, { state: playing, round: 4 }, changed],
-  ['it was paused', newsOfPause, { state: playing }, { state: paused }, '该桌比赛已暂停'],
   ['it is still paused', newsOfPause, { state: paused }, { state: paused }],
   ['it goes on', newsOfPause, { state: paused }, { state: playing }, '该桌比赛已恢复'],
   ['it went on, and was paused again', newsOfPause, { state: paused }, { state: paused, hand: 3 }, changed],

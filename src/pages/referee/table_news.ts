@@ -15,12 +15,10 @@ export const newsOfCall = (matchId: number, table: Table): News =>
     return isAtSameDeal(table, now) ? undefined : hasChanged;
   });
 
-export const newsOfPause = (matchId: number, table: MatchLiveTableData): News =>
+export const newsOfPause = (matchId: number, table: Table): News =>
   newsOf(matchId, table, (now) => {
-    if (!now || now.round !== table.round) return hasChanged;
-    if (isPaused(now) !== isPaused(table)) return isPaused(now) ? '该桌比赛已暂停' : '该桌比赛已恢复';
-    // A table that is to be paused may begin another deal meanwhile.
-    return isPaused(now) && !isAtSameDeal(table, now) ? hasChanged : undefined;
+    if (now?.state !== TableState.paused) return '该桌比赛已恢复';
+    return isAtSameDeal(table, now) ? undefined : hasChanged;
   });
 
 export const newsOfDispute = (matchId: number, table: Table): News =>
@@ -29,7 +27,6 @@ export const newsOfDispute = (matchId: number, table: Table): News =>
   );
 
 const hasChanged = '该桌情况已变化，请重新确认';
-const isPaused = ({ state }: MatchLiveTableData) => state === TableState.paused;
 const dealOf = ({ round, hand }: Table) => `${round ?? 0} ${hand ?? 0}`;
 const isAtSameDeal = (one: Table, other: Table) => dealOf(one) === dealOf(other);
 

@@ -17,10 +17,20 @@ import styles from './table_questions.module.css';
 // What referees are asked before it is done to a table, as they have seen it. Without one, it is done to all of them.
 
 export const askToPause = (matchId: number, table?: MatchLiveTableData) =>
-  askAboutPlay('暂停', matchId, table, HttpApi.stopMatch, '暂停比赛成功');
+  askAboutPlay('暂停', matchId, table, HttpApi.stopMatch, '暂停比赛成功', nothingNew);
 
 export const askToResume = (matchId: number, table?: MatchLiveTableData) =>
-  askAboutPlay('恢复', matchId, table, HttpApi.resumeMatch, '正在恢复比赛');
+  askAboutPlay(
+    '恢复',
+    matchId,
+    table,
+    HttpApi.resumeMatch,
+    '正在恢复比赛',
+    table ? newsOfPause(matchId, table) : nothingNew,
+  );
+
+/** Who pauses is in a hurry, and does it no harm if others have done so, too. All tables are meant as they are by then. */
+const nothingNew: News = async () => undefined;
 
 export function askToEndCall(matchId: number, table: MatchLiveTableData): void {
   const question = (
@@ -40,6 +50,7 @@ function askAboutPlay(
   table: MatchLiveTableData | undefined,
   send: typeof HttpApi.stopMatch,
   done: string,
+  news: News,
 ): void {
   const question = (
     <>
@@ -48,8 +59,6 @@ function askAboutPlay(
       比赛吗？
     </>
   );
-  // All tables are meant as they are when the answer comes.
-  const news = table ? newsOfPause(matchId, table) : async () => undefined;
   ask(question, news, () => send(matchId, table ? (table.tableid ?? 0) : null), done);
 }
 
