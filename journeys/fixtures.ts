@@ -54,11 +54,10 @@ export class Phone {
   /** Opens the app, for somebody who has used it before unless `isNew`. Card tables can run faster than life. */
   async start({ isNew = false, speed = 1, camera = 'granted', text = 1 } = {}): Promise<void> {
     if (!isNew) await this.remember({ android_privacy_accept_state: 'flag:true' });
-    // People tap once all pages have come to rest, and the overlay of a request has gone. Playwright would scroll a page into
-    // view meanwhile, and so turn to another tab.
-    const moving = this.page.locator('[data-path]:is([class*=entering], [class*=leaving])');
-    const overlay = this.page.locator('[class*=layer]:has(> [class*=dots])');
-    await this.page.addLocatorHandler(moving.or(overlay).first(), async () => {});
+    // People tap once all pages have come to rest. Playwright would scroll a page into view on its way, and so turn to
+    // another tab.
+    const moving = this.page.locator('[data-path]:is([class*=entering], [class*=leaving])').first();
+    await this.page.addLocatorHandler(moving, async () => {});
     const rate = Number(process.env.SLOWED ?? 1);
     if (rate > 1) await (await this.getDevtools()).send('Emulation.setCPUThrottlingRate', { rate });
     await this.page.goto(`/?world=${this.world}&phone=${this.name}&speed=${speed}&camera=${camera}&text=${text}`);

@@ -1,4 +1,4 @@
-import { expect, type Phone, test } from './fixtures.ts';
+import { atRest, expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -140,8 +140,9 @@ test('a finger turns the tabs of a match from the first on, and the browser lead
   await phone.tap('设置');
   await phone.isAt('/setting-page');
   await openMatch(phone, open);
-  await details(phone).getByRole('tab', { name: '赛制' }).tap(); // once it has come to rest
+  await details(phone).getByRole('tab', { name: '赛制' }).tap();
   for (const name of ['计分规则', '奖励']) {
+    await atRest(() => details(phone).getByRole('tabpanel').first().boundingBox());
     await phone.swipe([320, 560], [40, 560]);
     await expect(details(phone).getByRole('tab', { selected: true })).toHaveText(name);
   }
