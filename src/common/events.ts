@@ -63,14 +63,6 @@ export class MsgCountEvent {
 export class ShowBlackMaskEvent {
   constructor(readonly state: 1 | 2) {}
 }
-/** Both times are what is left by the server's clock. */
-export class UpdateRemainingTablesEvent {
-  constructor(
-    readonly unfinishedTableNum: number,
-    readonly matchStateLeftTime: number,
-    readonly startLeftTime: number,
-  ) {}
-}
 /** `isSeek`: the user moved the progress bar; otherwise a step in time. */
 export class UpdateReplayProgressParEvent {
   constructor(

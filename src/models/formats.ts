@@ -125,8 +125,9 @@ export const totalOf = (team: Omit<MatchRankData, 'rank' | 'teamid' | 'groups' |
 
 type Writing = { perOverOption: string | null; countsPoints?: boolean };
 
-/** A figure as people read it. Points that players win from each other have a sign. */
+/** A figure as people read it; nothing for one that isn't known (NaN). Points that players win from each other have a sign. */
 export function textOf(match: Writing, figure: Figure, values: Values): string {
+  if (figure !== 'final_level' && Number.isNaN(values[figure])) return '';
   if (figure === 'final_level') return MagicCardValue.getFinalLevelName(match.perOverOption, values.lvups ?? 0);
   if (figure === 'avg_points') return formatPercentage(values.avg_points);
   if (figure === 'result') return { 1: '胜', 2: '平', '-1': '负' }[values.result ?? 0] ?? '--';

@@ -46,6 +46,14 @@ test('a team that has not played yet keeps what was known of its players', () =>
   expect(scores).toMatchObject({ canEnterGame: false, isEmptyTable: false, teamName: '乙', tableId: 12, vsTeamId: 3 });
 });
 
+test('whose sign-up is cancelled has no seat any more', () => {
+  showMatch({ game_type: 8 });
+  showScores({ team_data: { teamid: 1, groups: [{ uid: '7', sid_real: 10012 }] }, vs_team_data: {} });
+  expect(scores).toMatchObject({ nextSeat: 10012, hasBye: true });
+  showScores({});
+  expect(scores).toMatchObject({ nextSeat: 0, hasBye: false });
+});
+
 test('in a match of two rooms, the state is that of the own room, which may change, until the user chooses', () => {
   const inRoom = (sid_real: number, rooms: object = { open: { round_status: 2 }, close: { round_status: 3 } }) =>
     showScores({ round_status: 1, ...rooms, team_data: { groups: [{ uid: '7', sid_real }] } });

@@ -1,4 +1,4 @@
-import { DirectionType, GameType, isOn, RoundStatus, SignupStatus } from '../common/enums.ts';
+import { DirectionType, GameType, isOn, MatchStatus, RoundStatus, SignupStatus } from '../common/enums.ts';
 import type { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/match.ts';
 import { getMatchAwardDataFromReward, type MatchAwardData } from '../models/match_rules.ts';
 import { matchModeOf } from '../models/match_start.ts';
@@ -187,8 +187,6 @@ const noScores = {
   startLefttime: null as number | null,
   signLefttime: null as number | null,
   matchRoundStatus: null as number | null,
-  /** The same, but that a pause changes nothing. */
-  roundStage: null as number | null,
   currentRound: null as number | null,
   currentGame: null as number | null,
   roundLefttime: null as number | null,
@@ -197,6 +195,8 @@ const noScores = {
   teamName: null as string | null,
   vsTeamName: null as string | null,
   teamId: null as number | null,
+  /** All that is told of the own team. */
+  ownTeam: null as TeamData | null,
   vsTeamId: null as number | null,
   teammates: null as PlayerInfo[] | null,
   vsTeammates: null as PlayerInfo[] | null,
@@ -239,20 +239,20 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
    * team may only not be named yet: nobody stays away from the table for that.
    */
   get hasBye(): boolean {
-    const isCertain = this.isOpponentTold || RoundStatus.isPlayed(this.roundStage);
-    return Boolean(this.ownSeat && this.isEmptyTable && isCertain);
+    // In a pause, only the tables that still play tell a round from what comes after it.
+    const isPlayed = RoundStatus.isPlayed(this.matchRoundStatus) || (this.isPaused && this.unfinishedTableNum);
+    return Boolean(this.ownSeat && this.isEmptyTable && (this.isOpponentTold || isPlayed));
   }
 
-  /** The own seat in the round that is waited for; 0 until it is certain. */
+  /** The match, or the own table. */
+  get isPaused(): boolean {
+    return this.matchStatus === MatchStatus.paused || this.matchRoundStatus === RoundStatus.paused;
+  }
+
+  /** The own seat in the round that is waited for; 0 until it is certain. In a pause, a seat may be that of any round. */
   get nextSeat(): number {
     const isDrawn = !isOn(this.match.randomAssignSeatSwitch) || (this.signLefttime ?? 0) <= 0;
-    return isDrawn && RoundStatus.isWaiting(this.roundStage ?? RoundStatus.waiting) ? this.ownSeat : 0;
-  }
-
-  /** The number of the round that comes next. */
-  get nextRound(): number {
-    const isFirst = (this.roundStage ?? RoundStatus.waiting) === RoundStatus.waiting;
-    return Math.max(1, (this.currentRound ?? 0) + Number(!isFirst));
+    return isDrawn && RoundStatus.isWaiting(this.matchRoundStatus ?? RoundStatus.waiting) ? this.ownSeat : 0;
   }
 
   /**
@@ -276,14 +276,14 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
       unfinishedTableNum: scoreboard.unfinished_table_num,
       breakLefttime: scoreboard.break_lefttime,
       matchRoundStatus: scoreboard.round_status,
-      ...(scoreboard.round_status !== RoundStatus.paused && { roundStage: scoreboard.round_status }),
       canEnterGame: scoreboard.signup_status === SignupStatus.signedIn,
       isEmptyTable: vsTeam?.teamid == null,
       isOpponentTold: vsTeam !== null,
       ...(detail && { rank: detail.rank, rankState: detail.state }),
       openRoomRoundStatus: open?.round_status ?? null,
       closeRoomRoundStatus: close?.round_status ?? null,
-      ...ownTeam(team),
+      ownTeam: team,
+      ...ownFigures(team),
       ...otherTeam(vsTeam),
     });
   }
@@ -305,8 +305,8 @@ function latestRound(team: TeamData) {
   return round && { round, players: (team.groups ?? []).map(toPlayerInfo) };
 }
 
-function ownTeam(team: TeamData | null): Partial<typeof noScores> {
-  if (!team) return {};
+function ownFigures(team: TeamData | null): Partial<typeof noScores> {
+  if (!team) return { ownSeat: 0 };
   const latest = latestRound(team);
   const { uid } = read(UserAuthInfo);
   return {

@@ -5,6 +5,7 @@ import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import { type StackView, useView } from '../../../src/navigation/hooks.ts';
 import type { Values } from '../../../src/net/codec.ts';
 import {
+  JoinTableFailCode,
   PBFinalGame,
   PBJoinTableFail,
   PBLiveMatchTeamData,
@@ -57,7 +58,7 @@ const matches = {
 };
 type MatchName = keyof typeof matches;
 
-type Look = { of: MatchName; looksOn?: boolean; info?: Values<PBTableInfoGuandan>; show: (game: GdGame) => ReactNode };
+type Look = { of: MatchName; looksOn?: boolean; show: (game: GdGame) => ReactNode };
 
 const deal = {
   uids: [1, 2, 3, 4],
@@ -126,9 +127,15 @@ const result = (of: MatchName, values: Values<PBMatchLiveTeamResult> = {}) =>
 
 const roundResult = (of: MatchName, state = 6, values: Values<PBMatchLiveTeamResult> = {}): Look => ({
   of,
-  info: { matchState: state },
-  show: (game) => <GameRoundResultOverlay game={game} data={result(of, values)} />,
+  show: (game) => (
+    <GameRoundResultOverlay game={game} data={told(game, result(of, { matchState: state, ...values }))} />
+  ),
 });
+
+const told = (game: GdGame, data: PBMatchLiveTeamResult) => {
+  game.gameModel.hear('onMatchLiveTeamResultMsg', data);
+  return data;
+};
 
 const matchResult = (
   of: MatchName,
@@ -136,13 +143,11 @@ const matchResult = (
   values: Values<PBLiveMatchTeamData> = {},
 ): Look => ({
   of,
-  info: { matchState: state },
-  show: (game) => (
-    <GameResultOverlay
-      game={game}
-      data={result(of, { team: team(of, { rounds: rounds(5), ...values }), matchStateTimeEnd: 6400 })}
-    />
-  ),
+  show(game) {
+    const own = team(of, { rounds: rounds(5), ...values });
+    const data = told(game, result(of, { team: own, matchState: state, matchStateTimeEnd: 6400 }));
+    return <GameResultOverlay game={game} data={data} />;
+  },
 });
 
 /** So many deals, in which everybody wins with everybody. */
@@ -202,13 +207,15 @@ const board = (of: MatchName, tab: 1 | 2 = 1): Look => ({
 const waiting = (of: MatchName, sidReal = 0): Look => ({
   of,
   show: (game) => {
-    const data = { startTime: 5820, currentTime: 1000, totalRoundNum: 7, gamesPerRound: 6, sidReal };
-    return <FristGameStartOverlay game={game} data={new PBJoinTableFail(data)} />;
+    const code = JoinTableFailCode.JoinTableFailCode_NotAssignTable;
+    const data = { code, startTime: 5820, currentTime: 1000, totalRoundNum: 7, gamesPerRound: 6, sidReal };
+    game.gameModel.hear('onJoinTableFail', new PBJoinTableFail(data));
+    return <FristGameStartOverlay game={game} />;
   },
 });
 const pause = (of: MatchName, leftTime = 0): Look => ({
   of,
-  show: ({ gameModel }) => <PasueOverlay model={gameModel} leftTime={leftTime} onEnd={() => {}} />,
+  show: ({ gameModel }) => <PasueOverlay model={gameModel} leftTime={leftTime} />,
 });
 
 const checking = (isDisputed: boolean): Look => ({
@@ -237,7 +244,7 @@ const looks: Record<string, Look> = {
   'no table yet, competition': waiting('changing'),
   'no table yet, fours': waiting('fours', 25003),
   'no table yet, levels': waiting('levels', 10127),
-  bye: { of: 'pairs', show: (game) => <ByeTipsOverlay game={game} data={game.gameModel.mTableInfo!} /> },
+  bye: { of: 'pairs', show: (game) => <ByeTipsOverlay game={game} /> },
   'paused, pairs': pause('pairs'),
   'paused, competition': pause('changing'),
   'going on soon': pause('changing', 90),
@@ -280,7 +287,7 @@ const looks: Record<string, Look> = {
   'competition, no deal': competition('changing', 0),
   'competition, looked on': {
     of: 'changing',
-    show: (game) => <GameResultGachaLookOverlay game={game} data={result('changing')} />,
+    show: (game) => <GameResultGachaLookOverlay game={game} />,
   },
   'ranking, pairs': ranking('pairs'),
   'ranking, fours': ranking('fours'),
@@ -324,7 +331,7 @@ export default function TablePanels() {
   );
 }
 
-function openTable(view: StackView, { of, looksOn, info }: Look): GdGame {
+function openTable(view: StackView, { of, looksOn }: Look): GdGame {
   const match = matches[of];
   const deals = match.per_round_mode === 1 ? 6 : noLimit;
   const title = '2026 全国大众掼蛋公开赛华东赛区城市选拔赛';
@@ -350,7 +357,7 @@ function openTable(view: StackView, { of, looksOn, info }: Look): GdGame {
   }));
   const { game_type: matchType } = match;
   const counts = { totalRoundNum: 7, gamesPerRound: deals, round: 2, games: 3 };
-  game.gameModel.onTableInfoMsg(new PBTableInfoGuandan({ matchName: title, matchType, ...counts, seatInfos, ...info }));
-  game.gameModel.mLeftTableNum = 12;
+  const table = { matchName: title, matchType, ...counts, unfinishedTableNum: 12, seatInfos };
+  game.gameModel.hear('onTableInfoMsg', new PBTableInfoGuandan(table));
   return game;
 }

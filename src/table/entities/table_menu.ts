@@ -85,7 +85,7 @@ class MenuView extends Component {
         this.cardTypeRow(() => {
           help.isVisible = !help.isVisible;
         }),
-        ...(gameModel.mMatchType === GameType.fourPersonIndividual ? [] : [this.refereeRow()]),
+        ...(gameModel.mMatchType === GameType.fourPersonIndividual || gameModel.isSpectator ? [] : [this.refereeRow()]),
         ...(gameModel.mayPause() ? [this.pauseRow()] : []),
       ],
       { size: [rowSize[0], 0], position: [rowSize[0] / 2, 0], anchor: [0.5, 0] },

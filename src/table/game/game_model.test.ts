@@ -41,6 +41,8 @@ test.each([
   // The wild card stands below: three to seven was played, and four to eight is enough.
   ['s4 d5 c6 d7 d8', 'h5 d4 d5 s6 s7', CardType.straight, 'straight s4 d5 c6 d7 d8'],
   ['s4 d5 c6 d7 d8', 'd4 d5 s6 s7 h5', CardType.straight, invalid],
+  // Told in an order that says nothing, it is still no straight flush.
+  ['s7 d8 c9 d10 dJ', 'd9 h5 d6 d8 d7', CardType.straight, 'straight s7 d8 c9 d10 dJ'],
 ])('%s against %s: %s', (cards, toBeat, type, expected) => expect(read(cards, toBeat, type)).toBe(expected));
 
 test('who wants to choose is asked where cards are several plays; two plates are always a choice', () => {
@@ -55,7 +57,7 @@ const me = 101;
 const sitting = (uid: number, sid: number, values = {}) => ({ sid, player: { uid }, ...values });
 const at = (info: ConstructorParameters<typeof PBTableInfoGuandan>[0]) => {
   const model = new GameModel({ uid: me });
-  model.onTableInfoMsg(new PBTableInfoGuandan(info));
+  model.hear('onTableInfoMsg', new PBTableInfoGuandan(info));
   return model;
 };
 
@@ -84,10 +86,12 @@ test('the play to beat: none after the own one, and a pass leaves it', () => {
 test('a rest lasts as much longer as the match is paused in it', () => {
   vi.useFakeTimers();
   const model = at({ state: 9, matchState: 7, currentTime: 100, matchStateTimeEnd: 400 });
-  model.onMatchLivePauseNotifyMsg(new PBMatchLivePauseNotify({ pauseState: 1 }));
+  const pause = (pauseState: number) =>
+    model.hear('onMatchLivePauseNotifyMsg', new PBMatchLivePauseNotify({ pauseState }));
+  pause(1);
   vi.advanceTimersByTime(60_000);
   expect(model.secondsLeft).toBe(300);
-  model.setPause(false);
+  pause(0);
   vi.advanceTimersByTime(10_000);
   expect(model.secondsLeft).toBe(290);
   vi.useRealTimers();
@@ -121,7 +125,7 @@ test('a snapshot starts anew, but who watches and what the match is stay', () =>
   const model = at({ seatInfos: [sitting(me, 3, { hasReady: true })], finishUid: [1], pauseState: 1 });
   model.lookerList = [new PBPlayerSit().seatInfo.player];
   expect(model).toMatchObject({ isReady: true, mMatchIsPause: true });
-  model.onTableInfoMsg(new PBTableInfoGuandan());
+  model.hear('onTableInfoMsg', new PBTableInfoGuandan());
   expect(model).toMatchObject({ isReady: false, mMatchIsPause: false, mSelfSeatIdx: -1, mFinishUid: [] });
   expect(model.mSeatMap.size).toBe(0);
   expect(model.lookerList).toHaveLength(1);

@@ -5,13 +5,11 @@ import {
   isOn,
   LevelCardType,
   MagicCardValue,
-  MatchStatus,
   MatchType,
-  RoundStatus,
   seatName,
   TableState,
-  TeamState,
 } from '../../common/enums.ts';
+import type { Message } from '../../net/codec.ts';
 import {
   JoinTableFailCode,
   type PBClientSetResult,
@@ -24,10 +22,7 @@ import {
   type PBJoinTableFail,
   type PBListMatchCmsPushMessage,
   type PBLookerList,
-  type PBMatchLivePauseNotify,
-  type PBMatchLiveTableNotify,
-  PBMatchLiveTeamResult,
-  type PBMatchStateChangeNotify,
+  type PBMatchLiveTeamResult,
   type PBPlayer,
   type PBPlayerSit,
   type PBPlayerStand,
@@ -37,9 +32,8 @@ import {
   type PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { afterRounds, MatchState, PauseState, ResultState, SeatTurn, type TableHandlers } from './table_messages.ts';
-
-type Phase = Pick<PBMatchStateChangeNotify, 'matchState' | 'matchStateTimeEnd' | 'currentTime'>;
+import { isPaused, nothing, secondsLeft, tellers } from './known.ts';
+import { ResultState, SeatTurn, type TableHandlers } from './table_messages.ts';
 
 /** The four server seats. */
 export const seats = [1, 2, 3, 4] as const;
@@ -60,7 +54,6 @@ const noTable = () => ({
   mMatchType: -1,
   mTableId: -1,
   mMatchName: '',
-  mHorseRaceLampText: '',
   mAllTimeBank: 0,
   mTotalRound: 0,
   mPerRound: 0,
@@ -70,7 +63,6 @@ const noTable = () => ({
   mMagicCard: 0,
   mMagicCard13: 0,
   mMagicCard24: 0,
-  mLeftTableNum: 0,
   /** Who has gone out, in order. */
   mFinishUid: [] as number[],
   /** The play to beat; empty for a free lead. */
@@ -78,24 +70,10 @@ const noTable = () => ({
   mLastCardType: -1,
   /** A seat leads anew: the next play clears the table first. */
   mIsClearPlayArea: false,
-  mMatchIsPause: false,
   /** The user has declared to be ready. */
   isReady: false,
   /** The server plays the user's cards, until the deal is over. */
   isTrusteeship: false,
-});
-
-/** What is known after a deal or a round, whoever told it. It outlives a snapshot that begins nothing new. */
-const noResults = () => ({
-  mMatchState: -1,
-  /** When this phase of the match ends, by the phone's clock. */
-  mMatchStateEnd: 0,
-  mFinalGame: undefined as PBFinalGame | undefined,
-  mTeamResult: undefined as PBMatchLiveTeamResult | undefined,
-  /** The code of the own seat in the next round; 0 until somebody has told it. */
-  mNextSeat: 0,
-  /** The seats of the next round were known already when they were told the last time. */
-  isDrawnAgain: false,
 });
 
 const matchSettings = {
@@ -116,9 +94,9 @@ const matchSettings = {
 
 const Fields = class {
   constructor() {
-    Object.assign(this, noTable(), noResults(), matchSettings);
+    Object.assign(this, noTable(), matchSettings);
   }
-} as new () => ReturnType<typeof noTable> & ReturnType<typeof noResults> & Readonly<typeof matchSettings>;
+} as new () => ReturnType<typeof noTable> & Readonly<typeof matchSettings>;
 
 /**
  * The state of one table. Each message of the server is recorded here before anything is drawn, so every view reads a
@@ -138,9 +116,15 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   /** Offer a choice when a play reads several ways. */
   isMultiCardTypeSelect = false;
   isReplay = false;
-  /** What the app knows of the live match that is played here. */
+  /** How the last deal has ended, until the next one. */
+  mFinalGame?: PBFinalGame;
+  /** Round and deal whose result the user has begun to enter. */
+  enteredDeal?: string;
+  mHorseRaceLampText = '';
+  /** What the app knows of the live match that is played here… */
   match!: MatchDetailsProvider;
-  private pausedSince = 0;
+  /** …and how it stands, as the table and the score board tell it. */
+  known = nothing;
 
   constructor(private readonly globalData: { uid?: number }) {
     super();
@@ -164,7 +148,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
       perOverOption: match.perOverOption ?? '6',
       isShowRealName: isOn(match.showRealNameSwitch),
     };
-    Object.assign(this, settings, noResults()); // at a seat device, they were somebody else's
+    Object.assign(this, settings);
   }
 
   /** A recorded deal tells all that its table needs. */
@@ -178,13 +162,15 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   // What the server tells
 
+  /** Records a message: what it says of the table, by the operation of its name here, and then what it says of the match. */
+  hear(name: keyof TableHandlers, message: Message): void {
+    (this as Partial<TableHandlers>)[name]?.(message as never);
+    this.known = tellers[name]?.(this.known, message as never, this) ?? this.known;
+  }
+
   onTableInfoMsg(info: PBTableInfoGuandan): void {
-    const { hasTable, mFinalGame } = this;
-    const isOver = TableState.isHidden(info.state);
     const isSameDeal = info.round === this.mNowRound && info.games === this.mNowPer;
-    if (!isOver || !hasTable || info.round !== this.mNowRound)
-      Object.assign(this, noResults(), isOver && { mTeamResult: this.resultOf(info.round) });
-    this.mFinalGame = isOver && (isSameDeal || !hasTable) ? mFinalGame : undefined;
+    if (!TableState.isHidden(info.state) || !isSameDeal) this.mFinalGame = undefined;
     Object.assign(this, noTable(), {
       mTableInfo: info,
       mGameState: info.state,
@@ -197,13 +183,10 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
       mPerRound: info.gamesPerRound,
       mNowRound: info.round,
       mNowPer: info.games,
-      mLeftTableNum: info.unfinishedTableNum,
       mMagicCard: info.magicCard,
       mMagicCard13: info.magicCard13,
       mMagicCard24: info.magicCard24,
     } satisfies Partial<GameModel>);
-    this.setPause(isPause(info.pauseState));
-    this.followMatch(info);
     this.resetSeatIdxMap();
     for (const seat of info.seatInfos) {
       this.mSeatMap.set(seat.sid, seat);
@@ -246,15 +229,13 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 
   onGameStartMsg(start: PBGameStartGuandan): void {
-    Object.assign(this, noResults());
-    this.mMatchState = MatchState.playing;
+    this.mFinalGame = undefined;
     this.mGameState = start.state;
     this.mMagicCard = start.magicCard;
     this.mMagicCard13 = start.magicCard13;
     this.mMagicCard24 = start.magicCard24;
     this.mNowRound = start.round;
     this.mNowPer = start.games;
-    this.mMatchIsPause = false; // or it hadn't begun
     this.mLastCards = [];
     this.mFinishUid = [];
     this.isTrusteeship = false;
@@ -290,16 +271,6 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     this.isTrusteeship = true;
   }
 
-  onMatchLivePauseNotifyMsg({ pauseState }: PBMatchLivePauseNotify): void {
-    this.setPause(isPause(pauseState));
-  }
-
-  setPause(isPaused: boolean): void {
-    if (this.mMatchIsPause && !isPaused) this.mMatchStateEnd += Date.now() - this.pausedSince;
-    if (!this.mMatchIsPause) this.pausedSince = Date.now();
-    this.mMatchIsPause = isPaused;
-  }
-
   onSetResultMsg({ state }: PBClientSetResult): void {
     if (state === ResultState.submitted) this.mGameState = TableState.confirming;
     if (state === ResultState.disputed) this.mGameState = TableState.disputed;
@@ -307,77 +278,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   onFinalGameMsg(result: PBFinalGame): void {
     this.mFinalGame = result;
-    this.mLeftTableNum = result.unfinishedTableNum;
     this.mFinishUid = [];
-  }
-
-  /** That of an earlier round comes too late, unless it was the last one for the own team. */
-  onMatchLiveTeamResultMsg(result: PBMatchLiveTeamResult): void {
-    if (result.round < this.mNowRound && !this.isOut(result)) return;
-    this.followMatch(result);
-    this.mLeftTableNum = result.unfinishedTableNum;
-    this.mTeamResult = result;
-    this.mNextSeat = result.nextRoundSidReal || this.mNextSeat;
-  }
-
-  onMatchStateChangeNotifyMsg(change: PBMatchStateChangeNotify): void {
-    this.isDrawnAgain = change.matchState === MatchState.seated && this.mMatchState === MatchState.seated;
-    this.followMatch(change);
-    this.mNextSeat = change.sidReal || this.mNextSeat;
-  }
-
-  onMatchLiveTableNotifyMsg(match: PBMatchLiveTableNotify): void {
-    this.followMatch(match);
-    this.mLeftTableNum = match.unfinishedTableNum;
-  }
-
-  /** What the score board knows of the next round, for whoever wasn't told. */
-  onScoreboard(): void {
-    const { matchStatus, roundStage, nextSeat, unfinishedTableNum } = this.match.scoreboard;
-    const { startLefttime, roundLefttime, breakLefttime } = this.match.scoreboard;
-    const follow = (matchState: number, seconds: number | null) =>
-      this.followMatch({ matchState, matchStateTimeEnd: seconds ?? 0, currentTime: 0 }, 30); // it may answer late
-    if (matchStatus === MatchStatus.over) follow(MatchState.over, 0);
-    else if (roundStage === RoundStatus.resting) follow(MatchState.resting, breakLefttime);
-    else if (roundStage === RoundStatus.seated) follow(MatchState.seated, roundLefttime);
-    else if (MatchStatus.isWaiting(matchStatus) || nextSeat)
-      follow(nextSeat ? MatchState.seated : this.mMatchState, startLefttime);
-    this.mNextSeat = nextSeat || this.mNextSeat;
-    const tables = matchStatus === MatchStatus.over ? 0 : unfinishedTableNum;
-    this.mLeftTableNum = Math.min(this.mLeftTableNum, tables ?? this.mLeftTableNum);
-    this.completeResult();
-  }
-
-  /** Told before the last table had ended, the own result knew neither the rank, nor that the team is out. */
-  private completeResult(): void {
-    const { mTeamResult: result, mMatchState, mLeftTableNum, match } = this;
-    const { rank, rankState } = match.scoreboard;
-    if (!result || !this.isOwn(result) || !rank || mLeftTableNum || !afterRounds.includes(mMatchState)) return;
-    const { team } = result;
-    const state = rankState === TeamState.eliminated ? rankState : team.state;
-    if (team.rank === rank && team.state === state && !result.unfinishedTableNum) return;
-    const rounds = team.rounds.map((round, i) => (i < team.rounds.length - 1 ? round : { ...round, rank }));
-    const values = { ...result, unfinishedTableNum: 0, team: { ...team, rank, state, rounds } };
-    this.mTeamResult = new PBMatchLiveTeamResult(values);
-  }
-
-  /**
-   * The parts of a match follow each other: what comes late doesn't turn it back. An end that is told again, and is off by
-   * no more than so many seconds, stays the same.
-   */
-  private followMatch({ matchState, matchStateTimeEnd, currentTime }: Phase, tolerance = 3): void {
-    if (afterRounds.indexOf(matchState) < afterRounds.indexOf(this.mMatchState)) return;
-    const end = this.now + (matchStateTimeEnd - currentTime) * 1000;
-    const isKnown = matchState === this.mMatchState || !this.hasTable;
-    const isSame = isKnown && Math.abs(end - this.mMatchStateEnd) <= tolerance * 1000;
-    if (matchStateTimeEnd && !isSame) this.mMatchStateEnd = end;
-    this.mMatchState = matchState;
-  }
-
-  /** The result of that round. Whoever has left the match with an earlier one still reads that. */
-  private resultOf(round?: number): PBMatchLiveTeamResult | undefined {
-    const { mTeamResult } = this;
-    return mTeamResult?.round === round || this.isOut() ? mTeamResult : undefined;
   }
 
   onMatchCmsPushMessageMsg({ content }: PBListMatchCmsPushMessage): void {
@@ -389,54 +290,40 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 
   onJoinTableFail(fail: PBJoinTableFail): void {
-    const isKnown = this.isKnownWait(fail);
     this.mMatchName = fail.matchName;
-    this.mMatchIsPause = false; // or it is told again
-    if (fail.code !== JoinTableFailCode.JoinTableFailCode_NotAssignTable || isKnown) return;
-    if (this.mMatchState === MatchState.over) this.mNowRound = 0; // it begins anew
-    Object.assign(this, noResults(), { mTeamResult: this.resultOf() });
+    if (fail.code !== JoinTableFailCode.JoinTableFailCode_NotAssignTable) return;
     this.mGameState = -1;
+    this.mFinalGame = undefined;
     this.mTotalRound = fail.totalRoundNum;
     this.mPerRound = fail.gamesPerRound;
-    this.mNextSeat = fail.sidReal;
-    this.mMatchStateEnd = Date.now() + (fail.startTime - fail.currentTime) * 1000;
   }
-
-  /** Whoever asks again for a table that is late is told the same once more, with "now" as its hour. */
-  private isKnownWait({ startTime, currentTime, sidReal }: PBJoinTableFail): boolean {
-    const isWaiting = !this.hasTable && this.mMatchStateEnd > 0 && !this.mMatchIsPause;
-    if (!isWaiting || this.mMatchState === MatchState.over || (sidReal && sidReal !== this.mNextSeat)) return false;
-    return Math.abs(Math.max(0, startTime - currentTime) - Math.max(0, this.secondsLeft)) <= 3;
-  }
-
-  // How far the match is
 
   get hasTable(): boolean {
     return this.mGameState !== -1;
   }
 
-  /** So many seconds this phase of the match still lasts. */
+  // How the match stands
+
+  get mMatchState(): number {
+    return this.known.state;
+  }
+
+  /** So many seconds it stays where it is. */
   get secondsLeft(): number {
-    return (this.mMatchStateEnd - this.now) / 1000;
+    return secondsLeft(this.known);
   }
 
-  /** The clock of the match: it stands still in a pause. */
-  private get now(): number {
-    return this.mMatchIsPause ? this.pausedSince : Date.now();
+  get mMatchIsPause(): boolean {
+    return isPaused(this.known);
   }
 
-  /** There is nothing to play: no table, or one at which the deal or the round is over. */
-  get isIdle(): boolean {
-    return !this.hasTable || TableState.isHidden(this.mGameState) || this.mFinalGame !== undefined;
+  get mLeftTableNum(): number {
+    return this.known.tables;
   }
 
-  /** The result tells the user that the own team plays no more. */
-  isOut(result = this.mTeamResult): boolean {
-    const state = result?.team.state;
-    return (state === TeamState.eliminated || state === TeamState.gaveUp) && this.isOwn(result!);
+  get mTeamResult(): PBMatchLiveTeamResult | undefined {
+    return this.known.result;
   }
-
-  private isOwn = ({ team }: PBMatchLiveTeamResult) => team.groups.some(({ uid }) => this.isSelf(uid));
 
   // Who sits where
 
@@ -523,7 +410,9 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     if (!this.mLastCards.length) return undefined;
     const refType = cardTypeLocalConvert(this.mLastCardType);
     const play = Hand.createFromValues(this.mLastCards, this.mMagicCard, { refType });
-    return [...play.variants(), play].find((reading) => this.areArraysEqual(reading)) ?? play;
+    const readings = [play, ...play.variants()];
+    const isMeant = (reading: Hand) => this.areArraysEqual(reading);
+    return readings.find(isMeant) ?? readings.find(({ type }) => type === refType) ?? play;
   }
 
   /** What the selected cards are on this table: a play, several that the player can choose from, or none that counts. */
@@ -550,8 +439,6 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 }
 
 const isLead = ({ state }: PBSeatGuandan) => state === SeatTurn.leads || state === SeatTurn.leadsForPartner;
-
-const isPause = (pauseState: number) => pauseState === PauseState.paused || pauseState === PauseState.goingOn;
 
 /** Codes outside the four sides count to the nearest. */
 const sideOfCode = (sidReal: number) => Math.min(4, Math.max(1, Math.floor(sidReal / 10000)));

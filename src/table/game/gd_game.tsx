@@ -10,6 +10,7 @@ import { GameMessage } from '../../net/game_message.ts';
 import {
   JoinTableFailCode,
   KickoutAccountReasonType,
+  PBDealFlopCards,
   PBJoinTableFail,
   PBLoginStateRet,
   PBMainCmdID,
@@ -18,6 +19,7 @@ import {
   PBNullSubCmdID,
   PBStateSubCmdID,
   PBTableCmd,
+  PBTableInfoGuandan,
   PBTexasSubCmdID,
 } from '../../net/generated/messages.ts';
 import { platform } from '../../platform/index.ts';
@@ -31,11 +33,13 @@ import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { GdGameWorld } from '../world/gd_world.tsx';
 import { BaseGame, survives } from './base_game.ts';
+import { nothing } from './known.ts';
 import { SeatDevice } from './seat_device.tsx';
 import {
   aboutResults,
   beginnings,
   besideSnapshots,
+  MatchState,
   type TableHandlers,
   type TableRequest,
   tableMessages,
@@ -44,6 +48,11 @@ import {
 
 /** It can take so long until a line that is dead has been found out and replaced. */
 const breakLimit = 20_000;
+/** There is none for the player: not yet, or no more. */
+const noTable: readonly number[] = [
+  JoinTableFailCode.JoinTableFailCode_NotAssignTable,
+  JoinTableFailCode.JoinTableFailCode_MatchNoExist,
+];
 /** A server that has just restarted may let players in before it can serve their tables. */
 const joinPause = 5000;
 
@@ -54,8 +63,10 @@ export class GdGame extends BaseGame<GdGameWorld> {
   private isUpToDate = false;
   /** When the user called the referee, until the table has heard it. */
   private calledAt = 0;
-  /** What the server has told, until the table stands. */
-  private news: (() => void)[] = [];
+  /** How often this line has refused to tell it. */
+  private refusals = 0;
+  /** What the server has told, until it can be shown. It outlives its line, as some things are told only once. */
+  private news: { name: keyof TableHandlers; message: Message }[] = [];
 
   constructor(view: StackView, host: HTMLElement, match: MatchDetailsProvider) {
     super(view, host);
@@ -83,7 +94,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
     const wasAtTable = this.isUpToDate && this.globalData.uid !== undefined;
     const reloaded = super.reload();
     this.onLineLost();
-    if (wasAtTable && this.gameModel.tableIndex.flag) this.sendJoinTable();
+    if (wasAtTable && this.gameModel.tableIndex.flag) void this.join();
     else if (wasAtTable) this.waitForServer();
     return reloaded;
   }
@@ -105,14 +116,20 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** Opens the table of the match for this player. */
   enter(uid: number, token: string): void {
     Object.assign(this.globalData, { uid, token });
-    this.calledAt = 0; // whoever sat here before has called
+    // Whoever sat here before has called, and it was about them.
+    this.calledAt = 0;
+    this.news = [];
+    this.gameModel.known = nothing;
     this.initMatch();
     void this.connectGameServer();
   }
 
-  /** The server that this table has been waiting for. */
+  /** It may be the server that this table has been waiting for, or that nobody will play here. */
   private onMatchNews(): void {
-    const { match, tableIndex } = this.gameModel;
+    const { match, tableIndex, known } = this.gameModel;
+    if (match.isGone && known.isDone && known.state !== MatchState.over) {
+      this.hear('onJoinTableFail', new PBJoinTableFail({ code: JoinTableFailCode.JoinTableFailCode_MatchNoExist }));
+    }
     if (!tableIndex.mid || tableIndex.flag || !match.serverId) return;
     this.initMatch();
     void this.connectGameServer();
@@ -155,13 +172,14 @@ export class GdGame extends BaseGame<GdGameWorld> {
     });
   }
 
-  /** Until the match has one, the hall knows what its table would tell. */
+  /** Until the match has one, the hall knows what its table would tell: once, as its time runs on. */
   private waitForServer(): void {
-    const { title, startLefttime, totalRound, perRoundCount } = this.gameModel.match;
+    const { match, known, secondsLeft } = this.gameModel;
+    const { title, startLefttime, totalRound, perRoundCount } = match;
     const wait = new PBJoinTableFail({
       code: JoinTableFailCode.JoinTableFailCode_NotAssignTable,
       matchName: title ?? '',
-      startTime: startLefttime ?? 0,
+      startTime: known.end ? Math.max(0, secondsLeft) : (startLefttime ?? 0),
       totalRoundNum: totalRound ?? 0,
       gamesPerRound: perRoundCount ?? 0,
     });
@@ -169,9 +187,9 @@ export class GdGame extends BaseGame<GdGameWorld> {
   }
 
   private onLineLost(): void {
+    if (this.isUpToDate) void this.world?.onLineLost(); // else it knows already
     this.isUpToDate = false;
-    this.news = [];
-    void this.world?.onLineLost();
+    this.refusals = 0;
   }
 
   private onConnected(): void {
@@ -222,27 +240,46 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   private hear(name: keyof TableHandlers, message: Message): void {
     logger.debug(`[table] ${name} `, message);
-    const show = () => {
-      for (const part of [this.gameModel, ...this.world!.parts] as Partial<TableHandlers>[])
-        part[name]?.(message as never);
-    };
+    if (message instanceof PBJoinTableFail && !noTable.includes(message.code)) {
+      this.onJoinRefused();
+      return;
+    }
+    // A play that came too late, or twice: nobody has played.
+    if (message instanceof PBDealFlopCards && message.errcode) return;
     if (name === 'onMatchLiveCallNotifyMsg') this.calledAt = 0;
     if (!this.isUpToDate && beginnings.includes(name)) {
       this.isUpToDate = true;
       GameMessage.onJoined();
-      this.news.unshift(show);
+      const hasEnded = message instanceof PBTableInfoGuandan && TableState.isHidden(message.state);
+      const stays = hasEnded ? [...besideSnapshots, ...aboutResults] : besideSnapshots;
+      this.news = [{ name, message }, ...this.news.filter((news) => stays.includes(news.name))];
       if (Date.now() - this.calledAt < breakLimit) this.sendCallReferee(); // the call was lost with its line
-    } else if (this.isUpToDate || besideSnapshots.includes(name)) {
-      this.news.push(show);
-    } else if (aboutResults.includes(name)) {
-      this.news.push(() => TableState.isHidden(this.gameModel.mGameState) && show());
+    } else {
+      this.news.push({ name, message });
     }
     this.showNews();
   }
 
   private showNews(): void {
     if (!this.world || !this.isUpToDate) return;
-    for (const show of this.news.splice(0)) survives(show);
+    const parts: Partial<TableHandlers>[] = this.world.parts;
+    for (const { name, message } of this.news.splice(0)) {
+      survives(() => {
+        this.gameModel.hear(name, message);
+        for (const part of parts) part[name]?.(message as never);
+      });
+    }
+  }
+
+  /**
+   * Something is in the way that may pass: just after a restart, a table can seem to be full. `join` goes on asking. What
+   * this line has told of the table until then is true all the same.
+   */
+  private onJoinRefused(): void {
+    if (this.isUpToDate) return;
+    this.refusals++;
+    if (this.isDedicatedDevice && this.refusals === 2) this.seatDevice.onLoginRefused();
+    if (!this.isDedicatedDevice && this.refusals === 1) this.onRefused();
   }
 
   private onLoginResp({ ret }: PBLoginStateRet): void {

@@ -1,5 +1,4 @@
 import { KtWsApi } from '../../api/ws_api.ts';
-import { TableState } from '../../common/enums.ts';
 import { KtEvent, UserLoginDeviceEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { GameMessage } from '../../net/game_message.ts';
@@ -44,7 +43,11 @@ export class SeatDevice {
       player = event;
       enter();
     });
-    const stopListening = [match.scoreboard.listen(() => this.checkSeat()), match.listen(enter)];
+    const onScoreboard = () => {
+      if (this.game.globalData.uid !== undefined && gameModel.known.isDone) this.game.world?.results.onScoreboard();
+      this.checkSeat();
+    };
+    const stopListening = [match.scoreboard.listen(onScoreboard), match.listen(enter)];
     return () => {
       subscription.cancel();
       for (const stop of stopListening) stop();
@@ -106,9 +109,9 @@ export class SeatDevice {
    */
   private checkSeat(): void {
     const { globalData, gameModel } = this.game;
-    const { match, hasTable, mGameState, selfSeat } = gameModel;
+    const { match, hasTable, known, selfSeat } = gameModel;
     const owner = match.scoreboard.playerAt(read(ProLoginInfoProvider).seatId)?.uid;
-    const isPlaying = hasTable && selfSeat && this.isAt(selfSeat.sidReal) && !TableState.isHidden(mGameState);
+    const isPlaying = hasTable && selfSeat && this.isAt(selfSeat.sidReal) && !known.isDone;
     const isOther = Boolean(globalData.uid && owner) && owner !== String(globalData.uid) && !isPlaying;
     if (isOther && this.isGivenAway) this.onRoundEnd(0);
     else if (isOther) this.game.sendJoinTable();

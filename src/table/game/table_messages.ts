@@ -52,7 +52,7 @@ export const phasesWithCards: readonly number[] = [
   TableState.playing,
 ];
 
-/** The phases of a match that matter to its tables. */
+/** The phases of a match that matter to its tables, in the order in which a round brings them. */
 export const MatchState = {
   /** The first round hasn't begun. */
   waiting: 1,
@@ -63,9 +63,6 @@ export const MatchState = {
   seated: 8,
   over: 10,
 } as const;
-
-/** What can follow a round, in this order. */
-export const afterRounds: readonly number[] = [MatchState.resting, MatchState.seated, MatchState.over];
 
 /** Why the record of a seat comes, as its `state` tells. */
 export const SeatTurn = {

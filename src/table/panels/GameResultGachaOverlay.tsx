@@ -1,10 +1,9 @@
-import { useState } from 'react';
-import { TeamState } from '../../common/enums.ts';
+import { useMemo } from 'react';
 import type { PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { afterRounds, MatchState } from '../game/table_messages.ts';
+import { MatchState } from '../game/table_messages.ts';
 import { CompetitionPlayer } from './CompetitionPlayer.tsx';
 import { competitionOf } from './competition.ts';
 import styles from './GameResultGachaOverlay.module.css';
@@ -17,7 +16,9 @@ type Options = { game: GdGame; data: PBMatchLiveTeamResult };
 /** The end of a match in which four people play for themselves, or two fixed pairs against each other. */
 export function GameResultGachaOverlay({ game, data }: Options) {
   const { gameModel } = game;
-  const [{ deals, competitors, hasPairs, hasLevel, write }] = useState(() => competitionOf(gameModel, data));
+  // With the seats as they were then: players may leave.
+  const competition = useMemo(() => competitionOf(gameModel, data), [gameModel, data]);
+  const { deals, competitors, hasPairs, hasLevel, write } = competition;
   const row = { fixedWidth: hasLevel ? 252 : 186 };
   return (
     <TableFrame game={game} title={gameModel.mMatchName}>
@@ -80,21 +81,17 @@ export function GameResultGachaOverlay({ game, data }: Options) {
 }
 
 /** Whoever looks on, or has missed the own result, is told no more than how far the match is. */
-export const GameResultGachaLookOverlay = ({ game, data }: Options) => (
+export const GameResultGachaLookOverlay = ({ game }: { game: GdGame }) => (
   <TableFrame game={game} title={game.gameModel.mMatchName}>
-    <KtText fontSize={21.33}>{progressOf(game.gameModel, data)}</KtText>
+    <KtText fontSize={21.33}>{progressOf(game.gameModel)}</KtText>
   </TableFrame>
 );
 
-function progressOf({ mMatchState, isSelf, convertToChineseNumbers: chinese }: GameModel, data: PBMatchLiveTeamResult) {
-  const { team, round, unfinishedTableNum } = data;
-  if (mMatchState === MatchState.over) return '比赛结束';
-  const isOwn = team.groups.some(({ uid }) => isSelf(uid));
+function progressOf({ known: { state, round, out }, convertToChineseNumbers: chinese }: GameModel): string {
+  if (state === MatchState.over) return '比赛结束';
   // A team that has signed up but didn't come is out after the first round.
-  if (isOwn && team.state === TeamState.gaveUp) return '您已弃权，比赛结束！';
-  if (isOwn && team.state === TeamState.eliminated) return '很遗憾，您已被淘汰!';
-  const isPlayed = unfinishedTableNum > 0 && !afterRounds.includes(mMatchState);
-  return isPlayed ? `等待 第${chinese(round)}轮 结束` : `等待 第${chinese(round + 1)}轮 开赛`;
+  if (out) return out === 'eliminated' ? '很遗憾，您已被淘汰!' : '您已弃权，比赛结束！';
+  return state === MatchState.playing ? `等待 第${chinese(round)}轮 结束` : `等待 第${chinese(round + 1)}轮 开赛`;
 }
 
 const Title = ({ children }: { children: React.ReactNode }) => (

@@ -1,15 +1,12 @@
-import { type ReactNode, useState } from 'react';
-import { DirectionType, GameType, noLimit, TeamState } from '../../common/enums.ts';
-import { UpdateRemainingTablesEvent } from '../../common/events.ts';
+import type { ReactNode } from 'react';
+import { DirectionType, GameType, noLimit } from '../../common/enums.ts';
 import { formatSmartTruncatedDecimal as smart } from '../../common/format.ts';
-import { figuresOf, textOf, titles } from '../../models/formats.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import type { PBLiveMatchRound, PBLiveMatchTeamData, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { MatchState } from '../game/table_messages.ts';
-import { levelsOf, roundFigures, totalOfTeam } from './figures.tsx';
+import { levelsOf, roundFigures, totalFigures } from './figures.tsx';
 import styles from './GameResultOverlay.module.css';
 import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';
 import { RankLink } from './RankLink.tsx';
@@ -24,10 +21,9 @@ type Options = { game: GdGame; data: PBMatchLiveTeamResult };
 export function GameResultOverlay({ game, data }: Options) {
   const { gameModel } = game;
   const { team } = data;
-  const [tables, setTables] = useState(data.unfinishedTableNum);
-  useKtEvent(UpdateRemainingTablesEvent, ({ unfinishedTableNum }) => setTables(unfinishedTableNum));
-  const isOut = team.state === TeamState.eliminated;
-  const isResting = gameModel.mMatchState === MatchState.resting;
+  const { state, tables, out } = gameModel.known;
+  const isOut = out === 'eliminated';
+  const isResting = state === MatchState.resting;
   return (
     <TableFrame game={game} title={gameModel.mMatchName}>
       <TeamCard model={gameModel} team={team} />
@@ -38,16 +34,16 @@ export function GameResultOverlay({ game, data }: Options) {
             总轮成绩单
             {!isOut && (
               <>
-                ，当前排名：<b>{team.rank}</b>
+                ，当前排名：<b>{team.rank || '-'}</b>
               </>
             )}
           </KtText>
           <RankLink game={game} />
         </div>
         <div className={styles.totals}>
-          {figuresOf(gameModel.match, 'total', 'table').map((figure) => (
-            <KtText key={figure} fontSize={11.67} color="#b3b3b3">
-              总{titles[figure]}: <b>{textOf(gameModel, figure, totalOfTeam(team))}</b>
+          {totalFigures(gameModel, 'table', team).map(({ title, text }) => (
+            <KtText key={title} fontSize={11.67} color="#b3b3b3">
+              {title}: <b>{text}</b>
             </KtText>
           ))}
         </div>
@@ -70,28 +66,28 @@ export function GameResultOverlay({ game, data }: Options) {
   );
 }
 
-function Headline({ game, data: { team, matchStateTimeEnd, currentTime } }: Options) {
+function Headline({ game, data: { team } }: Options) {
   const { gameModel } = game;
-  const { mMatchState, mTotalRound, mPerRound, convertToChineseNumbers } = gameModel;
-  if (team.state === TeamState.eliminated) {
+  const { known, mTotalRound, mPerRound, convertToChineseNumbers } = gameModel;
+  if (known.out === 'eliminated') {
     if (!gameModel.isSingleMatch()) return null;
     return (
       <Title>
-        当前排名第 <b>{team.rank}</b> 名，您已被淘汰！
+        当前排名第 <b>{team.rank || '-'}</b> 名，您已被淘汰！
       </Title>
     );
   }
-  if (mMatchState === MatchState.resting) {
+  if (known.state === MatchState.resting) {
     return (
       <div className={styles.rest}>
         <Title>
           <b>休息中</b>
         </Title>
-        <MatchCountDown game={game} seconds={matchStateTimeEnd - currentTime} onChange={timeTiles(23.3, 18)} />
+        <MatchCountDown game={game} seconds={gameModel.secondsLeft} onChange={timeTiles(23.3, 18)} />
       </div>
     );
   }
-  if (mMatchState !== MatchState.over) return null;
+  if (known.state !== MatchState.over) return null;
   const deals = mPerRound === noLimit ? '' : `${mPerRound} 副`;
   return (
     <Title>

@@ -1,8 +1,6 @@
-import { type ReactNode, useState } from 'react';
-import { DirectionType, noLimit, TeamState } from '../../common/enums.ts';
-import { UpdateRemainingTablesEvent } from '../../common/events.ts';
+import type { ReactNode } from 'react';
+import { DirectionType, noLimit } from '../../common/enums.ts';
 import { formatReal } from '../../common/format.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import { PBLiveMatchRound, type PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { SeatName } from '../../ui/display/SeatName.tsx';
@@ -15,7 +13,6 @@ import { RankLink } from './RankLink.tsx';
 import { SeatTag } from './SeatTag.tsx';
 import { TableFrame } from './TableFrame.tsx';
 import { TeamCard } from './TeamCard.tsx';
-import { useBye } from './useBye.ts';
 
 type Options = { game: GdGame; data: PBMatchLiveTeamResult };
 
@@ -23,21 +20,12 @@ type Options = { game: GdGame; data: PBMatchLiveTeamResult };
 export function GameRoundResultOverlay({ game, data }: Options) {
   const { gameModel } = game;
   const { team, round: number } = data;
-  const [left, setLeft] = useState({
-    tables: data.unfinishedTableNum,
-    seconds: data.matchStateTimeEnd - data.currentTime,
-  });
-  useKtEvent(UpdateRemainingTablesEvent, ({ unfinishedTableNum, matchStateLeftTime }) =>
-    setLeft({ tables: unfinishedTableNum, seconds: matchStateLeftTime }),
-  );
-
   const round = team.rounds.at(-1) ?? new PBLiveMatchRound();
-  const hasGivenUp = team.state === TeamState.gaveUp;
-  // The next seats are drawn a moment before this panel comes anew and knows the own one.
-  const isNextSeated =
-    gameModel.mMatchState === MatchState.seated && (gameModel.isSingleMatch() || data.nextRoundSidReal > 0);
+  const { state, round: latest, out } = gameModel.known;
+  const hasGivenUp = out !== undefined;
+  const isNextSeated = state === MatchState.seated;
   // Of the first round there is no ranking before all have played it.
-  const rank = data.unfinishedTableNum && number === 1 ? ' -' : round.rank;
+  const rank = (data.unfinishedTableNum && number === 1 ? 0 : round.rank) || ' -';
   const { mTotalRound, mPerRound, convertToChineseNumbers: chinese } = gameModel;
 
   return (
@@ -66,12 +54,12 @@ export function GameRoundResultOverlay({ game, data }: Options) {
             <Title>您已弃权，比赛结束！</Title>
           ) : isNextSeated ? (
             <>
-              <Title>第 {chinese(number + 1)} 轮开赛准备</Title>
-              <MatchCountDown game={game} seconds={left.seconds} onChange={timeTiles(28, 20)} />
+              <Title>第 {chinese(latest + 1)} 轮开赛准备</Title>
+              <MatchCountDown game={game} seconds={gameModel.secondsLeft} onChange={timeTiles(28, 20)} />
             </>
           ) : (
             <Title>
-              {data.giveupTeamid ? '对手已弃权，' : ''}等待 第{chinese(number)}轮 结束
+              {data.giveupTeamid ? '对手已弃权，' : ''}等待 第{chinese(latest)}轮 结束
             </Title>
           )}
         </div>
@@ -85,7 +73,7 @@ export function GameRoundResultOverlay({ game, data }: Options) {
           <RankLink game={game} />
         </div>
         <RoundFigures {...{ game, round }} hasDeals={Boolean(round.vsTeamid && !hasGivenUp && !data.giveupTeamid)} />
-        {!hasGivenUp && <NextStep {...{ game, data, rank, isNextSeated }} tables={left.tables} />}
+        {!hasGivenUp && <NextStep {...{ game, data, rank }} />}
       </div>
     </TableFrame>
   );
@@ -103,13 +91,15 @@ function RoundFigures({ game, round, hasDeals }: { game: GdGame; round: PBLiveMa
   const isFour = gameModel.isFourTeamMatch();
   return (
     <div className={styles.box}>
-      {roundFigures(gameModel, formatReal).map(({ title, of }) => (
-        <Figure key={title} title={title}>
-          <KtText fontSize={13.3} color="#d9d9d9">
-            {of(round)}
-          </KtText>
-        </Figure>
-      ))}
+      {roundFigures(gameModel, formatReal)
+        .filter(({ of }) => of(round))
+        .map(({ title, of }) => (
+          <Figure key={title} title={title}>
+            <KtText fontSize={13.3} color="#d9d9d9">
+              {of(round)}
+            </KtText>
+          </Figure>
+        ))}
       {!round.vsTeamid && (
         <Figure title="状态">
           <KtText fontSize={13.33} fontWeight={300} className={styles.bye}>
@@ -164,13 +154,12 @@ const Deal = ({ title, levels, color = '#d9d9d9', className = '' }: DealOptions)
   </div>
 );
 
-type NextOptions = Options & { rank: string | number; isNextSeated: boolean; tables: number };
-
-function NextStep({ game, data, rank, isNextSeated, tables }: NextOptions) {
+function NextStep({ game, data, rank }: Options & { rank: string | number }) {
   const { gameModel } = game;
+  const { state, seat, hasBye, tables } = gameModel.known;
   const isEliminating = gameModel.match.eliminatesPlayers;
-  const hasBye = useBye(gameModel, isNextSeated ? data.nextRoundSidReal : 0);
-  if (hasBye) return <Line>下一轮轮空,请等待</Line>;
+  const isNextSeated = state === MatchState.seated;
+  if (isNextSeated && hasBye) return <Line>下一轮轮空,请等待</Line>;
   if (isNextSeated && gameModel.isSingleMatch()) {
     return (
       <Line>
@@ -178,13 +167,14 @@ function NextStep({ game, data, rank, isNextSeated, tables }: NextOptions) {
       </Line>
     );
   }
+  if (isNextSeated && !seat) return null; // it comes a moment later
   if (isNextSeated) {
     return (
       <Line>
         已编排好桌次，请移位到{' '}
         <b className={styles.goal}>
-          <SeatName seat={data.nextRoundSidReal} gameType={gameModel.mMatchType}>
-            {gameModel.getDirectionTableStr(data.nextRoundSidReal)}
+          <SeatName seat={seat} gameType={gameModel.mMatchType}>
+            {gameModel.getDirectionTableStr(seat)}
           </SeatName>
         </b>{' '}
         参加下一轮比赛

@@ -64,11 +64,10 @@ export const OverlayManager = {
     OverlayManager.showOverlay(view, name, content);
   },
 
-  /** Draws anew what people look at, below what they have opened from there. Answers false if it isn't shown. */
-  redrawOverlay(name: PanelName, content: ReactNode): boolean {
-    const isShown = OverlayManager.isOverlayVisible(name);
-    if (isShown) set(panels.map((panel) => (panel.name === name ? { ...panel, id: ++lastId, content } : panel)));
-    return isShown;
+  /** The same for what changes while people read it: it stays where it is, below what they have opened from there. */
+  drawOverlay(view: StackView, name: PanelName, content: ReactNode): void {
+    if (!OverlayManager.isOverlayVisible(name)) OverlayManager.showOverlay(view, name, content);
+    else set(panels.map((panel) => (panel.name === name ? { ...panel, content } : panel)));
   },
 
   removeOverlay(name: PanelName): void {

@@ -1,7 +1,5 @@
-import { useState } from 'react';
+import { useMemo } from 'react';
 import { GameType, PlayerMatchType } from '../../common/enums.ts';
-import { UpdateRemainingTablesEvent } from '../../common/events.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import type { PBFinalGame } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
@@ -20,7 +18,7 @@ export function PairSettlementOverlay({ game, data }: { game: GdGame; data: PBFi
   const { mMatchType, mNowPer, mNowRound, convertToChineseNumbers } = gameModel;
   const isIndividual = mMatchType === GameType.fourPersonIndividual;
   const countsPoints = isIndividual && gameModel.match.playerMatchType !== PlayerMatchType.fixedTeammates;
-  const [[own, others]] = useState(() => sidesOf(gameModel, data, countsPoints));
+  const [own, others] = useMemo(() => sidesOf(gameModel, data, countsPoints), [gameModel, data, countsPoints]);
   const round = isIndividual ? '' : `${convertToChineseNumbers(mNowRound)} 轮第 `;
   const isOver = data.finishType === FinishType.match;
   const side = { game, places: data.uids, label: countsPoints ? '积分:' : '升级数:' };
@@ -53,19 +51,16 @@ const whyOver = (id: number, { match }: GameModel) =>
   })[id];
 
 /** Where all tables play the same deals, they wait for each other. */
-function Next({ isSoon, tables }: { isSoon: boolean; tables: number }) {
-  const [left, setLeft] = useState(tables);
-  useKtEvent(UpdateRemainingTablesEvent, ({ unfinishedTableNum }) => setLeft(unfinishedTableNum));
-  return isSoon ? (
+const Next = ({ isSoon, tables }: { isSoon: boolean; tables: number }) =>
+  isSoon ? (
     <KtText fontSize={16} fontWeight={300} color="#d9d9d9" className={styles.next}>
       下一副牌即将开始
     </KtText>
   ) : (
     <KtText fontSize={12.67} fontWeight={300} color="#808080" className={styles.next}>
-      等待剩余 <b>{left}</b> 桌完成比赛后开始下一副牌
+      等待剩余 <b>{tables}</b> 桌完成比赛后开始下一副牌
     </KtText>
   );
-}
 
 type SideOptions = Side & { game: GdGame; places: number[]; label: string; className: string };
 

@@ -6,10 +6,10 @@ import type { GameModel } from '../game/game_model.ts';
 import { timeTiles } from './MatchCountDown.tsx';
 import styles from './PasueOverlay.module.css';
 
-type Options = { model: GameModel; leftTime: number; onEnd: () => void };
+type Options = { model: GameModel; leftTime: number };
 
 /** The match is paused, for nobody knows how long (`leftTime` 0) or until it goes on. The table beside it stays in reach. */
-export function PasueOverlay({ model, leftTime, onEnd }: Options) {
+export function PasueOverlay({ model, leftTime }: Options) {
   const isEnding = leftTime > 0;
   // However the panel goes: what doesn't run down any more can be ended by hand.
   useEffect(() => {
@@ -24,7 +24,7 @@ export function PasueOverlay({ model, leftTime, onEnd }: Options) {
         <>
           <div className={styles.time}>
             <KtText fontSize={14}>将在</KtText>
-            <KtCountDown seconds={leftTime} onChange={timeTiles(20, 18)} onFinish={onEnd} />
+            <KtCountDown seconds={leftTime} onChange={timeTiles(20, 18)} />
             <KtText fontSize={14}>后</KtText>
           </div>
           <KtText fontSize={14}>继续比赛</KtText>

@@ -1,6 +1,5 @@
 import { GameType } from '../../common/enums.ts';
 import { QrcodeType } from '../../common/qrcode.ts';
-import { figuresOf, textOf, titles } from '../../models/formats.ts';
 import { useView } from '../../navigation/hooks.ts';
 import type { PBLiveMatchGroupData, PBLiveMatchTeamData, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -8,7 +7,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { totalOfTeam } from './figures.tsx';
+import { totalFigures } from './figures.tsx';
 import { HeadPicture } from './HeadPicture.tsx';
 import { OverlayManager } from './OverlayManager.tsx';
 import { OrganiserPicture, organiserOf } from './organiser.tsx';
@@ -41,7 +40,7 @@ function ShareResultInGame({ game: { gameModel }, data }: Options) {
       buttonsAt="right"
       className={styles.card}
     >
-      <Header model={gameModel} rank={isCompetition ? undefined : data.team.rank} />
+      <Header model={gameModel} rank={isCompetition ? 0 : data.team.rank} />
       {isCompetition ? (
         <CompetitionTable model={gameModel} data={data} />
       ) : (
@@ -64,7 +63,8 @@ const formatNames: Record<number, string> = {
   [GameType.doubleTeams]: '非复式双人·',
 };
 
-function Header({ model, rank }: { model: GameModel; rank?: number }) {
+/** Where there is no rank, or none that is known, it isn't named. */
+function Header({ model, rank }: { model: GameModel; rank: number }) {
   const { match } = model;
   const { name, circle } = organiserOf(match);
   return (
@@ -80,7 +80,7 @@ function Header({ model, rank }: { model: GameModel; rank?: number }) {
         {formatNames[model.mMatchType]}
         {match.title}
       </KtText>
-      {rank !== undefined && (
+      {rank > 0 && (
         <KtText fontSize={13} fontWeight={500} color="var(--gold)" className={styles.rank}>
           排名: 第{rank}名
         </KtText>
@@ -111,13 +111,13 @@ function Team({ model, team }: { model: GameModel; team: PBLiveMatchTeamData }) 
         members.map((member) => member && <Member key={member.uid} {...member} isOwn={model.isSelf(member.uid)} />)
       )}
       <div className={styles.totals}>
-        {figuresOf(model.match, 'total', 'poster').map((figure) => (
-          <div key={figure}>
+        {totalFigures(model, 'poster', team).map(({ title, text }) => (
+          <div key={title}>
             <KtText fontSize={15} fontWeight={700} color="var(--gold)">
-              {textOf(model, figure, totalOfTeam(team))}
+              {text}
             </KtText>
             <KtText fontSize={10} color="var(--text-dim)">
-              总{titles[figure]}
+              {title}
             </KtText>
           </div>
         ))}

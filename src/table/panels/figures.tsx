@@ -9,7 +9,7 @@ type Round = PBLiveMatchRound;
 
 // The table's messages have names of their own for what counts.
 
-export const totalOfTeam = (team: Team): Values => ({
+const totalOfTeam = (team: Team): Values => ({
   field_points: team.totalFieldPoints,
   avg_points: team.avgPoints,
   score: team.totalScore,
@@ -29,6 +29,12 @@ export const roundOf = (round: Round): Values => ({
   lvups: round.lvups,
   vs_score: round.newVsScore,
 });
+
+/** What a team has reached in all rounds, as far as it is known. */
+export const totalFigures = (model: GameModel, place: 'table' | 'poster', team: Team) =>
+  figuresOf(model.match, 'total', place)
+    .map((figure) => ({ title: `总${titles[figure]}`, text: textOf(model, figure, totalOfTeam(team)) }))
+    .filter(({ text }) => text);
 
 /** One thing that teams are compared by. The golden one decides first. */
 export type RankFigure = { title: string; of: (team: Team) => string; isGold: boolean };
@@ -54,9 +60,10 @@ export const roundFigures = (model: GameModel, points: (value: number) => string
     of: (round: Round): ReactNode => {
       const values = roundOf(round);
       // With a bye, nothing has been played that could be compared.
-      if (!round.result && (figure === 'field_points' || figure === 'avg_points')) return '--';
-      if (figure === 'field_points' || figure === 'score') return points(values[figure] ?? 0);
+      if (round.result === 0 && (figure === 'field_points' || figure === 'avg_points')) return '--';
       const text = textOf(model, figure, values);
+      if (!text) return '';
+      if (figure === 'field_points' || figure === 'score') return points(values[figure] ?? 0);
       return figure === 'result' ? <span style={{ color: colorOf(figure, values) }}>{text}</span> : text;
     },
   }));

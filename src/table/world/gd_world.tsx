@@ -1,6 +1,8 @@
 import { KtWsApi } from '../../api/ws_api.ts';
 import { TableState } from '../../common/enums.ts';
+import { KtLocalizations } from '../../common/language.ts';
 import type { PBTableInfoGuandan } from '../../net/generated/messages.ts';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { userRequest } from '../../ui/feedback/request.ts';
 import type { Avatar } from '../entities/avatar.ts';
 import { BackBtn, BoardInfoBtn, RankBtn, RefereeBtn, StandUpBtn } from '../entities/corner_buttons.tsx';
@@ -101,8 +103,8 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     tasks.renew();
     this.clearOverlay();
     if (gameModel.hasBye()) {
-      this.notices.showBye(info);
-      this.pauses.restore(info);
+      this.hideUI();
+      this.pauses.restore();
       return;
     }
     if (gameModel.isWaitingRoom()) this.waitingRoom.showReadyStateUI();
@@ -144,9 +146,16 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     else avatar.showInviteState();
   }
 
-  /** The way back is open while nobody knows how the table stands. A line that is soon there again changes nothing. */
+  /**
+   * The way back is open while nobody knows how the table stands, and people learn why nothing happens. A line that is soon
+   * there again changes nothing.
+   */
   async onLineLost(): Promise<void> {
-    await this.game.tasks.wait(1000);
+    const { tasks } = this.game;
+    const { networkAbnormalityPleaseTryAgainLater } = KtLocalizations.of();
+    const explain = () => KtToast.showToast(networkAbnormalityPleaseTryAgainLater, 'center', { isSeeThrough: true });
+    void tasks.wait(3000).then(explain);
+    await tasks.wait(1000);
     if (this.isUiHidden) return; // the panels have one, too
     const { isHandGrabbedCard, isSpectator } = this.game.gameModel;
     this.mBackBtn.isVisible = true;
@@ -160,8 +169,10 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     // Players are held at the table; where real cards are played, the table can't hold them.
     this.mBackBtn.isVisible = isHandGrabbedCard || isSpectator;
     this.mBackBtn.setBackBtnTitle(isHandGrabbedCard ? mMatchName : '');
-    const corner = isHandGrabbedCard ? this.mRefeeBtn : this.mMenuBtn; // both have the same place
-    for (const button of [corner, this.mBoardInfoBtn, this.mRankBtn, this.mMatchInfo]) button.isVisible = true;
+    // Both have the same place. Nobody would come to whoever only looks on.
+    this.mRefeeBtn.isVisible = isHandGrabbedCard && !isSpectator;
+    this.mMenuBtn.isVisible = !isHandGrabbedCard;
+    for (const part of [this.mBoardInfoBtn, this.mRankBtn, this.mMatchInfo]) part.isVisible = true;
     this.mLogoSprite.isVisible = !isHandGrabbedCard; // there, what the table waits for is written over it
     this.mStandUpBtn.removeFromParent(); // nobody stands up any more
     for (const avatar of this.mAvatarMap.values()) avatar.isVisible = true;
@@ -187,21 +198,22 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   /** There is no place for the user here, or no more: whatever stood on the table is over for them. */
   showEmptyTable(): void {
     this.game.tasks.renew();
-    this.game.gameModel.mMatchIsPause = false;
+    this.results.stop();
     this.clearOverlay();
+    OverlayManager.removeOverlay('pasueOverlay');
     this.hideUI();
     this.mBackBtn.isVisible = !this.game.isDedicatedDevice;
   }
 
   /** What belongs to the moment goes. A few panels stay for as long as it is true what they say. */
   clearOverlay(): void {
-    const { mMatchIsPause, mGameState } = this.game.gameModel;
+    const { mMatchIsPause, mGameState, known } = this.game.gameModel;
     const stays: { [Name in PanelName]?: boolean } = {
       pasueOverlay: mMatchIsPause,
       submitScoreOverlay: this.realCards.isEntered,
     };
     for (const name of passingPanels) if (!stays[name]) OverlayManager.removeOverlay(name);
-    if (!TableState.isHidden(mGameState)) OverlayManager.removeOverlay('gameResultGachaOverlay'); // they play once more
+    if (!known.isDone) OverlayManager.removeOverlay('gameResultGachaOverlay'); // they play once more
     if (mGameState !== TableState.waiting) OverlayManager.removeOverlay('shareOverlay'); // no seat is free any more
   }
 

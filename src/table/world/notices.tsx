@@ -1,13 +1,6 @@
-import {
-  JoinTableFailCode,
-  type PBFinishNotify,
-  type PBJoinTableFail,
-  type PBTableInfoGuandan,
-} from '../../net/generated/messages.ts';
+import { JoinTableFailCode, type PBFinishNotify, type PBJoinTableFail } from '../../net/generated/messages.ts';
 import { HandGrabbedCardTips } from '../entities/tips.ts';
-import { ByeTipsOverlay } from '../panels/ByeTipsOverlay.tsx';
 import { HorseRaceLampOverlay } from '../panels/HorseRaceLampOverlay.tsx';
-import { OutTipsViewOverlay } from '../panels/OutTipsViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import type { GdGameWorld } from './gd_world.tsx';
 import type { WorldPart } from './world_part.ts';
@@ -25,9 +18,10 @@ const roundEnds: Record<number, string> = {
 export class Notices implements WorldPart {
   constructor(private readonly world: GdGameWorld) {}
 
-  onMatchCmsPushMessageMsg(): void {
-    this.showHorseRaceLamp();
-  }
+  restore = () => this.showHorseRaceLamp();
+  onMatchCmsPushMessageMsg = () => this.showHorseRaceLamp();
+  /** It would have to wait for the end of the deal, and then nobody needs it any more. */
+  onGameStartMsg = () => this.showHorseRaceLamp();
 
   /** An announcement that was interrupted begins again. */
   showHorseRaceLamp(): void {
@@ -42,35 +36,13 @@ export class Notices implements WorldPart {
   onJoinTableFail(fail: PBJoinTableFail): void {
     const { game } = this.world;
     const isWaiting = fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable;
-    const isOver = fail.code === JoinTableFailCode.JoinTableFailCode_MatchNoExist;
     if (isWaiting && game.isDedicatedDevice && fail.sidReal && !game.seatDevice.isAt(fail.sidReal)) {
       game.seatDevice.onRoundEnd(fail.sidReal); // drawn again, the seat belongs to somebody else
     } else if (isWaiting) {
       game.tasks.renew();
       this.world.results.waitForTable();
-    } else if (isOver && game.isDedicatedDevice) game.seatDevice.sendAway('比赛已结束');
-    else if (isOver) game.showFarewell('比赛结束', '比赛已结束，返回大厅！');
-    else if (game.isDedicatedDevice) game.seatDevice.onLoginRefused();
-    else game.onRefused();
-  }
-
-  /** It would have to wait for the end of the deal, and then nobody needs it any more. */
-  onGameStartMsg(): void {
-    this.showHorseRaceLamp();
-  }
-
-  showBye(info: PBTableInfoGuandan): void {
-    const { game } = this.world;
-    this.world.hideUI();
-    OverlayManager.showOverlay(game.view, 'byeTipsOverlay', <ByeTipsOverlay game={game} data={info} />);
-  }
-
-  onOnlineNotifyMsg(): void {
-    const { game } = this.world;
-    this.world.clearOverlay();
-    const notice = <OutTipsViewOverlay game={game} onConfirm={() => game.backHall()} />;
-    OverlayManager.showOverlay(game.view, 'outTipsViewOverlay', notice);
-    if (game.isDedicatedDevice) game.seatDevice.onRoundEnd(0); // the next round needs the seat
+    } else if (game.isDedicatedDevice) game.seatDevice.sendAway('比赛已结束');
+    else game.showFarewell('比赛结束', '比赛已结束，返回大厅！');
   }
 
   onFinishNotifyMsg({ id }: PBFinishNotify): void {

@@ -1,6 +1,4 @@
 import { KtEvent, MatchPauseEvent } from '../../common/events.ts';
-import type { PBMatchLivePauseNotify, PBTableInfoGuandan } from '../../net/generated/messages.ts';
-import { PauseState } from '../game/table_messages.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { PasueOverlay } from '../panels/PasueOverlay.tsx';
 import type { GdGameWorld } from './gd_world.tsx';
@@ -10,30 +8,19 @@ import type { WorldPart } from './world_part.ts';
 export class Pauses implements WorldPart {
   constructor(private readonly world: GdGameWorld) {}
 
-  restore({ pauseState, pauseStateLeftTime: leftTime }: PBTableInfoGuandan): void {
-    this.onMatchLivePauseNotifyMsg({ pauseState, leftTime });
-  }
+  restore = () => this.update();
+  onMatchLivePauseNotifyMsg = () => this.update();
+  onJoinTableFail = () => this.update();
 
-  onMatchLivePauseNotifyMsg({ pauseState, leftTime }: Pick<PBMatchLivePauseNotify, 'pauseState' | 'leftTime'>): void {
-    if (pauseState === PauseState.paused) {
-      this.show(0);
-      KtEvent.fire(new MatchPauseEvent(1));
-    } else if (pauseState === PauseState.goingOn && leftTime > 0) {
-      this.show(leftTime);
-    } else {
-      this.goOn();
-    }
-  }
-
-  private show(leftTime: number): void {
+  update(): void {
     const { game } = this.world;
-    const panel = <PasueOverlay model={game.gameModel} leftTime={leftTime} onEnd={() => this.goOn()} />;
-    OverlayManager.replaceOverlay(game.view, 'pasueOverlay', panel);
-  }
-
-  private goOn(): void {
-    this.world.game.gameModel.setPause(false);
-    OverlayManager.removeOverlay('pasueOverlay');
-    KtEvent.fire(new MatchPauseEvent(2));
+    const { known, mMatchIsPause } = game.gameModel;
+    const left = (known.pause?.until ?? 0) - Date.now();
+    const isEnding = mMatchIsPause && Number.isFinite(left);
+    const panel = <PasueOverlay model={game.gameModel} leftTime={isEnding ? Math.ceil(left / 1000) : 0} />;
+    if (mMatchIsPause) OverlayManager.drawOverlay(game.view, 'pasueOverlay', panel);
+    else OverlayManager.removeOverlay('pasueOverlay');
+    if (isEnding) void game.tasks.wait(left).then(() => this.update());
+    KtEvent.fire(new MatchPauseEvent(mMatchIsPause ? 1 : 2));
   }
 }

@@ -24,13 +24,12 @@ const disputed = '等待裁判处理成绩...';
 export class RealCards implements WorldPart {
   private readonly mWaitSprite: WaitTips;
   private readonly mSubmitScoreBtnCom: ActionButton;
-  private enteredDeal?: string;
 
   constructor(private readonly world: GdGameWorld) {
     const { game } = world;
     this.mWaitSprite = world.mTipsLayer.addChild(new WaitTips([0, -50]));
     const open = () => {
-      this.enteredDeal = this.deal;
+      this.model.enteredDeal = this.deal;
       OverlayManager.showOverlay(game.view, 'submitScoreOverlay', <SubmitScoreOverlay game={game} />);
     };
     this.mSubmitScoreBtnCom = world.addButton(
@@ -52,9 +51,10 @@ export class RealCards implements WorldPart {
     return `${mNowRound}/${mNowPer}`;
   }
 
-  /** The user may be entering the result of this deal. A broken line doesn't take away what is chosen already. */
+  /** The user may be entering the result of this deal. Lost lines and graphics don't take away what is chosen already. */
   get isEntered(): boolean {
-    return this.model.mGameState === TableState.handGrabbed && this.enteredDeal === this.deal;
+    const { mGameState, known, enteredDeal } = this.model;
+    return mGameState === TableState.handGrabbed && !known.isDone && enteredDeal === this.deal;
   }
 
   /** What the user does about a result. Whoever only looks on does nothing. */

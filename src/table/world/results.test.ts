@@ -15,6 +15,7 @@ import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
+import type { TableHandlers } from '../game/table_messages.ts';
 import { TableTasks } from '../game/table_tasks.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import type { GdGameWorld } from './gd_world.tsx';
@@ -35,6 +36,8 @@ const messages = {
   ],
   result: ['onMatchLiveTeamResultMsg', new PBMatchLiveTeamResult({ matchState: 6, round: 1, team: teamOf(3) })],
   out: ['onMatchLiveTeamResultMsg', new PBMatchLiveTeamResult({ matchState: 6, round: 1, team: teamOf(2) })],
+  /** Where there is only one round, a server may not count it. */
+  'last result': ['onMatchLiveTeamResultMsg', new PBMatchLiveTeamResult({ matchState: 10, team: teamOf(3) })],
   rest: [
     'onMatchStateChangeNotifyMsg',
     new PBMatchStateChangeNotify({ matchState: 7, currentTime: 10, matchStateTimeEnd: 610 }),
@@ -56,9 +59,10 @@ type Name = keyof typeof messages;
 let model: GameModel;
 let tell: (name: Name) => void;
 let world: GdGameWorld;
+let results: Results;
 let scoreboard: Partial<MatchScoreboardData>;
 const joinAgain = vi.fn();
-/** Each panel that is drawn, or drawn anew, begins with it. */
+/** Each panel that takes the place of another begins with it. */
 const hideUI = vi.fn();
 
 beforeEach(() => {
@@ -83,21 +87,25 @@ function openTable(): void {
   const game = { gameModel: model, globalData: { uid: me }, tasks, view: {}, isActive: true, joinAgain };
   world = {
     game: game as unknown as GdGame,
-    hideUI: hideUI.mockImplementation(() => results.clear()),
+    hideUI: hideUI.mockImplementation(() => {
+      world.isUiHidden = true;
+    }),
     clearOverlay: () => OverlayManager.removeAllOverlay(),
     notices: { showHorseRaceLamp() {} },
+    pauses: { update() {} },
   } as unknown as GdGameWorld;
-  const results = new Results(world);
+  results = new Results(world);
   tell = (name) => {
     const [handler, message] = messages[name];
     if (['start', 'table', 'refusal', 'late'].includes(name)) tasks.renew();
     if (['start', 'table'].includes(name)) {
       world.clearOverlay();
       world.hideUI();
+      world.isUiHidden = name === 'table';
     }
-    model[handler](message as never);
-    if (handler === 'onJoinTableFail') results.waitForTable();
-    else void results[handler](message as never);
+    model.hear(handler, message);
+    if (handler === 'onJoinTableFail') void results.waitForTable();
+    else void (results as Partial<TableHandlers>)[handler]?.(message as never);
   };
 }
 
@@ -121,6 +129,7 @@ const outcomes: [string, Name[], typeof panels extends () => (infer P)[] ? P : n
   ['the clock of the rest', ['deal', 'table', 'result', 'rest'], 'gameResult'],
   ['that they are out', ['table', 'out', 'rest', 'no seat'], 'gameResult'],
   ['that the match is over', ['deal', 'table', 'result', 'seat', 'end'], 'gameResult'],
+  ['how they have done in a single round', ['deal', 'table', 'last result'], 'gameResult'],
   ['that others still play', ['deal', 'table', 'result'], 'gameRoundResult'],
 ];
 
@@ -174,7 +183,8 @@ test.each([
   scoreboard = told as typeof scoreboard;
   await vi.advanceTimersByTimeAsync(30_000);
   expect(panels()).toEqual([panel]);
-  expect(hideUI).toHaveBeenCalledTimes(1); // and whoever reads it isn't disturbed again
+  // And whoever reads isn't disturbed: a panel that only has to say something else stays.
+  expect(hideUI).toHaveBeenCalledTimes(panel === 'gameResultGachaLook' ? 0 : 1);
 });
 
 test('a result that was told before the end of its round learns that the team is out', async () => {
@@ -297,8 +307,8 @@ test('what the score board still answers opens nothing over a table that has sen
     return ask(id);
   });
   await vi.advanceTimersByTimeAsync(5000);
+  results.stop();
   world.clearOverlay();
-  world.hideUI();
   scoreboard = { match_status: 6 };
   answer();
   await vi.advanceTimersByTimeAsync(100);

@@ -1,5 +1,5 @@
-import { KtEvent, UpdateRemainingTablesEvent } from '../../common/events.ts';
-import type { PBMatchLiveServer2Client, PBMatchLiveTableNotify, PBRespGetRank } from '../../net/generated/messages.ts';
+import { KtEvent } from '../../common/events.ts';
+import type { PBMatchLiveServer2Client, PBRespGetRank } from '../../net/generated/messages.ts';
 import { BoardInfoOverlay } from '../panels/BoardInfoOverlay.tsx';
 import { MatchRankOverlay } from '../panels/MatchRankOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
@@ -7,7 +7,7 @@ import { UpdateRoomRankEvent } from '../panels/ranking.ts';
 import type { GdGameWorld } from './gd_world.tsx';
 import type { WorldPart } from './world_part.ts';
 
-/** How the whole match stands: what its players ask for, and how many tables still play. */
+/** How the whole match stands, for players who ask. */
 export class Standings implements WorldPart {
   constructor(private readonly world: GdGameWorld) {}
 
@@ -23,12 +23,5 @@ export class Standings implements WorldPart {
     if (context === '2')
       OverlayManager.showOverlay(game.view, 'matchRankOverlay', <MatchRankOverlay game={game} teams={teams} />);
     else if (teams.length) KtEvent.fire(new UpdateRoomRankEvent(teams));
-  }
-
-  onMatchLiveTableNotifyMsg(match: PBMatchLiveTableNotify): void {
-    const { unfinishedTableNum, matchStateTimeEnd, startTime, currentTime } = match;
-    KtEvent.fire(
-      new UpdateRemainingTablesEvent(unfinishedTableNum, matchStateTimeEnd - currentTime, startTime - currentTime),
-    );
   }
 }

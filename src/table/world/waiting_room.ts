@@ -55,25 +55,25 @@ export class WaitingRoom implements WorldPart {
   }
 
   showReadyStateUI(): void {
-    const { mRefeeBtn, mBackBtn, mMenuBtn } = this.world;
+    const { mBackBtn, mMenuBtn } = this.world;
     this.world.hideUI();
-    mRefeeBtn.isVisible = this.model.isHandGrabbedCard;
     mMenuBtn.isVisible = true;
     mBackBtn.isVisible = true;
     mBackBtn.setBackBtnTitle(this.model.mMatchName);
-    this.showShareBtn();
+    this.showOwnButtons();
     for (const avatar of this.avatars) avatar.isVisible = true;
     this.world.isUiHidden = false;
   }
 
   private showReadyAndInviteBtn(): void {
     this.world.mStandUpBtn.isVisible = true;
-    this.showShareBtn();
+    this.showOwnButtons();
   }
 
-  /** The invitation makes room for the ready button as long as there is one. */
-  private showShareBtn(): void {
-    const { isSpectator, isReady } = this.model;
+  /** The invitation makes room for the ready button as long as there is one. Only who sits may call a referee. */
+  private showOwnButtons(): void {
+    const { isSpectator, isReady, isHandGrabbedCard } = this.model;
+    this.world.mRefeeBtn.isVisible = isHandGrabbedCard && !isSpectator;
     const canGetReady = !isSpectator && !isReady;
     this.mReadyBtnCom.isVisible = canGetReady;
     this.mShareBtnCom.x = canGetReady ? -240 : 0;
@@ -119,7 +119,7 @@ export class WaitingRoom implements WorldPart {
     }
     KtEvent.fire(new MatchListEvent());
     this.world.mStandUpBtn.isVisible = false;
-    this.showShareBtn();
+    this.showOwnButtons();
     this.showFreeSeats();
   }
 
@@ -135,13 +135,13 @@ export class WaitingRoom implements WorldPart {
   onPlayerReadyedMsg({ uid }: PBGuandanReady): void {
     if (this.model.isSelf(uid)) {
       KtEvent.fire(new MatchListEvent());
-      this.showShareBtn();
+      this.showOwnButtons();
     }
     this.world.mAvatarMap.get(this.model.getSidByUid(uid))?.showReadyedIcon();
   }
 
   onCancelReadyedMsg({ uid }: PBGuandanCancelReady): void {
-    if (this.model.isSelf(uid)) this.showShareBtn();
+    if (this.model.isSelf(uid)) this.showOwnButtons();
     this.world.mAvatarMap.get(this.model.getSidByUid(uid))?.hideReadyedIcon();
   }
 }

@@ -1,0 +1,151 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { formatPercentage } from '../../src/common/format.ts';
+import type { Values } from '../../src/net/codec.ts';
+import { PBTexasSubCmdID as Id, PBDealFlopCards } from '../../src/net/generated/messages.ts';
+import { OverlayManager } from '../../src/table/panels/OverlayManager.tsx';
+import { KtToast } from '../../src/ui/feedback/KtToast.tsx';
+import { controls, seedWorld, type World } from './areas/index.ts';
+import { linesOfMatch, tell } from './game/lines.ts';
+import { rank } from './match/ranking.ts';
+import { TablePhone } from './table_phone.ts';
+import { findMatch } from './world/matches.ts';
+
+const me = '13800000001';
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+let world: World;
+let phone: TablePhone;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  world = seedWorld();
+});
+afterEach(() => {
+  phone.leave();
+  vi.useRealTimers();
+});
+
+type Options = { tel?: string; isDevice?: boolean; loading?: number };
+
+/** I am at a table, in the first round of this match. */
+async function play(matchId: number, { tel = me, isDevice, loading }: Options = {}): Promise<void> {
+  controls.setMatch(world, matchId, { entry_count: 4 });
+  controls.goOn(world, matchId);
+  phone = new TablePhone(world, matchId);
+  await (isDevice ? phone.standAtSeat() : phone.signIn(tel));
+  phone.open({ loading });
+  await pass(2);
+  if (isDevice) controls.takeSeat(world, 'seat-device', tel);
+  await pass(3);
+}
+
+test('a play that the server refuses changes nothing', async () => {
+  await play(8001);
+  controls.goToMoment(world, 8001, 'follow');
+  await pass(2);
+  const { gameModel: model, world: table } = phone.game;
+  const before = [...table!.hand.state.values];
+  const course = world.game.courses[8001];
+  const refuse = (play: Values<PBDealFlopCards>) => {
+    const refusal = new PBDealFlopCards({ ...play, sid: model.mSelfSeatIdx, errcode: 1 });
+    for (const line of linesOfMatch(world, course)) tell(course, line, Id.PBTexasSubCmdID_DealFlopCards, refusal);
+  };
+  refuse({ cards: before.slice(0, 2), cardstype: 2 });
+  refuse({}); // as after a second tap
+  await pass(1);
+  expect(table!.hand.state.values).toEqual(before);
+  expect(model.mLastCards).toHaveLength(2); // what North has played
+  expect(phone.find('不出', table!.mPlayCardAreaList[0])).toBeUndefined();
+});
+
+test('a line that is away is put into words, once, and a short break is not', async () => {
+  await play(8001);
+  const say = vi.spyOn(KtToast, 'showToast');
+  const isSaid = () => say.mock.calls.filter(([text]) => text === '网络异常，请稍后重试').length;
+  controls.cutLines(world);
+  await pass(10);
+  expect(isSaid()).toBe(0);
+  controls.setGameServer(world, { silent: true });
+  controls.cutLines(world);
+  await pass(4);
+  expect(isSaid()).toBe(1);
+  await pass(30);
+  expect(isSaid()).toBe(1);
+});
+
+test.each([
+  ['a player', true, me],
+  ['an onlooker', false, '13800000007'],
+])('%s is offered a referee: %s', async (_, isOffered, tel) => {
+  await play(7001, { tel });
+  expect(Boolean(phone.find('裁判'))).toBe(isOffered);
+  phone.leave();
+  await play(8001, { tel });
+  phone.game.world!.mMenuBtn.showMenuView();
+  expect(phone.find('音效')).toBeDefined();
+  expect(Boolean(phone.find('呼叫裁判'))).toBe(isOffered);
+});
+
+test('an announcement goes on after a broken line', async () => {
+  await play(8001);
+  controls.announce(world, 8001, '午餐在二楼');
+  await pass(1);
+  controls.cutLines(world);
+  await pass(5);
+  expect(phone.words).toContain('午餐在二楼');
+});
+
+test('whoever enters a result goes on with it after the graphics got lost', async () => {
+  await play(7001);
+  phone.tap('开始计分');
+  await pass(5);
+  const remove = vi.spyOn(OverlayManager, 'removeOverlay');
+  phone.loseGraphics();
+  await pass(5);
+  expect(phone.words).toContain('提交成绩');
+  expect(remove).not.toHaveBeenCalledWith('submitScoreOverlay');
+});
+
+test.each([
+  ['learns from the score board how they compare', false],
+  ['claims nothing at a seat device, whose score board is about the next player', true],
+])('a result that is told before the others have played %s', async (_, isDevice) => {
+  controls.setManners(world, ['tellsResultsOnce']);
+  controls.addRest(world, 1001, 600);
+  await play(1001, { isDevice });
+  controls.endTable(world, 1001);
+  await pass(5);
+  expect(phone.words).toContain('场分 -- 平均得分率 -- 胜负 --');
+  controls.endRound(world, 1001);
+  await pass(15);
+  const standings = rank(findMatch(world, 1001)!, world.game.courses[1001]);
+  const { fieldPoints, avgPoints } = standings.find(({ team }) => team.uids.includes(10001))!;
+  const compared = isDevice ? '' : `总场分: ${fieldPoints} 总平均得分率: ${formatPercentage(avgPoints)} `;
+  expect(phone.words).toContain(`查看排名 ${compared}总升级数`);
+});
+
+test('a seat device learns that no table plays any more', async () => {
+  controls.setManners(world, ['tellsResultsOnce']);
+  controls.setMatch(world, 1001, { per_round_count: 1 });
+  await play(1001, { isDevice: true });
+  controls.endTable(world, 1001);
+  await pass(6);
+  expect(phone.words).toContain('还有 1 桌未结束');
+  controls.endRound(world, 1001);
+  await pass(7);
+  expect(phone.words).not.toContain('还有 1 桌未结束');
+});
+
+test.each<[string, string, () => void]>([
+  ['the own result', '第 一 轮成绩', () => controls.endTable(world, 8001)],
+  ['an announcement', '午餐在二楼', () => controls.announce(world, 8001, '午餐在二楼')],
+  ['that the team was sent away', '您已被退出比赛', () => controls.moveTeam(world, 8001, me, 'is withdrawn')],
+])('%s is told once, and read also if the line breaks while pictures load', async (_, words, happen) => {
+  controls.setManners(world, ['tellsResultsOnce']);
+  await play(8001, { loading: 10 });
+  happen();
+  await pass(1);
+  controls.cutLines(world);
+  await pass(6);
+  expect(phone.words).toContain(words);
+});
