@@ -176,9 +176,8 @@ const pauseFor =
 const phases = {
   'before the draw': () => {},
   'before the first round': ({ world }) => controls.moveClock(world, 242_000),
-  async 'between two deals'({ world, matchId }) {
+  'between two deals'({ world, matchId }) {
     controls.goOn(world, matchId);
-    await pass(2);
     controls.endDeal(world, matchId, [1, 3, 2, 4]);
   },
   async 'own table done'({ world, matchId }) {

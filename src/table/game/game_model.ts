@@ -170,7 +170,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   onTableInfoMsg(info: PBTableInfoGuandan): void {
     const isSameDeal = info.round === this.mNowRound && info.games === this.mNowPer;
-    if (!TableState.isHidden(info.state) || !isSameDeal) this.mFinalGame = undefined;
+    if (!TableState.isHidden(info.state) || (this.hasTable && !isSameDeal)) this.mFinalGame = undefined;
     Object.assign(this, noTable(), {
       mTableInfo: info,
       mGameState: info.state,

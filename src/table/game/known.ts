@@ -161,18 +161,20 @@ export function readScoreboard(before: Known, match: MatchDetailsProvider, isOwn
   const { scoreboard } = match;
   const { ownSeat, nextSeat, hasBye, unfinishedTableNum } = scoreboard;
   const isStill = isPaused(before) === scoreboard.isPaused;
-  const known = isStill ? before : pauseUntil(before, scoreboard.isPaused ? Number.POSITIVE_INFINITY : 0);
-
+  let known = isStill ? before : pauseUntil(before, scoreboard.isPaused ? Number.POSITIVE_INFINITY : 0);
   const stage = toStage(scoreboard);
+  if (stage?.state === MatchState.waiting && known.round > 0) known = { ...nothing, isDone: true }; // it begins anew
+  if (isOwn) known = { ...known, out: whyOut(match, known) };
+
   const seat = stage?.state === MatchState.playing ? ownSeat : nextSeat;
-  const isAnew = stage?.state === MatchState.waiting && known.round > 0;
-  const old = isAnew ? { ...nothing, isDone: true } : known;
-  const user = isOwn ? { ...old, out: whyOut(match, old) } : old;
-  const now = stage ? goOn(user, stage, isOwn ? { seat, hasBye } : { seat: known.seat }, 5) : inPause(user, scoreboard);
-  const tables = stage?.state === MatchState.over ? 0 : (unfinishedTableNum ?? now.tables);
+  if (stage) known = goOn(known, stage, isOwn ? { seat, hasBye } : { seat: known.seat }, 5);
+  // Whoever comes in a pause learns at least which round has begun.
+  else if (known.state < 0 && scoreboard.startLefttime === 0) known = { ...known, round: scoreboard.currentRound ?? 0 };
+
   // Players who wait for their next deal wait for fewer tables than the round.
-  const all = now.isDone ? { ...now, tables } : now;
-  return completeResult(all, isOwn ? scoreboard : undefined);
+  const tables = stage?.state === MatchState.over ? 0 : unfinishedTableNum;
+  if (known.isDone && tables !== null) known = { ...known, tables };
+  return completeResult(known, isOwn ? scoreboard : undefined);
 }
 
 function toStage({ matchStatus, matchRoundStatus: status, ...board }: MatchScoreboardProvider): Stage | undefined {
@@ -186,10 +188,6 @@ function toStage({ matchStatus, matchRoundStatus: status, ...board }: MatchScore
   const isWaiting = status === RoundStatus.waiting || MatchStatus.isWaiting(matchStatus);
   return isWaiting ? stage(MatchState.waiting, board.startLefttime, 0) : undefined;
 }
-
-/** Whoever comes in a pause learns at least which round has begun. */
-const inPause = (known: Known, { startLefttime, currentRound }: MatchScoreboardProvider): Known =>
-  known.state < 0 && startLefttime === 0 ? { ...known, round: currentRound ?? 0 } : known;
 
 /** Whoever has signed up again after a withdrawal is in again. */
 function whyOut({ signupStatus, scoreboard }: MatchDetailsProvider, { out }: Known): Known['out'] {
@@ -206,30 +204,26 @@ function completeResult(known: Known, board?: MatchScoreboardProvider): Known {
   const { result, tables, state } = known;
   if (!result || tables || state <= MatchState.playing) return known;
   const { team } = result;
-  const own = board?.ownTeam;
-  const earlier = team.rounds.slice(0, -1);
   const last = team.rounds.at(-1)!;
-  const round = own?.rounds?.[earlier.length];
+  const own = board?.ownTeam;
+  const round = own?.rounds?.[team.rounds.length - 1];
   const rank = board?.rank || (result.unfinishedTableNum ? NaN : team.rank);
   const lvups = round?.lvups ?? last.lvups;
   const isOpen = last.vsTeamid > 0 && (!last.result || lvups !== last.lvups);
-  const [totalFieldPoints, avgPoints] = [own?.total_field_points ?? NaN, own?.avg_points ?? NaN];
-  const fieldPoints = earlier.reduce((left, { fieldPoints }) => left - fieldPoints, totalFieldPoints);
+  const inRound = { fieldPoints: round?.field_points ?? NaN, avgPoints: round?.avg_points ?? NaN };
+  const inAll = { totalFieldPoints: own?.total_field_points ?? NaN, avgPoints: own?.avg_points ?? NaN };
   const final = {
     ...team,
-    ...(isOpen && { totalFieldPoints, avgPoints, totalWins: NaN, totalScore: NaN, totalDiffScore: NaN }),
-    totalLvups: own?.total_lvups ?? team.totalLvups,
+    ...(isOpen && { ...inAll, totalWins: NaN, totalScore: NaN, totalDiffScore: NaN }),
     rank,
     state: board?.rankState ?? team.state,
-    rounds: [
-      ...earlier,
-      {
-        ...last,
-        ...(isOpen && { fieldPoints, avgPoints: round?.avg_points ?? NaN, result: NaN, score: NaN, diffScore: NaN }),
-        lvups,
-        rank,
-      },
-    ],
+    totalLvups: own?.total_lvups ?? team.totalLvups,
+    rounds: team.rounds.with(-1, {
+      ...last,
+      rank,
+      lvups,
+      ...(isOpen && { ...inRound, result: NaN, score: NaN, diffScore: NaN }),
+    }),
   };
   return { ...known, result: new PBMatchLiveTeamResult({ ...result, unfinishedTableNum: 0, team: final }) };
 }

@@ -136,7 +136,7 @@ const outcomes: [string, Name[], typeof panels extends () => (infer P)[] ? P : n
 test('the result of a deal comes back over its table, and not over that of the next one', async () => {
   tell('start');
   const settled = (games: number) => {
-    Object.assign(messages.table[1], { state: 7, games, gamesPerRound: 8 });
+    Object.assign(messages.table[1], { state: 7, games, gamesPerRound: 9 });
     tell('table');
     return vi.advanceTimersByTimeAsync(10_000);
   };
@@ -145,6 +145,10 @@ test('the result of a deal comes back over its table, and not over that of the n
   expect(panels()).toEqual(['pairSettlement']);
   await settled(7);
   expect(panels()).toEqual([]);
+  tell('refusal');
+  tell('deal'); // before the table to which it belongs
+  await settled(8);
+  expect(panels()).toEqual(['pairSettlement']);
   Object.assign(messages.table[1], { state: 9, games: 6, gamesPerRound: 6 });
 });
 

@@ -82,8 +82,8 @@ export class Results implements WorldPart {
   }
 
   private get isWaiting(): boolean {
-    const { known, match, mFinalGame } = this.model;
-    const isOver = known.state === MatchState.over && match.scoreboard.matchStatus === MatchStatus.over;
+    const { known, mMatchState, match, mFinalGame } = this.model;
+    const isOver = mMatchState === MatchState.over && match.scoreboard.matchStatus === MatchStatus.over;
     return (known.isDone || mFinalGame !== undefined) && !isOver;
   }
 
