@@ -180,6 +180,7 @@ test('two who run a venue change one match at once: each keeps what the other ha
   await chen.field('输入密码').fill('135790');
   await save(chen);
   await publish(chen);
+  await expect(chen.at(details).getByText('瞻园路茶馆').first()).toBeVisible();
   await first.open(details, { matchId: match });
   for (const fact of ['重阳单人赛', '瞻园路茶馆'])
     for (const one of [chen, first]) await expect(one.at(details).getByText(fact).first()).toBeVisible();

@@ -94,7 +94,8 @@ export const tellers: {
 
   /** There is no table for the user: not yet, or no more. */
   onJoinTableFail(known, { code, startTime, currentTime, sidReal }) {
-    if (code === JoinTableFailCode.JoinTableFailCode_MatchNoExist) return { ...known, state: MatchState.over };
+    if (code === JoinTableFailCode.JoinTableFailCode_MatchNoExist)
+      return { ...pauseUntil(known, 0), state: MatchState.over };
     if (code !== JoinTableFailCode.JoinTableFailCode_NotAssignTable) return known;
     // A match that was over begins anew, and a pause is told again.
     const before = known.state === MatchState.over ? nothing : pauseUntil(known, 0);
