@@ -32,6 +32,7 @@ export default defineConfig({
   server: { warmup: { clientFiles: ['src/main.tsx'] } },
   build: {
     target: 'chrome90',
+    cssTarget: ['chrome90', 'firefox115', 'safari16'],
     modulePreload: { polyfill: false },
     license: { fileName: 'assets/code/PACKAGES.txt' },
     // All that the first page needs is one file, where later pages find their share of it; and what the main page adds to it.

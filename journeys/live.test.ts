@@ -1,4 +1,4 @@
-import { expect, type Phone, test } from './fixtures.ts';
+import { atRest, expect, type Phone, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -129,4 +129,27 @@ test('back from the rounds of a team, the ranking is fresh and stands where it s
   await expect(rounds).toHaveCount(0);
   await expect(place).toBeInViewport();
   expect((await place.boundingBox())?.y).toBe(y);
+});
+
+test('a finger turns the tabs of a match from the first on, and the browser leads back page by page', async ({
+  phone,
+  control,
+}) => {
+  await phone.startAs(me, control);
+  await phone.tap('我的');
+  await phone.tap('设置');
+  await phone.isAt('/setting-page');
+  await openMatch(phone, open);
+  await details(phone).getByRole('tab', { name: '赛制' }).tap();
+  for (const name of ['计分规则', '奖励']) {
+    await atRest(() => details(phone).getByRole('tabpanel').first().boundingBox());
+    await phone.swipe([320, 560], [40, 560]);
+    await expect(details(phone).getByRole('tab', { selected: true })).toHaveText(name);
+  }
+
+  const goBack = () => phone.page.evaluate(() => history.back());
+  await goBack();
+  await phone.isAt('/setting-page');
+  await goBack();
+  await phone.isAt('/main');
 });

@@ -1,10 +1,11 @@
 import { execFile } from 'node:child_process';
-import { generateKeyPairSync } from 'node:crypto';
+import { generateKeyPairSync, sign } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
 import { extname } from 'node:path';
 import { promisify } from 'node:util';
+import { zip } from '../scripts/zip.mjs';
 import { AndroidHost } from './android_host.ts';
-import { expect, test } from './fixtures.ts';
+import { atRest, expect, test } from './fixtures.ts';
 import { PatchKeeper, unzip } from './patch_keeper.ts';
 
 const { publicKey, privateKey } = generateKeyPairSync('rsa', {
@@ -16,6 +17,7 @@ const { publicKey, privateKey } = generateKeyPairSync('rsa', {
 const types: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.css': 'text/css' };
 
 const host = 'api.example';
+const crashes = 'https://crashes.example/';
 
 test('a patch proves itself with its main page; one whose servers stay silent is taken back for good', async ({
   phone,
@@ -27,7 +29,8 @@ test('a patch proves itself with its main page; one whose servers stay silent is
   const [key, folder] = [info.outputPath('key.pem'), info.outputPath('made')];
   const makePatch = async (settings: Record<string, string>) => {
     const shell = { ...process.env, NODE_ENV: 'development', PEMVO_PATCH_KEY: key };
-    const env = { ...shell, VITE_WEB_HOST: host, VITE_PATCH_PUBLIC_KEY: publicKey, ...settings };
+    const own = { VITE_WEB_HOST: host, VITE_PATCH_PUBLIC_KEY: publicKey, VITE_CRASH_REPORT_URL: crashes };
+    const env = { ...shell, ...own, ...settings };
     await promisify(execFile)('node', ['scripts/patch.mjs', folder], { env });
     return JSON.parse(readFileSync(`${folder}/updates/patches/1.0.0/stable.json`, 'utf8'));
   };
@@ -39,6 +42,13 @@ test('a patch proves itself with its main page; one whose servers stay silent is
   const site = `data:text/javascript,globalThis.fetch=async()=>Response.json({number:${last}})`;
   const sound = await makePatch({ VITE_API_HOST: host, NODE_OPTIONS: `--import=${site}` });
   expect(sound.number).toBe(last + 1);
+  /** The same code as a later patch. */
+  const renew = (number: number) => {
+    const code = zip([...unzip(read(sound.url)).set('patch.txt', Buffer.from(`1.0.0-${number}`))]);
+    const url = sound.url.replace(sound.number, number);
+    writeFileSync(url.replace(`https://${host}/dist`, folder), code);
+    return { number, url, signature: sign('sha256', code, privateKey).toString('base64') };
+  };
   const ownCode = unzip(read(sound.url));
   expect(String(ownCode.get('assets/code/PACKAGES.txt'))).toContain('react-dom');
 
@@ -59,13 +69,23 @@ test('a patch proves itself with its main page; one whose servers stay silent is
   const android = new AndroidHost(page, answers, (url) =>
     isServerDown ? 'http://silent.invalid' : url.replace(`https://${host}`, `${new URL(baseURL!).origin}/~${world}`),
   );
+  /** The code whose home page breaks: a patch, or null for the package's own. */
+  let broken: string | null | undefined;
   await page.route('https://localhost/**', (route) => {
     const path = new URL(route.request().url()).pathname.slice(1) || 'index.html';
-    return route.fulfill({ body: (patches.files ?? ownCode).get(path), contentType: types[extname(path)] });
+    const file = (patches.files ?? ownCode).get(path);
+    const isBroken = patches.running === broken && path.endsWith('.js');
+    const body = isBroken ? String(file).replace('`热门资讯`', '(() => { throw new Error("broken") })()') : file;
+    return route.fulfill({ body, contentType: types[extname(path)] });
   });
   await android.install();
   await page.context().grantPermissions(['local-network-access'], { origin: 'https://localhost' });
-  await page.route(/stable\.json/, (route) => route.fulfill({ json: offer }));
+  /** How often phones have looked for newer code. */
+  let asked = 0;
+  await page.route(/stable\.json/, (route) => {
+    asked++;
+    return route.fulfill({ json: offer });
+  });
   android.stored.set('android_privacy_accept_state', 'flag:true');
 
   const calls = (name: string, { number }: { number: number }) =>
@@ -125,6 +145,41 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     await phone.shows('当前网络异常，是否需要重试？');
     expect(patches.timeIsUp()).toBe(false);
     isServerDown = false;
+  });
+
+  await test.step('an app whose home page breaks at each start begins with newer code', async () => {
+    offer = renew(sound.number + 2);
+    for (const code of [String(sound.number), null]) {
+      broken = patches.next = code;
+      await start();
+      const report = (await page.waitForRequest(crashes)).postDataJSON();
+      expect(report).toMatchObject({ message: 'broken', version: '1.0.0', patch: code && Number(code) });
+      await phone.shows('请求失败');
+      await expect.poll(() => patches.next).toBe(String(offer.number));
+      await start();
+      await phone.isAt('/main');
+      await phone.shows('热门资讯');
+    }
+  });
+
+  await test.step('a patch that finds no room is loaded once a day', async () => {
+    offer = renew(sound.number + 3);
+    patches.isFull = true;
+    await start();
+    await expect.poll(() => calls('downloadBundle', offer)).toBe(1);
+    const before = asked;
+    await start();
+    await expect.poll(() => asked).toBeGreaterThan(before);
+    await atRest(async () => asked);
+    expect(calls('downloadBundle', offer)).toBe(1);
+    await page.addInitScript(() => {
+      const { now } = Date;
+      Date.now = () => now() + 86_400_000;
+    });
+    patches.isFull = false;
+    await start();
+    await expect.poll(() => patches.next).toBe(String(offer.number));
+    expect(calls('downloadBundle', offer)).toBe(2);
   });
 
   /** As if the patch that runs had come only now. */

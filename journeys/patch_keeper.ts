@@ -11,6 +11,8 @@ export class PatchKeeper {
   next: string | null = null;
   /** The app has said that all is well. */
   isReady = false;
+  /** There is no room for another patch. */
+  isFull = false;
   private takenBack: string | null = null;
   private readonly patches = new Map<string, Files>();
 
@@ -44,6 +46,7 @@ export class PatchKeeper {
     'LiveUpdate.getDownloadedBundles': () => ({ bundleIds: [...this.patches.keys()] }),
     'LiveUpdate.downloadBundle': ({ bundleId, url, signature }) => {
       const zip = this.download(url as string);
+      if (this.isFull) throw new Error('write failed: ENOSPC (No space left on device)');
       const isValid = createVerify('sha256')
         .update(zip)
         .verify(this.publicKey, signature as string, 'base64');

@@ -23,8 +23,9 @@ test('East enters the result of a deal with real cards, and West hears of it', a
   await expect(place(0, '三游')).toBeChecked(); // the places have changed places
   await east.outlives(control.cutLines);
   await expect(place(0, '三游')).toBeChecked();
+  const westReads = await west.noteWords();
   await pages[0].getByRole('button', { name: '提交成绩' }).tap();
-  await west.shows('队友已提交成绩', '南北方确认成绩中...');
+  await westReads('队友已提交成绩', '南北方确认成绩中...');
   await west.hides('开始计分');
   await until(() => expect(pages[1].getByText('下一副牌即将开始')).toBeVisible());
   const { lastFinishUid } = (await control.lookAtTable(7001))!;
@@ -35,9 +36,10 @@ test('South disputes a result until the referee has decided, and confirms the ne
   const { tables, pages } = await openTables(phone, control, ['13800000002', '13800000004']);
   const [south, north] = tables;
   for (const table of tables) await table.shows('比赛进行中');
+  const northReads = await north.noteWords();
   await control.enterResult(7001, 1, [1, 2, 3, 4]);
   await pages[0].getByRole('button', { name: '有异议' }).tap();
-  await north.shows('队友对成绩有异议，等待裁判处理!', '等待裁判处理成绩...');
+  await northReads('队友对成绩有异议，等待裁判处理!', '等待裁判处理成绩...');
   const waiting = pages[0].getByText('成绩有异议，等待裁判处理中...');
   await expect(waiting).toBeVisible();
   await pages[0].reload();
@@ -49,7 +51,7 @@ test('South disputes a result until the referee has decided, and confirms the ne
   await until(() => south.shows('比赛进行中')); // the next deal
   await control.enterResult(7001, 1, [1, 2, 3, 4]);
   await pages[0].getByRole('button', { name: '确认无误' }).tap();
-  await north.shows('队友已确认成绩无误!');
+  await northReads('队友已确认成绩无误!');
   await expect(pages[1].getByText('南北方确认成绩')).toBeHidden();
 });
 

@@ -1,8 +1,9 @@
 import { spawnSync } from 'node:child_process';
 import { generateKeyPairSync } from 'node:crypto';
+import { writeFileSync } from 'node:fs';
 import { expect, test } from './fixtures.ts';
 
-const { publicKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
+const { publicKey, privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
 const key = publicKey.export({ type: 'spki', format: 'der' }).toString('base64');
 const settings = {
   VITE_API_HOST: 'api.example.com:8443',
@@ -36,9 +37,21 @@ test('package and patch are refused with one sentence where a setting is wrong, 
   }
 });
 
+/** What the web site answers where the last patch stands. */
+const site = (answer: string) => ({
+  NODE_OPTIONS: `--import=data:text/javascript,globalThis.fetch=async()=>${encodeURIComponent(answer)}`,
+});
+
 test('no package comes out under a version that has patches already: phones would run them in its place', () => {
-  const site = 'data:text/javascript,globalThis.fetch=async()=>Response.json({number:1798761600})';
-  expect(refusal('package', { ANDROID_HOME: '.', NODE_OPTIONS: `--import=${site}` })).toMatch(
-    /^Raise the version .*\.\n$/,
-  );
+  const build = (answer: string) => refusal('package', { ANDROID_HOME: '.', ...site(answer) });
+  expect(build('Response.json({number:1798761600})')).toMatch(/^Raise the version .*\.\n$/);
+  for (const silence of ['Response.error()', 'Response.json(null)', 'new Response("<html>")'])
+    expect(build(silence)).toMatch(/^PEMVO_LAST_PATCH must .* 0 where there is none yet.*\.\n$/);
+});
+
+test('a patch is refused that was signed with another key than the last one', () => {
+  const PEMVO_PATCH_KEY = test.info().outputPath('key.pem');
+  writeFileSync(PEMVO_PATCH_KEY, privateKey.export({ type: 'pkcs8', format: 'pem' }));
+  const answer = site('Response.json({number:1798761600,key:"MIIB"})');
+  expect(refusal('patch', { PEMVO_PATCH_KEY, ...answer })).toMatch(/^No phone .* signed patch 1798761600\.\n$/);
 });

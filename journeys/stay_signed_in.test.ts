@@ -88,7 +88,7 @@ test('a login on a second phone ends the one on the first, which says so', async
   await phone.shows('登录即可体验完整功能');
 });
 
-test('a login that has run out is told once for each refusal', async ({ phone, control }) => {
+test('a login that has run out is told once', async ({ phone, control }) => {
   const { page } = phone;
   await phone.startAs(player.tel, control);
   await isSignedIn(phone, control);

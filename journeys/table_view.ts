@@ -96,6 +96,22 @@ export class TableView {
     await expect.poll(async () => (await this.all()).map(({ what }) => what)).toEqual(expect.arrayContaining(wanted));
   }
 
+  /** Notes down all words from now on, as some stand there for two seconds only. Waits for those that it is then asked for. */
+  async noteWords(): Promise<(...wanted: string[]) => Promise<void>> {
+    const noted = await this.page.evaluateHandle(() => {
+      const words = new Set<string>();
+      const note = (part: Container) => {
+        if (!part.visible) return;
+        if ('text' in part) words.add(String(part.text));
+        part.children.forEach(note);
+      };
+      setInterval(() => note(__PIXI_STAGE__), 100);
+      return words;
+    });
+    return (...wanted) =>
+      expect.poll(() => noted.evaluate((words) => [...words])).toEqual(expect.arrayContaining(wanted));
+  }
+
   async hides(...unwanted: string[]): Promise<void> {
     await expect.poll(async () => (await this.all()).filter(({ what }) => unwanted.includes(what))).toEqual([]);
   }

@@ -1,3 +1,4 @@
+import { DetailPageSourceType } from '../src/common/enums.ts';
 import { expect, type Phone, test } from './fixtures.ts';
 
 test('a match is settled to the last detail, published once over a bad line, and found as it was settled', async ({
@@ -118,10 +119,8 @@ test('what is in the form outlives a slip of the finger, the login and the app, 
   await open();
 
   await control.expireLogin(tel);
-  const refusal = chen.page.getByText(/^您的登录信息已经过期/).last();
-  await expect(refusal).toBeVisible();
-  // Each request that was on its way is refused, and tells so.
-  await chen.page.addLocatorHandler(refusal, () => chen.tap('确认'), { noWaitAfter: true });
+  await chen.shows(/^您的登录信息已经过期/);
+  await chen.tap('确认');
   await chen.top.getByRole('tab', { name: '手机号登录' }).tap();
   await chen.field('密码').fill(passwd);
   await chen.page.getByRole('checkbox').tap();
@@ -147,4 +146,42 @@ test('what is in the form outlives a slip of the finger, the login and the app, 
   await chen.open('/community-detail-page', 100001);
   await expect(chen.top.getByRole('button', { name: /重阳/ })).toHaveCount(1);
   await chen.isAt('/community-detail-page');
+});
+
+test('two who run a venue change one match at once: each keeps what the other has changed, and is asked for what it needs', async ({
+  phone: chen,
+  control,
+}) => {
+  const match = 7301;
+  await control.setMatch(match, { entry_count: 0, organizer: ['老城南掼蛋馆'] });
+  const first = await chen.another('b');
+  await Promise.all([chen.startAs('13800000002', control), first.startAs('13800000001', control)]);
+  const details = '/live-tournament-details-page';
+  for (const one of [chen, first]) {
+    await one.open(details, { matchId: match, source: DetailPageSourceType.edit });
+    await one.tap('修改赛事', details);
+    await one.isAt('/create-match-index-page');
+  }
+  const save = (one: Phone) => one.tap('修改赛事', '/create-match-index-page');
+  const publish = (one: Phone) => one.tap('发布赛事', '/create-match-preview-page');
+
+  await first.field('赛事名称').fill('重阳单人赛');
+  await first.top.getByRole('switch', { name: '密码房' }).tap();
+  await first.field('输入密码').fill('246810');
+  await save(first);
+  await publish(first);
+  await expect(first.at(details).getByText('重阳单人赛').first()).toBeVisible();
+
+  await chen.field('赛事地址').fill('瞻园路茶馆');
+  await save(chen);
+  await chen.shows('请填写6位数字密码');
+  await expect(chen.field('赛事名称')).toHaveValue('重阳单人赛');
+  await expect(chen.field('赛事地址')).toHaveValue('瞻园路茶馆');
+  await chen.field('输入密码').fill('135790');
+  await save(chen);
+  await publish(chen);
+  await expect(chen.at(details).getByText('瞻园路茶馆').first()).toBeVisible();
+  await first.open(details, { matchId: match });
+  for (const fact of ['重阳单人赛', '瞻园路茶馆'])
+    for (const one of [chen, first]) await expect(one.at(details).getByText(fact).first()).toBeVisible();
 });

@@ -4,7 +4,7 @@ import { resolve } from 'node:path';
 import { webDir } from '../capacitor.config.js';
 import { installPackages, must, run } from './install.mjs';
 import { checkSettings } from './settings.mjs';
-import { offeredPatch, version } from './version.mjs';
+import { lastPatch, version } from './version.mjs';
 
 checkSettings();
 must(existsSync(process.env.ANDROID_HOME ?? ''), 'ANDROID_HOME must name the folder of an Android SDK.');
@@ -20,7 +20,7 @@ if (keyStore) {
   );
 }
 must(
-  !(await offeredPatch().catch(() => 0)),
+  (await lastPatch()).number === 0,
   `Raise the version in package.json: ${version} has patches, and phones would run them in place of this package.`,
 );
 

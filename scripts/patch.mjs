@@ -6,20 +6,27 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { installPackages, must } from './install.mjs';
 import { checkSettings, readPublicKey } from './settings.mjs';
-import { offeredPatch, patchFolder, patchSite, version } from './version.mjs';
+import { lastPatch, patchFolder, patchSite, version } from './version.mjs';
 import { zip } from './zip.mjs';
 
 checkSettings();
-const { PEMVO_PATCH_KEY, PEMVO_LAST_PATCH, VITE_PATCH_PUBLIC_KEY } = process.env;
+const { PEMVO_PATCH_KEY, VITE_PATCH_PUBLIC_KEY } = process.env;
 const key = readKey();
+const publicKey = createPublicKey(key);
 must(
-  readPublicKey(VITE_PATCH_PUBLIC_KEY).equals(createPublicKey(key)),
+  readPublicKey(VITE_PATCH_PUBLIC_KEY).equals(publicKey),
   'No phone would take this patch: PEMVO_PATCH_KEY and VITE_PATCH_PUBLIC_KEY are no pair.',
+);
+const last = await lastPatch();
+const signer = publicKey.export({ format: 'der', type: 'spki' }).toString('base64');
+must(
+  [undefined, signer].includes(last.key),
+  `No phone would take this patch: PEMVO_PATCH_KEY isn’t the key that signed patch ${last.number}.`,
 );
 
 // The second in which it was made: so numbers rise over all versions, whoever makes the patches. Phones take none that is
 // lower than what they have, and clocks can be wrong.
-const number = Math.max(Math.floor(Date.now() / 1000), (await lastNumber()) + 1);
+const number = Math.max(Math.floor(Date.now() / 1000), last.number + 1);
 
 installPackages();
 const built = mkdtempSync(join(tmpdir(), 'patch-'));
@@ -37,7 +44,8 @@ const signature = sign('sha256', patch, key).toString('base64');
 const folder = `${process.argv[2] ?? 'dist'}/${patchFolder}`;
 mkdirSync(folder, { recursive: true });
 writeFileSync(`${folder}/${number}.zip`, patch);
-writeFileSync(`${folder}/stable.json`, JSON.stringify({ number, url: `${patchSite}/${number}.zip`, signature }));
+const offer = { number, url: `${patchSite}/${number}.zip`, signature, key: signer };
+writeFileSync(`${folder}/stable.json`, JSON.stringify(offer));
 console.log(`
 Patch ${number} for version ${version} is ready. Upload the zip first: the other file offers it to all phones.
   ${folder}/${number}.zip  to  ${patchSite}/${number}.zip
@@ -49,13 +57,4 @@ function readKey() {
   } catch {
     must(false, 'PEMVO_PATCH_KEY must name the file of the key that signs patches.');
   }
-}
-
-async function lastNumber() {
-  const last = PEMVO_LAST_PATCH ? Number(PEMVO_LAST_PATCH) : await offeredPatch().catch(() => undefined);
-  must(
-    Number.isSafeInteger(last),
-    `PEMVO_LAST_PATCH must be the number of the last patch, or 0, where ${patchSite}/stable.json doesn’t tell it.`,
-  );
-  return last;
 }

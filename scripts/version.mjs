@@ -12,8 +12,23 @@ must(
 export const patchFolder = `updates/patches/${version}`;
 export const patchSite = `https://${process.env.VITE_WEB_HOST}/dist/${patchFolder}`;
 
-/** The number of the patch that phones with this version are offered now; 0 is none. */
-export async function offeredPatch() {
+/**
+ * The last patch of this version: its number, 0 for none, and the key that it was signed with, where the web site tells it.
+ * Without any answer the command ends, since phones would pay for a wrong guess.
+ */
+export async function lastPatch() {
+  const { PEMVO_LAST_PATCH } = process.env;
+  const { number, key } = await offeredPatch().catch(() => ({}));
+  // The site may have none any more.
+  const numbers = [number, PEMVO_LAST_PATCH ? Number(PEMVO_LAST_PATCH) : undefined].filter((one) => one !== undefined);
+  must(
+    numbers.length && numbers.every(Number.isSafeInteger),
+    `PEMVO_LAST_PATCH must be the number of the last patch for ${version}, or 0 where there is none yet: ${patchSite}/stable.json doesn’t tell it.`,
+  );
+  return { number: Math.max(...numbers), key };
+}
+
+async function offeredPatch() {
   const response = await fetch(`${patchSite}/stable.json`, { signal: AbortSignal.timeout(10_000) });
-  return response.status === 404 ? 0 : (await response.json()).number;
+  return response.status === 404 ? { number: 0 } : { ...(await response.json()) };
 }

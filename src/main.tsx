@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { App } from './app/App.tsx';
 import { initData } from './app/background.ts';
 import { pages } from './app/pages.ts';
+import { repair } from './app/repair.ts';
 import { crashReports } from './common/crash_reports.ts';
 import { screenOrientation } from './common/orientation.ts';
 import { ScreenAdapter } from './common/screen_adapter.ts';
@@ -17,6 +18,7 @@ async function start(): Promise<void> {
   if (!URL.canParse) await import('./app/older_browsers.ts');
   await loadPlatform();
   crashReports.start();
+  repair.watchLaunch();
   ScreenAdapter.init();
 
   void platform.screen.systemBars('status');
@@ -25,7 +27,8 @@ async function start(): Promise<void> {
   providePages(pages);
   await preload('/');
   stack.push({ kind: 'page', path: '/' });
-  createRoot(document.getElementById('root') as HTMLElement, { onUncaughtError: crashReports.record }).render(
+  const root = document.getElementById('root') as HTMLElement;
+  createRoot(root, { onCaughtError: repair.onBroken, onUncaughtError: repair.onBroken }).render(
     <StrictMode>
       <App />
     </StrictMode>,

@@ -70,9 +70,8 @@ const readers: Record<Exclude<FieldKind, `${string}?`>, (value: string | File, n
   real: (value) => (/^-?\d+(\.\d+)?$/.test(String(value)) ? Number(value) : undefined),
   text(value, name) {
     if (typeof value !== 'string') return undefined;
-    const text = value.replaceAll('\r\n', '\n'); // forms send line breaks as two characters
-    checkTexts(text, name);
-    return text;
+    checkTexts(value, name);
+    return value;
   },
   json(value, name) {
     try {
@@ -84,7 +83,8 @@ const readers: Record<Exclude<FieldKind, `${string}?`>, (value: string | File, n
     }
   },
   flag: (value) => (value === 'true' ? true : value === 'false' ? false : undefined),
-  file: (value) => (value instanceof Blob ? value : undefined),
+  /** All that is ever sent are pictures. */
+  file: (value) => (value instanceof Blob && value.type.startsWith('image/') ? value : undefined),
 };
 
 function caller(headers: Headers): Omit<Caller, 'home'> {

@@ -3,6 +3,7 @@ import type { WebSocket } from 'ws';
 import { commands } from '../../src/api/commands.ts';
 import { endpoints, type Input } from '../../src/api/endpoints.ts';
 import { decode, type Field, type Model } from '../../src/models/fields.ts';
+import { formOf } from '../../src/net/form.ts';
 import { answerApi } from './api.ts';
 import { controls, sockets, type World } from './areas/index.ts';
 import { keepTime } from './match/steps.ts';
@@ -56,13 +57,13 @@ export class TestPhone {
     input: Input<(typeof endpoints)[K]['fields']>,
   ): Promise<Model<(typeof endpoints)[K]['reply']>> {
     const { method, path, reply: record } = endpoints[name];
-    const form = new FormData();
-    for (const [key, value] of Object.entries(input)) form.append(key, value instanceof Blob ? value : String(value));
-    const query = method === 'GET' ? `?${new URLSearchParams([...form] as [string, string][])}` : '';
+    const given = Object.entries(input);
+    const query = method === 'GET' ? `?${new URLSearchParams(given.map(([key, value]) => [key, String(value)]))}` : '';
+    const form = method === 'GET' ? undefined : await formOf(given);
     const request = new Request(`http://localhost/${path}${query}`, {
       method,
-      headers: { 'user-id': String(this.uid), 'user-token': this.token },
-      body: method === 'GET' ? undefined : form,
+      headers: { 'user-id': String(this.uid), 'user-token': this.token, ...(form && { 'Content-Type': form.type }) },
+      body: form?.bytes,
     });
     const reply = await answerApi(this.world, path, request, 'http://localhost/~a');
     const { code, message, data, errorData } = await reply.json();

@@ -125,7 +125,7 @@ export async function playHour(seed: number) {
 type Timer = { at: number; run: () => void; every?: number; isOfWorld?: boolean };
 
 /** Takes the place of the real timers, and passes as fast as its events run. */
-class SimulatedTime {
+export class SimulatedTime {
   private now = 0;
   private lastId = 0;
   private readonly timers = new Map<number, Timer>();

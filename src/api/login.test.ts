@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AccountExceptionEvent, KtEvent, LoginSuccessEvent } from '../common/events.ts';
 import { forgetMemory } from '../common/preferences.ts';
 import { KtLocalStorage } from '../common/store.ts';
-import { LostAnswerError } from '../net/api_error.ts';
+import { ApiError, LostAnswerError } from '../net/api_error.ts';
 import { FakeSocket } from '../net/fake_socket.ts';
 import { fakePlatform } from '../platform/fake.ts';
 import { LoginPhoneNumberProvider, UserAuthInfo, UserInfoProvider } from '../state/account.ts';
@@ -15,12 +15,14 @@ import { logOut } from './login.ts';
 import { KtWsManager } from './ws_manager.ts';
 
 /** The HTTP server: it answers when the test says so, or its answer gets lost. */
-const http = vi.hoisted(() => new Map<string, { answer(data?: unknown): void; fail(): void }>());
+type Asked = { answer(data?: unknown): void; refuse(code: number): void; fail(): void };
+const http = vi.hoisted(() => new Map<string, Asked>());
 vi.mock('../net/http.ts', async (original) => {
   const ask = (path: string) =>
     new Promise((resolve, reject) => {
       http.set(path, {
         answer: (data = {}) => resolve(data),
+        refuse: (code) => reject(new ApiError(code, 'refused')),
         fail: () => reject(new LostAnswerError('offline')),
       });
     });
@@ -222,6 +224,44 @@ test('a stored login that found no line is used later, but not over one that was
   void logOut();
   await later(0);
   expect(await resume()).toBeUndefined();
+});
+
+test('a phone whose protected store is broken is logged in until it starts anew', async () => {
+  const { stored } = phone;
+  const preferences = {
+    get: async (key: string) => stored.get(key) ?? null,
+    set: async (key: string, value: string) => {
+      if (key === 'token') throw new Error('no Keystore');
+      stored.set(key, value);
+    },
+    remove: async (key: string) => void stored.delete(key),
+    keys: async () => [...stored.keys()],
+  };
+  phone = fakePlatform({ preferences });
+  await logInWith('T1');
+  expect(read(UserAuthInfo).token).toBe('T1');
+  forgetMemory();
+  expect(await KtLocalStorage.getToken()).toBe(null);
+});
+
+let leavingId = 100;
+test.each<[string, () => Promise<void>, (asked: Asked) => void, unknown, number | null]>([
+  ['that is answered', async () => {}, (asked) => asked.answer(), true, null],
+  ['that got lost after it was made', async () => {}, (asked) => asked.fail(), true, null],
+  ['that got lost, like the login', () => logOutAnd(async () => {}), (asked) => asked.fail(), 'failed', null],
+  ['that is answered to somebody else', () => logOutAnd(() => logInWith('T2', 8)), (asked) => asked.answer(), false, 8],
+  ['that somebody else waits for', () => logOutAnd(() => logInWith('T2', 8)), (asked) => asked.fail(), 'failed', 8],
+])('an end of the account %s', async (_, happen, end, outcome, uid) => {
+  await logInWith('T1', ++leavingId);
+  const removal = HttpApi.removeAccount('123456').catch(() => 'failed');
+  const asked = http.get('users/removeAccount')!;
+  await happen();
+  end(asked);
+  await later(0);
+  http.get('users/getUserInfo')?.refuse(-1005);
+  expect(await removal).toBe(outcome);
+  await later(0);
+  expect([read(UserAuthInfo).uid, (await stored())[1]]).toEqual([uid, uid]);
 });
 
 test('a log-out that hangs does not end a login made meanwhile', async () => {

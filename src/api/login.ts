@@ -5,7 +5,7 @@ import { KtLocalStorage } from '../common/store.ts';
 import type { View } from '../common/view.ts';
 import type { UserInfo } from '../models/account.ts';
 import { ApiError } from '../net/api_error.ts';
-import { endedLogins, type Headers, identityHeaders } from '../net/http.ts';
+import { identityHeaders } from '../net/http.ts';
 import { platform } from '../platform/index.ts';
 import {
   CdnInfoProvider,
@@ -26,25 +26,28 @@ import { KtWsManager } from './ws_manager.ts';
 const hallWait = 15;
 
 /**
- * What follows the server's good answer to every login. The user counts as logged in only when the hall agrees; until
- * then no page shows it. Who has left the page meanwhile doesn't log in, and nothing stays of it, as the phone may be
- * somebody else's.
+ * What follows the server's good answer to every login. Whoever was logged in isn't any more, and the new user is one only
+ * when the hall agrees, too: until then, and if it doesn't, nobody is. Who has left the page meanwhile doesn't log in, and
+ * nothing stays of it, as the phone may be somebody else's.
  */
 export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   if (!view.mounted) {
     void tellLogOut(user);
     throw await loginFailed();
   }
-  const own = beginSession();
+  const own = beginLogin();
   saveInfo(user);
   // What somebody else was there, this user may not be.
   forget(CommunityDetailsProvider);
   forget(UnionDetailsProvider);
   forget(VipInfoProvider);
   await getUserPreferences();
-  void connectGameWs(user);
-  void connectHallWs(user);
-  if (!(await isAccepted(view, user))) {
+  const isWanted = () => session === own && view.mounted;
+  if (isWanted()) {
+    void connectGameWs(user);
+    void connectHallWs(user);
+  }
+  if (!(await isAccepted(isWanted))) {
     if (session === own) forgetLogin();
     if (!view.mounted) void tellLogOut(user);
     throw await loginFailed();
@@ -54,15 +57,10 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   KtEvent.fire(new LoginSuccessEvent());
 }
 
-/**
- * Whether the hall accepts the login. In the background its line is closed, so that time doesn't count. A log-out or
- * the login of somebody else ends the wait.
- */
-async function isAccepted(view: View, user: UserInfo): Promise<boolean> {
-  for (let seconds = 0; seconds < hallWait; seconds += platform.app.resumed ? 1 : 0) {
-    const accepted = await KtWsManager.waitForLogin(1000);
-    if ((await KtLocalStorage.getUserId()) !== (user.user_id ?? 0) || !view.mounted) return false;
-    if (accepted) return true;
+/** Whether the hall accepts the login. In the background its line is closed, so that time doesn't count. */
+async function isAccepted(isWanted: () => boolean): Promise<boolean> {
+  for (let seconds = 0; seconds < hallWait && isWanted(); seconds += platform.app.resumed ? 1 : 0) {
+    if (await KtWsManager.waitForLogin(1000)) return isWanted();
   }
   return false;
 }
@@ -72,42 +70,68 @@ export const loginFailed = async () =>
   new ApiError(0, (await KtLocalizations.getLocalizations()).networkAbnormalityPleaseTryAgainLater);
 
 /**
- * Ends the login on this phone. It never fails: without a network the server just isn't told. `isRefused`: the server has
- * ended it already.
+ * Logs in with what this phone still knows of the last login. What the server refuses is forgotten. While nobody has said
+ * anything about it, `resumeLogin` may try again.
  */
-export async function logOut({ isRefused = false } = {}): Promise<void> {
-  try {
-    logger.debug(`logOut uid: ${read(UserAuthInfo).uid}`);
-    read(UserAuthInfo).clear();
-    beginSession();
-    void KtWsManager.dispose();
-    if (!(await KtLocalStorage.getToken()) || (await KtLocalStorage.getUserId()) === null) return;
-    // The request takes along who asks. The phone forgets it at once, as the answer may never come.
-    const identity = await identityHeaders();
-    if (!isRefused) endedLogins.add(identity['user-token']);
-    forgetLogin();
-    void KtLocalStorage.removePushClientId();
-    await tellServer(identity);
-  } catch (e) {
-    logger.error('logOut e: ', e);
-  }
+export async function tokenLogin(): Promise<void> {
+  const own = beginLogin();
+  const user = await call(endpoints.getUserInfo, {}).catch((failure) => {
+    if (session === own && failure.isAboutLogin) forgetLogin();
+    if (tried === own) tried = 0;
+    throw failure;
+  });
+  if (session !== own) throw await loginFailed();
+  await loginSuccess(anyPage, user);
 }
 
-/** For a login that this phone doesn't keep. */
-async function tellLogOut({ user_id, user_token }: UserInfo): Promise<void> {
+/** For whoever is a guest only because the line was away when the app started. A login that is under way goes first. */
+export async function resumeLogin(): Promise<void> {
+  const isStored = Boolean(await KtLocalStorage.getToken());
+  if (isStored && read(UserAuthInfo).isNotLogin && session !== tried) await tokenLogin();
+}
+
+/** What logs in by itself goes on wherever the user is by then. Only a login by hand ends with its page. */
+export const anyPage: View = { mounted: true };
+
+/** Ends the login on this phone. It never fails: without a network the server just isn't told. */
+export async function logOut(): Promise<void> {
+  logger.debug(`logOut uid: ${read(UserAuthInfo).uid}`);
+  const stored = Promise.all([KtLocalStorage.getToken(), KtLocalStorage.getUserId()]);
+  // The phone forgets it at once, as the server's answer may never come.
+  forgetLogin();
+  const [user_token, user_id] = await stored;
+  if (!user_token || user_id === null) return;
+  await tellLogOut({ user_id, user_token });
+  void KtLocalStorage.removePushClientId();
+}
+
+/** Takes along who asks, as this phone doesn't keep that login. */
+async function tellLogOut({ user_id, user_token }: Pick<UserInfo, 'user_id' | 'user_token'>): Promise<void> {
   const identity = { ...(await identityHeaders()), 'user-id': String(user_id), 'user-token': user_token ?? '' };
-  endedLogins.add(identity['user-token']);
-  await tellServer(identity);
+  await call(endpoints.logout, {}, identity).catch((e) => logger.error('HttpApi.logout e: ', e));
 }
 
-const tellServer = (identity: Headers) =>
-  call(endpoints.logout, {}, identity).catch((e) => logger.error('HttpApi.logout e: ', e));
+/** The session in which a login was tried last. While it lasts, the hall or the server still has to accept that one. */
+let tried = 0;
 
+/** Whoever was logged in isn't any more, and somebody is about to be. Answers the session, which ends when that does. */
+function beginLogin(): number {
+  endLogin();
+  tried = session;
+  return session;
+}
+
+/** Nobody is logged in: for the pages, in the hall, for the servers and at the next start. */
 function forgetLogin(): void {
-  beginSession();
-  void KtWsManager.dispose();
+  endLogin();
   void KtLocalStorage.removeToken();
   void KtLocalStorage.removeUserId();
+}
+
+function endLogin(): void {
+  beginSession();
+  read(UserAuthInfo).clear();
+  void KtWsManager.dispose();
 }
 
 /** The account as the server told it last. */

@@ -122,8 +122,6 @@ class Launch {
       await run();
     } catch (e) {
       logger.error('_LaunchPageState e: ', e);
-      // Where it is the app that the servers don't understand, only newer code helps. The next start begins with it.
-      if (platform.patches) void import('../api/updates.ts').then(({ downloadUpdatePatch }) => downloadUpdatePatch());
       await wait(3000);
       if (this.view.mounted) this.showRetryDialog(again);
     } finally {

@@ -7,7 +7,8 @@ async function record(error: unknown): Promise<void> {
   logger.error('uncaught e: ', error);
   if (!servers.crashReportUrl) return;
   const { name, message, stack } = error instanceof Error ? error : new Error(String(error));
-  const report = { name, message, stack, version: await KtPackageUtil.getVersion(), time: Date.now() };
+  const [version, patch] = [await KtPackageUtil.getVersion(), await KtPackageUtil.getPatchNumber()];
+  const report = { name, message, stack, version, patch, time: Date.now() };
   navigator.sendBeacon(servers.crashReportUrl, JSON.stringify(report));
 }
 

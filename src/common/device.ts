@@ -50,6 +50,9 @@ export const KtPackageUtil = {
   getVersion: () => orElse('KtPackageUtil getVersion', '', async () => (await platform.package.info()).version),
   getBuildNumber: () => orElse('KtPackageUtil getBuildNumber', '1', async () => (await platform.package.info()).build),
   getAppName: () => orElse('KtPackageUtil getAppName', '--', async () => (await platform.package.info()).name),
+  /** Null while the package's own code runs. */
+  getPatchNumber: () =>
+    orElse('KtPackageUtil getPatchNumber', null, async () => (await platform.patches?.state())?.running ?? null),
 };
 
 /** Compares a face with an identity document. Unlike the others it fails when the phone does. */

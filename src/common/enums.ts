@@ -85,7 +85,13 @@ export const SignupStatus = {
 } as const;
 
 /** Whether people enter a match by themselves or as teams. */
-export const EntryMode = { alone: 1, team: 2 } as const;
+export const EntryMode = {
+  alone: 1,
+  team: 2,
+
+  /** Whom a match counts that people enter in this way. */
+  getUnit: (mode: Code) => (mode === EntryMode.team ? '队' : '人'),
+} as const;
 
 /** What the entry to a match costs. */
 export const QualificationType = { free: 1, card: 3 } as const;

@@ -134,14 +134,27 @@ const withPictures = (pictures: Pictures): SnapdomPlugin => ({
     for (const [copy, part] of nodeMap as Map<HTMLImageElement, Node>)
       if (part instanceof HTMLImageElement) copy.src = pictures.get(part.src)!;
   },
-  beforeRender({ nodeMap }) {
+  async beforeRender({ nodeMap }) {
     for (const [copy, part] of nodeMap as Map<HTMLElement, Node>) {
-      const picture = part instanceof HTMLElement ? getComputedStyle(part).backgroundImage : '';
-      if (picture.includes('url('))
-        copy.style.backgroundImage = picture.replace(inStyle, (_, address) => `url("${pictures.get(address)}")`);
+      let behind = part instanceof HTMLElement ? getComputedStyle(part).backgroundImage : '';
+      if (!behind.includes('url(')) continue;
+      for (const [, address] of behind.matchAll(inStyle))
+        behind = behind.replace(address, await behindElement(pictures.get(address)!));
+      copy.style.backgroundImage = behind;
     }
   },
 });
+
+/** Safari draws a large picture behind an element a moment too late, but at once a drawing that holds one. */
+async function behindElement(text: string): Promise<string> {
+  if (!navigator.vendor.startsWith('Apple')) return text;
+  const picture = new Image();
+  picture.src = text;
+  await picture.decode();
+  const size = `width="${picture.naturalWidth}" height="${picture.naturalHeight}"`;
+  const drawing = `<svg xmlns="http://www.w3.org/2000/svg" ${size}><image href="${text}" ${size}/></svg>`;
+  return `data:image/svg+xml,${encodeURIComponent(drawing)}`;
+}
 
 const toText = (picture: Blob) =>
   new Promise<string>((resolve, reject) => {

@@ -5,8 +5,8 @@ type Values = { text: string; int: number; real: number; flag: boolean; list: st
 type Kind = keyof Values;
 
 /**
- * Written values are read from memory at once, whatever the phone's store still has to do: the login writes its token
- * and the next request reads it.
+ * Written values are read from memory at once, whatever the phone's store still has to do or fails to do: the login writes
+ * its token and the next request reads it.
  */
 const memory = new Map<string, string | null>();
 
@@ -37,7 +37,6 @@ async function write<K extends Kind>(kind: K, key: string, value: Values[K]): Pr
     await platform.preferences.set(key, stored);
     return true;
   } catch (e) {
-    if (memory.get(key) === stored) memory.delete(key);
     logger.error(`[KtSharedPreferences] set ${key} e: `, e);
     return false;
   }
@@ -62,7 +61,6 @@ export const KtSharedPreferences = {
       await platform.preferences.remove(key);
       return true;
     } catch (e) {
-      memory.delete(key);
       logger.error(`[KtSharedPreferences] remove ${key} e: `, e);
       return false;
     }

@@ -14,6 +14,11 @@ test.each([
   expect(KtTimeUtil.stringToTimestamp(text, pattern)).toBe(time);
 });
 
+test('the servers are told a time as Beijing has it, wherever the phone is', () => {
+  const evening = Date.UTC(2025, 4, 1, 20) / 1000;
+  expect(KtTimeUtil.toBeijing(KtTimeUtil.timeFormat(evening))).toBe('2025-05-02 04:00:00');
+});
+
 test('a moment that must be there is refused when unreadable', () => {
   expect(() => KtTimeUtil.stringToDateTime('2024-05-01')).toThrow('Error parsing date string');
 });

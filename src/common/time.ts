@@ -32,6 +32,10 @@ export const KtTimeUtil = {
     return time;
   },
 
+  /** A time of this device, as the servers take it: in that of Beijing, which is UTC+8 all year. */
+  toBeijing: (text: string) =>
+    new Date((KtTimeUtil.stringToTimestamp(text) + 8 * 3600) * 1000).toISOString().slice(0, 19).replace('T', ' '),
+
   /** "04:05", from an hour on "01:04:05". */
   formatDuration(seconds: number): string {
     const left = Math.max(0, Math.trunc(seconds));

@@ -1,5 +1,4 @@
 import { Component, type ReactNode, useMemo, useSyncExternalStore } from 'react';
-import { crashReports } from '../common/crash_reports.ts';
 import { pick } from '../common/language.ts';
 import { LanguageProvider } from '../state/account.ts';
 import { useHolder } from '../state/useHolder.ts';
@@ -56,10 +55,6 @@ class Boundary extends Component<{ children: ReactNode }, { failed: boolean }> {
   override state = { failed: false };
 
   static getDerivedStateFromError = () => ({ failed: true });
-
-  override componentDidCatch(error: unknown): void {
-    void crashReports.record(error);
-  }
 
   override render(): ReactNode {
     if (!this.state.failed) return this.props.children;

@@ -17,7 +17,7 @@ import { read } from '../state/holder.ts';
 import { MatchRecordProvider } from '../state/records.ts';
 import type { StackView } from './hooks.ts';
 import { type Extra, type Path, type PictureCropperInfo, routes, type SetNewPasswdParam } from './routes.ts';
-import { stack } from './stack.ts';
+import { type Entry, stack } from './stack.ts';
 
 /** Opens a page, or the login where one is needed; what it answers is the page's result. */
 function open<P extends Path>(path: P, extra: Extra<P>, { replace = false } = {}): Promise<unknown> {
@@ -49,6 +49,16 @@ function backTo(path: Path): void {
   while (!isTopPage(path) && stack.popPage());
 }
 
+/** Ends once no such page is open any more, and the last one out of sight. */
+async function left(isMeant: (page: Entry) => boolean): Promise<void> {
+  for (;;) {
+    const page = stack.pages.findLast(isMeant);
+    if (!page) return;
+    await page.result;
+    await new Promise((resolve) => setTimeout(resolve, page.duration));
+  }
+}
+
 function backToRoot(): void {
   while (stack.pop());
   dropFocus();
@@ -68,14 +78,10 @@ export const KtRouter = {
     dropFocus();
   },
   canPop: () => stack.pages.length > 1,
-  /** For what can wait until nobody sits at a card table. */
-  async leftTable(): Promise<void> {
-    const table = stack.pages.find(({ path }) => path === '/game-view-gd');
-    if (!table) return;
-    await table.result;
-    await new Promise((resolve) => setTimeout(resolve, table.duration)); // the screen turns back
-    await KtRouter.leftTable();
-  },
+  // For what can wait until nobody sits at a card table, logs in, or is anywhere but on the main page
+  leftTable: () => left(({ path }) => path === '/game-view-gd'),
+  leftLogin: () => left(({ path }) => path === '/login'),
+  backOnMainPage: () => left(({ path }) => path !== '/main'),
   containsCommunityDetailPage: () => contains('/community-detail-page'),
   containsUnionDetailPage: () => contains('/union-detail-page'),
 

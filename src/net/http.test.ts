@@ -4,14 +4,17 @@ import { forgetMemory } from '../common/preferences.ts';
 import { servers } from '../common/servers.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { fakePlatform } from '../platform/fake.ts';
+import type { Bytes, Post } from '../platform/services.ts';
 import { LostAnswerError } from './api_error.ts';
-import { endedLogins, httpManager } from './http.ts';
+import { httpManager } from './http.ts';
 
 /** The request that waits for its answer. */
 let waiting: {
   onload(): void;
   onloadend(): void;
   upload: { onprogress(): void };
+  body: Bytes;
+  headers: Record<string, string>;
   status: number;
   response: string;
 };
@@ -22,13 +25,16 @@ vi.stubGlobal(
     upload = {};
     onabort = () => {};
     open() {}
-    setRequestHeader() {}
+    headers: Record<string, string> = {};
+    setRequestHeader(name: string, value: string) {
+      this.headers[name] = value;
+    }
     abort() {
       isAborted = true;
       this.onabort();
     }
-    send() {
-      waiting = this as never;
+    send(body: Bytes) {
+      waiting = Object.assign(this, { body }) as never;
     }
   },
 );
@@ -44,18 +50,18 @@ beforeEach(() => {
 });
 
 test.each([
-  ['the login of now', true, 'T1', 1],
-  ['a login that has ended', true, null, 1],
-  ['the login before this one', true, 'T2', 0],
-  ['a login on its way out', false, 'T1', 0],
-  ['a login that the user has ended', true, null, 0, ['T1']],
-])('a refusal of %s', async (_, checkToken, tokenNow, count, ended = [] as string[]) => {
-  await KtLocalStorage.setToken('T1');
+  ['the login of now', true, 'T1', 'T1', 1],
+  ['a login that has ended', true, 'T1', null, 0],
+  ['the login before this one', true, 'T1', 'T2', 0],
+  ['a login that is asked about', false, 'T1', 'T1', 0],
+  ['somebody without a login', true, null, null, 0],
+  ['somebody who has logged in meanwhile', true, null, 'T1', 0],
+])('a refusal of %s', async (_, checkToken, tokenThen, tokenNow, count) => {
+  if (tokenThen) await KtLocalStorage.setToken(tokenThen);
   const request = httpManager.post('users/any', {}, { checkToken });
   await vi.waitFor(() => expect(waiting).toBeDefined());
   if (tokenNow) await KtLocalStorage.setToken(tokenNow);
   else await KtLocalStorage.removeToken();
-  for (const token of ended) endedLogins.add(token);
   Object.assign(waiting, { status: 200, response: '{"code":-1005,"message":"过期"}' });
   waiting.onload();
   waiting.onloadend();
@@ -82,14 +88,34 @@ test('an upload that the browser tells of fails ten seconds after its last news'
 });
 
 test.each([
-  ['an answer', { upload: new Blob(['x'.repeat(100_002)]) }, 200, '{"code":0,"data":"D"}', 35_001, 'D'],
-  ['no answer for a change without a file', { name: 'A' }, 502, '', 10_000, new LostAnswerError('请求失败')],
+  ['an answer', { upload: new Blob(['x'.repeat(100_002)]) }, 200, '{"code":0,"data":"D"}', 35_051, 'D'],
+  ['no answer for a change without a file', { name: 'A' }, 502, '', 10_036, new LostAnswerError('请求失败')],
 ])('a host that sends in silence has a fixed time: %s', async (_, input, status, text, timeout, end) => {
   const post = vi.fn(async () => ({ status, text }));
   fakePlatform({ post });
   expect(await httpManager.post('users/any', input).catch((failure) => failure)).toEqual(end);
-  expect(post).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ timeout, body: expect.any(FormData) }));
+  expect(post).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ timeout }));
 });
+
+test.each(['the page', 'the host'])(
+  '%s sends texts as they were typed, and files with their name and kind',
+  async (by) => {
+    const post = vi.fn(async (_: Post) => ({ status: 200, text: '{"code":0}' }));
+    if (by === 'the host') fakePlatform({ post });
+    const upload = new File(['\n\r\n'], '我的"1".png', { type: 'image/png' });
+    const request = httpManager.post('users/any', { intro: '一\n二\n三', upload });
+    await vi.waitFor(() => expect(waiting ?? post.mock.lastCall).toBeDefined());
+    const { body, headers } = waiting ?? post.mock.lastCall![0];
+    const form = await new Response(body, { headers }).formData();
+    expect(form.get('intro')).toBe('一\n二\n三');
+    const file = form.get('upload') as File;
+    expect([file.name, file.type, await file.text()]).toEqual(['我的"1".png', 'image/png', '\n\r\n']);
+    if (waiting) Object.assign(waiting, { status: 200, response: '{"code":0}' }).onload();
+    waiting?.onloadend();
+    await request;
+    waiting = undefined as never;
+  },
+);
 
 test.each([
   ['https://files.test/a/pemvo%201.2.apk?x=1', 'pemvo 1.2.apk', false],

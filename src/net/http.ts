@@ -4,8 +4,9 @@ import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { servers } from '../common/servers.ts';
 import { KtLocalStorage } from '../common/store.ts';
-import { platform, type Reply } from '../platform/index.ts';
+import { type Bytes, platform, type Reply } from '../platform/index.ts';
 import { ApiError, LostAnswerError, toApiError } from './api_error.ts';
+import { type Form, formOf } from './form.ts';
 
 export type Params = Record<string, string | number | boolean | Blob | null | undefined>;
 
@@ -64,16 +65,15 @@ async function request(
   try {
     const given = Object.entries(params).filter(([, value]) => value != null) as [string, string | Blob][];
     let url = servers.apiBaseUrl() + path;
-    let body: FormData | null = null;
+    let form: Form | null = null;
     if (given.length && method === 'GET') {
       url += `?${new URLSearchParams(given.map(([key, value]) => [key, String(value)]))}`;
     } else if (given.length) {
-      body = new FormData();
-      for (const [key, value] of given) body.append(key, value instanceof Blob ? value : String(value));
+      form = await formOf(given);
     }
     const headers = identity ?? (await identityHeaders());
-    const reply = await send(method, url, headers, body);
-    return await openEnvelope(reply, checkToken && !(await isFormerLogin(headers)));
+    const reply = await send(method, url, headers, form);
+    return await openEnvelope(reply, checkToken && (await isLoginOfNow(headers)));
   } catch (cause) {
     if (!(cause instanceof ApiError)) logger.error(`[HttpManager] ${path} e: `, cause);
     const error = await toApiError(cause);
@@ -117,14 +117,10 @@ function parse(json: string) {
   }
 }
 
-/** Whether another login has been made since the request went out: what the server says about the old one is no news. */
-async function isFormerLogin({ 'user-token': own }: Headers): Promise<boolean> {
-  const token = await KtLocalStorage.getToken();
-  return endedLogins.has(own) || (Boolean(token) && token !== own);
+/** Whether the phone still has the login that a request took along. What the server says about another is no news. */
+async function isLoginOfNow({ 'user-token': own }: Headers): Promise<boolean> {
+  return Boolean(own) && own === (await KtLocalStorage.getToken());
 }
-
-/** The tokens of those logins that the user has ended. Nobody need hear that they have run out. */
-export const endedLogins = new Set<string>();
 
 /** A phone that can't tell who it is still asks: the server then decides. */
 export async function identityHeaders(): Promise<Headers> {
@@ -157,7 +153,9 @@ const collectDeviceInfo = async () => ({
   pushClientId: await KtLocalStorage.getPushClientId(),
 });
 
-async function send(method: 'GET' | 'POST', url: string, headers: Headers, body: FormData | null): Promise<string> {
+async function send(method: 'GET' | 'POST', url: string, identity: Headers, form: Form | null): Promise<string> {
+  const headers = form ? { ...identity, 'Content-Type': form.type } : identity;
+  const body = form?.bytes ?? null;
   const { status, text } =
     method === 'POST' && platform.post
       ? await platform.post({ url, headers, body, timeout: idleTimeout + silentSendTime(body) })
@@ -170,7 +168,7 @@ async function send(method: 'GET' | 'POST', url: string, headers: Headers, body:
  * It fails when nothing arrives for ten seconds, however long the whole takes; sending may take its time. XMLHttpRequest,
  * since fetch doesn't tell how an upload gets on.
  */
-function sendFromPage(method: string, url: string, headers: Headers, body: FormData | null): Promise<Reply> {
+function sendFromPage(method: string, url: string, headers: Headers, body: Bytes | null): Promise<Reply> {
   return new Promise((resolve, reject) => {
     const xhr = new XMLHttpRequest();
     let idle: ReturnType<typeof setTimeout>;
@@ -193,8 +191,4 @@ function sendFromPage(method: string, url: string, headers: Headers, body: FormD
 }
 
 /** Android's host sends without a word on how it gets on: this is how long a slow line takes, at 4 KB a second. */
-function silentSendTime(body: FormData | null): number {
-  const values = body ? [...body.values()] : [];
-  const bytes = values.reduce((sum, value) => sum + (value instanceof Blob ? value.size : 0), 0);
-  return Math.ceil(bytes / 4);
-}
+const silentSendTime = (body: Bytes | null): number => Math.ceil((body?.length ?? 0) / 4);

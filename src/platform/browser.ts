@@ -51,17 +51,17 @@ function connect() {
   window.addEventListener('keydown', (event) => {
     if (event.key === 'Escape' && !event.isComposing) pressBack();
   });
-  // One entry is always ahead of the first, so that the browser's back comes here and doesn't leave the page. It notes who
-  // asks for it: were that the file itself, it would read the whole of it once more, which a slow phone would feel.
-  queueMicrotask(() => {
-    history.replaceState('first', '');
-    history.pushState('app', '');
-  });
-  window.addEventListener('popstate', (event) => {
-    if (event.state !== 'first') return;
-    history.pushState('app', '');
+  // One entry is ahead of the first, so that the browser's back comes here and doesn't leave the page. Browsers pass over
+  // what a page adds by itself, so the first tap adds it, and whoever has left it is sent there again. It outlives a reload.
+  if (history.state !== 'app')
+    document.addEventListener('click', () => history.pushState('app', ''), { capture: true, once: true });
+  window.addEventListener('popstate', ({ state }) => {
+    if (state === 'app') return;
+    history.forward();
     pressBack();
   });
+  // A mouse drags no pictures. Firefox has no style that says so.
+  document.addEventListener('dragstart', (event) => event.target instanceof HTMLImageElement && event.preventDefault());
   // The soft keyboard shrinks only what is seen, not the page.
   const seen = window.visualViewport;
   seen?.addEventListener('resize', () => news.keyboard.tell(Math.max(0, Math.round(innerHeight - seen.height))));

@@ -118,12 +118,9 @@ export const capacitor: Services = {
       return stopper(Network.addListener('networkStatusChange', tell));
     },
   },
-  async post({ url, headers, body, timeout }) {
-    const form = new Response(body);
-    const type = form.headers.get('Content-Type');
-    const data = base64(new Uint8Array(await form.arrayBuffer()));
-    const own = { 'Accept-Language': navigator.language, ...(type && { 'Content-Type': type }) };
-    return host.post({ url, headers: { ...headers, ...own }, data, timeout });
+  post({ url, headers, body, timeout }) {
+    const data = body ? base64(body) : '';
+    return host.post({ url, headers: { ...headers, 'Accept-Language': navigator.language }, data, timeout });
   },
   vibration: {
     available: async () => true,

@@ -12,28 +12,44 @@ const patches: Patches = {
     return {
       running: number((await LiveUpdate.getCurrentBundle()).bundleId),
       next: number((await LiveUpdate.getNextBundle()).bundleId),
-      failed: (await refused()).map(Number),
+      failed: [...(await refused()), ...(await unfit())].map(Number),
     };
   },
-  async load({ number, url, signature }) {
-    const bundleId = String(number);
-    const { bundleIds } = await LiveUpdate.getDownloadedBundles();
-    if (!bundleIds.includes(bundleId)) await LiveUpdate.downloadBundle({ bundleId, url, signature });
-    // Only what lies in the zip is signed: an old patch, or one for another version, may be offered as the newest.
-    const path = `_capacitor_live_update_bundles/${bundleId}/patch.txt`;
-    const { data } = await Filesystem.readFile({ path, directory: Directory.Data, encoding: Encoding.UTF8 });
-    if (data !== `${(await App.getInfo()).version}-${number}`) {
-      await LiveUpdate.deleteBundle({ bundleId });
-      throw new Error(`patch ${number} is ${data}`);
-    }
-    await LiveUpdate.setNextBundle({ bundleId });
-  },
+  load: ({ number, url, signature }) =>
+    load(String(number), url, signature).catch(async (failure: Error) => {
+      if (!lostLine.test(failure.message)) await Preferences.set({ key: unfitKey, value: `${number} ${Date.now()}` });
+      throw failure;
+    }),
   confirm: once(async () => {
     await ready();
     const { bundleId } = await LiveUpdate.getCurrentBundle();
     if (bundleId) await Preferences.set({ key: confirmedKey, value: bundleId });
   }),
 };
+
+async function load(bundleId: string, url: string, signature: string): Promise<void> {
+  const { bundleIds } = await LiveUpdate.getDownloadedBundles();
+  if (!bundleIds.includes(bundleId)) await LiveUpdate.downloadBundle({ bundleId, url, signature });
+  // Only what lies in the zip is signed: an old patch, or one for another version, may be offered as the newest.
+  const path = `_capacitor_live_update_bundles/${bundleId}/patch.txt`;
+  const { data } = await Filesystem.readFile({ path, directory: Directory.Data, encoding: Encoding.UTF8 });
+  if (data !== `${(await App.getInfo()).version}-${bundleId}`) {
+    await LiveUpdate.deleteBundle({ bundleId });
+    throw new Error(`patch ${bundleId} is ${data}`);
+  }
+  await LiveUpdate.setNextBundle({ bundleId });
+}
+
+/** What the plugin says where the line is to blame, and neither the file nor the phone. */
+const lostLine = /\bnet\b|connection|socket|stream|ssl|timed out|closed|downloaded/i;
+/** The patch that was loaded last and couldn't be kept, with the time. Eleven megabytes at each start are too many. */
+const unfitKey = 'unfit_patch';
+
+/** It is left alone for a day. */
+async function unfit(): Promise<string[]> {
+  const [patch, time] = await read(unfitKey);
+  return Math.abs(Date.now() - Number(time)) < 86_400_000 ? [patch] : []; // clocks are also put back
+}
 
 const confirmedKey = 'confirmed_patch';
 /** A new patch is added at each start. */

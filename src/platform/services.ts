@@ -148,7 +148,7 @@ export type Download = {
 export type Post = {
   url: string;
   headers: Record<string, string>;
-  body: FormData | null;
+  body: Bytes | null;
   /** For all of it, in milliseconds. */
   timeout: number;
 };
@@ -157,7 +157,10 @@ export type Reply = { status: number; text: string };
 export type Patches = {
   /** By number: the one that runs, the one that the next start begins with, and those that this phone refuses. */
   state(): Promise<{ running: number | null; next: number | null; failed: number[] }>;
-  /** Makes it the one of the next start. Where the signature isn't valid for all three, it fails and changes nothing. */
+  /**
+   * Makes it the one of the next start. Where the signature isn't valid for all three, it fails and changes nothing. What
+   * the phone can't keep, it refuses for a day.
+   */
   load(patch: { number: number; url: string; signature: string }): Promise<void>;
   /**
    * What runs has reached its servers. Where nobody says so of a new patch, the phone soon goes back to the package's own

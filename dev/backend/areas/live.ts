@@ -12,7 +12,7 @@ import { keepUpload } from '../world/files.ts';
 import { adminsOf, findMatch, isStaff, listedMatches, type Match } from '../world/matches.ts';
 import { inform } from '../world/messages.ts';
 import { hallPage, page } from '../world/paging.ts';
-import { byTel } from '../world/people.ts';
+import { byTel, findPerson } from '../world/people.ts';
 import { seatOwner } from './devices.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
@@ -75,9 +75,8 @@ export const answers = {
 
   searchTeammate(world, request) {
     const user = signedIn(world, request);
-    const { keyword } = request.input;
-    const found = world.users.filter(({ user_id, tel }) => keyword === tel || keyword === String(user_id));
-    return found.map((other) => ({ id: other.user_id, ...contactOf(other, user) }));
+    const found = findPerson(world, request.input.keyword);
+    return found ? [{ id: found.user_id, ...contactOf(found, user) }] : [];
   },
 
   getMatchQRCodeText(world, request) {

@@ -6,7 +6,7 @@ import type { Answers } from '../world/area.ts';
 import { refuse } from '../world/area.ts';
 import { now } from '../world/basics.ts';
 import { hallPage, page } from '../world/paging.ts';
-import { findUser, firstPerson, playerOf } from '../world/people.ts';
+import { findPerson, firstPerson, playerOf } from '../world/people.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 
@@ -28,7 +28,7 @@ export const answers = {
     for (const id of request.input.teammate_user_id.split(',').map(Number)) {
       const isKnown = user.teammates.some(({ userId }) => userId === id);
       if (id === user.user_id) return refuse(-1, '不能添加自己');
-      if (!findUser(world, id)) return refuse(-1, '用户不存在');
+      if (!findPerson(world, id)) return refuse(-1, '用户不存在');
       if (!isKnown) user.teammates.unshift({ userId: id, since: new Date(now(world)).toISOString() });
     }
     return null;
@@ -43,7 +43,7 @@ export const answers = {
   getTeammateList(world, request) {
     const user = signedIn(world, request);
     const teammates = user.teammates.flatMap(({ userId, since }) => {
-      const teammate = findUser(world, userId);
+      const teammate = findPerson(world, userId);
       if (!teammate) return [];
       return [{ ...contactOf(teammate, user), id: String(userId), teammate_user_id: userId, create_time: since }];
     });

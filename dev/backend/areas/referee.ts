@@ -19,7 +19,7 @@ import { findMatch, isAdmin, isStaff, type Match } from '../world/matches.ts';
 import { inform } from '../world/messages.ts';
 import { page } from '../world/paging.ts';
 import { clocksOf, pause, resume } from '../world/pause.ts';
-import { detailsOf, findUser, playerOf } from '../world/people.ts';
+import { detailsOf, findPerson, type Person, playerOf } from '../world/people.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 import { ticket } from './live.ts';
@@ -144,14 +144,14 @@ export const answers = {
 
   getMatchRefereeList(world, request) {
     const { match } = refereed(world, request);
-    const users = (match.referee_list ?? []).flatMap((id) => findUser(world, id) ?? []);
+    const users = (match.referee_list ?? []).flatMap((id) => findPerson(world, id) ?? []);
     return { list: page(users, request.input).map((user) => refereeRecord(match, user)) };
   },
 
   addMatchReferee(world, request) {
     const { match } = managed(world, request);
     const { user_id } = request.input;
-    if (!world.users.some((user) => user.user_id === user_id)) refuse(-1, '该用户不存在');
+    if (!findPerson(world, user_id)) refuse(-1, '该用户不存在');
     if (match.referee_list?.includes(user_id)) refuse(-1, '该用户已是本赛事裁判员');
     match.referee_list = [...(match.referee_list ?? []), user_id];
     const content = `您已成为赛事[${match.title}]的裁判员。`;
@@ -252,7 +252,7 @@ const signUpRecord = (world: World, match: Match, course: Course, team: Team): S
 
 const refereeId = (match: Match, userId: number) => `${match.id}-${userId}`;
 
-const refereeRecord = (match: Match, { user_id, mnick, micon, area_code, tel }: User) => ({
+const refereeRecord = (match: Match, { user_id, mnick, micon, area_code, tel }: Person) => ({
   _id: refereeId(match, user_id),
   match_id: match.id,
   user_id,

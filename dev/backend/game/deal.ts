@@ -31,6 +31,8 @@ export type Deal = {
   before?: Pick<Deal, 'lastPos' | 'acts'>;
   /** The seats that are out, in order. */
   finished: number[];
+  /** What a referee has decided about its rate while its result was disputed. */
+  rate?: number;
 };
 
 /** How a deal was played, card by card. */

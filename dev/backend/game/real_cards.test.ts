@@ -23,7 +23,9 @@ function begin(...sids: number[]): Visitor[] {
   return sids.map((sid) => new Visitor(world, seats[sid]!.player.uid, matchId));
 }
 
-const say = (person: Visitor, state: number, finishUid: number[]) => person.ask('setResult', { state, finishUid });
+/** As the app says it, or in somebody else's name. */
+const say = (person: Visitor, state: number, finishUid: number[], { uid } = person) =>
+  person.ask('setResult', { state, finishUid, [state === submitted ? 'submitUid' : 'confirmUid']: uid });
 
 test.each([
   ['confirmed', confirmed],
@@ -33,17 +35,20 @@ test.each([
   const [east, south, west, north] = people;
   const order = [west, north, east, south].map(({ uid }) => uid);
   const other = order.toReversed();
+  const opposite = answer === confirmed ? disputed : confirmed;
 
   say(south, submitted, order);
   say(east, answer, order);
   say(east, submitted, order.slice(1));
   say(east, submitted, [...order.slice(1), order[1]]);
+  say(east, submitted, other, west);
   say(east, submitted, order);
   say(west, submitted, other); // at the same moment
   say(west, answer, order);
   say(north, answer, other); // to something that nobody entered
+  say(north, opposite, order, south);
   say(north, answer, order);
-  say(south, answer === confirmed ? disputed : confirmed, order);
+  say(south, opposite, order);
 
   for (const person of people) {
     expect(person.told.filter((message) => message instanceof PBClientSetResult)).toMatchObject([

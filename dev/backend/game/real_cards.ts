@@ -13,10 +13,12 @@ import { beginDeal, playThrough, settle } from './turns.ts';
 export const playedDeal = (finished: number[]): Deal => ({ ...newDeal({ 1: [], 2: [], 3: [], 4: [] }), finished });
 
 /** East or West enters how a deal with real cards has ended, and South or North says whether that is right. */
-export function setResult(world: World, table: Table, uid: number, { state, finishUid }: PBClientSetResult): void {
+export function setResult(world: World, table: Table, uid: number, result: PBClientSetResult): void {
+  const { state, finishUid, submitUid, confirmUid } = result;
   const seat = seatOf(table, uid);
   const order = finishUid.map((player) => seatOf(table, player)?.sid ?? 0);
   if (!seat || order.length !== 4 || !seatNumbers.every((sid) => order.includes(sid))) return;
+  if ((state === ResultState.submitted ? submitUid : confirmUid) !== uid) return;
   const isEntered = table.phase === TableState.confirming;
   const isAnswer = isEntered && order.join() === table.deal!.finished.join();
   if (seat.sid % 2) {

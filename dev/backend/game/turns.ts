@@ -276,6 +276,7 @@ export function settle(world: World, table: Table): void {
     gain,
     levels: [magicCard, magicCard13, magicCard24],
     end: now(world),
+    rate: table.deal!.rate,
     endsRound,
     record: hasRealCards(match) ? undefined : table.deal!.record,
   });

@@ -149,17 +149,20 @@ export function tableGames(
   };
 }
 
-/** What was entered and then disputed counts for nothing yet. */
-const disputedDeal = ({ id, game, seats, deal }: Table): Pick<PlayedDeal, 'table' | 'game' | 'seats' | 'order'> => {
-  const uidOf = (sid: number) => seats[sid]!.player.uid;
-  return { table: id, game, seats: [1, 2, 3, 4].map(uidOf), order: deal!.finished.map(uidOf) };
-};
+type DisputedDeal = Pick<PlayedDeal, 'table' | 'game' | 'seats' | 'order' | 'rate'>;
 
-type Shown = ReturnType<typeof disputedDeal> & Partial<PlayedDeal>;
+/** What was entered and then disputed counts for nothing yet. */
+export function disputedDeal({ id, game, seats, deal }: Table): DisputedDeal {
+  const uidOf = (sid: number) => seats[sid]!.player.uid;
+  const { finished, rate } = deal!;
+  return { table: id, game, seats: [1, 2, 3, 4].map(uidOf), order: finished.map(uidOf), rate };
+}
+
+type Shown = DisputedDeal & Partial<PlayedDeal>;
 
 /** One of the two rooms may be a deal ahead. */
 function gameRecord(course: Course, rates: Map<unknown, number>, open?: Shown, close?: Shown): Sendable<TableGame> {
-  const rate = rates.get(open);
+  const rate = rates.get(open) ?? open?.rate;
   const [east, south] = (open ?? close)!.seats.map((uid) => teamOf(course, uid)!.id);
   return {
     ...(open && {

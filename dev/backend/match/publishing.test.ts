@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { noLimit } from '../../../src/common/enums.ts';
+import { noLimit, SignupStatus } from '../../../src/common/enums.ts';
+import { KtTimeUtil } from '../../../src/common/time.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import { defaultsOf } from '../../../src/state/create_match/defaults.ts';
 import { type BasicParam, type MatchSettings, noMatch } from '../../../src/state/create_match/draft.ts';
@@ -10,9 +11,10 @@ import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import { Visitor } from '../visitor.ts';
 
+const today = 1_800_000_000;
 let world: World;
 beforeEach(() => {
-  vi.useFakeTimers({ now: 1_800_000_000_000 });
+  vi.useFakeTimers({ now: today * 1000 });
   world = seedWorld();
 });
 afterEach(() => vi.useRealTimers());
@@ -108,6 +110,33 @@ test.each([
   expect(organiser.hall('getMatchRank', { matchid: id! }).rank[0]).toMatchObject({ rank: 1 });
 });
 
+test('whoever publishes a match is its referee: they name others, who enter a substitute and send a team away', async () => {
+  const [organiser, referee, player] = [phone(2), phone(6), phone(3)];
+  const { id, referee_list } = await organiser.http('createMatch', form(ofVenue(8)));
+  const match_id = id!;
+  expect(referee_list).toEqual([organiser.uid]);
+  await organiser.http('addMatchReferee', { match_id, user_id: referee.uid });
+  await organiser.http('inviteUser', { match_id, target_ids: members(20_001, 8) });
+
+  // Most people have no phone, and play all the same.
+  const [substitute] = await referee.http('searchTeammate', { keyword: '13900020009' });
+  expect(substitute).toMatchObject({ id: 20_009, mnick: expect.stringMatching(/./) });
+  const signUp = (...uids: number[]) =>
+    referee.http('matchSignUpByReferee', { match_id, user_ids: uids.join(), force_signup: 1 });
+  await expect(signUp(player.uid, 20_001)).rejects.toThrow('已在其他队伍中');
+  await signUp(player.uid, substitute.id!);
+
+  const standing = () => player.hall('getMatchScoreboard', { matchid: match_id }).scoreboard.signup_status;
+  expect(standing()).toBe(SignupStatus.signedIn); // nobody has to sign in
+  await referee.http('matchCancelSignInByReferee', { match_id, team_ids: '1,5' });
+  expect(standing()).toBe(SignupStatus.signingIn);
+  await referee.http('matchSignInByReferee', { match_id, team_ids: '5' });
+  expect(standing()).toBe(SignupStatus.signedIn);
+  controls.goOn(world, match_id);
+  const seated = world.game.courses[match_id].rounds[0].seats.flatMap(({ uids }) => uids);
+  expect(seated.toSorted()).toEqual([player.uid, 20_009, 20_003, 20_004, 20_005, 20_006, 20_007, 20_008].toSorted());
+});
+
 test('who is invited finds the match by the message', async () => {
   const member = phone(3);
   const { id } = await phone(2).http('createMatch', form(ofVenue(7)));
@@ -140,7 +169,10 @@ test('a changed match keeps whoever has signed up, and begins at its new hour', 
   const basics = ofVenue(7);
   const { id } = await organiser.http('createMatch', form(basics));
   await organiser.http('inviteUser', { match_id: id!, target_ids: members(20_001, 8) });
-  await organiser.http('editMatch', { ...form(basics, { startTime: '2027-01-16 20:00:00' }), match_id: id! });
+  await organiser.http('editMatch', {
+    ...form(basics, { startTime: KtTimeUtil.timeFormat(today + 36 * 3600) }),
+    match_id: id!,
+  });
   const status = () => organiser.hall('getMatchScoreboard', { matchid: id! }).scoreboard;
   controls.moveClock(world, 3_600_000);
   vi.advanceTimersByTime(20);
@@ -168,7 +200,11 @@ test.each<[string, Refused, string]>([
     '请先完成实名认证',
   ],
   ['above the level', { happen: () => controls.setFormatLevel(world, 7, 1) }, '您当前等级不可创建该赛事类型'],
-  ['for a time that has passed', { changes: { startTime: '2027-01-15 07:59:00' } }, '开赛时间已过，请重新选择'],
+  [
+    'for a time that has passed',
+    { changes: { startTime: KtTimeUtil.timeFormat(today - 60) } },
+    '开赛时间已过，请重新选择',
+  ],
   ['without a name', { changes: { title: ' ' } }, '请填写赛事名称'],
   ['of a kind that is only played', { basics: ofVenue(2) }, '不支持该赛事类型'],
 ])('no match is made %s', async (_, { who = 2, basics = ofVenue(7), changes, happen }, message) => {
@@ -186,7 +222,11 @@ test('a deleted match is nowhere; its members hear of it, as they did of the new
   const { id } = await organiser.http('createMatch', form(ofVenue(7), card));
   const cards = async () => (await member.http('getWalletInfo', { type: 0 })).find((one) => one.id === 1)!.balance;
   const before = await cards();
-  await member.http('uploadSignatureImage', { upload: new Blob(['x']), source_id: id!, type: 1 });
+  await member.http('uploadSignatureImage', {
+    upload: new Blob(['x'], { type: 'image/png' }),
+    source_id: id!,
+    type: 1,
+  });
   const team = { team_name: '', team_members: [{ uid: member.uid, name: '', icon: null }] };
   member.hall('matchSignup', { matchid: id!, ...team });
   expect(await cards()).toBe(before! - 2);

@@ -77,6 +77,7 @@ export function publish(world: World, user: User, form: MatchForm): Match {
     id: ++world.lastMatchId,
     serverid: 11,
     creator_user_id: user.user_id,
+    referee_list: [user.user_id],
     create_time: Math.trunc(now(world) / 1000),
     status: published,
     // Nobody has signed up yet.
@@ -143,8 +144,9 @@ function read<T>(field: Field<T>, value: string | null | undefined, meaning: (te
   }
 }
 
+/** The hours of a match come in Beijing's time, without saying so. */
 const seconds = (value?: string | null) => {
-  const date = read(time, value, String);
+  const date = read(time, value, (text) => `${text}+08:00`);
   return date && date.getTime() / 1000;
 };
 

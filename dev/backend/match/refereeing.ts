@@ -9,6 +9,7 @@ import { settle } from '../game/turns.ts';
 import { refuse } from '../world/area.ts';
 import { type Course, teamOf } from '../world/course.ts';
 import type { Match } from '../world/matches.ts';
+import { disputedDeal } from './floor.ts';
 import { tellResults, tellState } from './notices.ts';
 import { startNextRound } from './rounds.ts';
 
@@ -21,7 +22,7 @@ export const tableIn = ({ tables }: Course, id: number): Table =>
 export function settleDispute(world: World, course: Course, order: number[]): void {
   const table = course.tables.find((one) => isDisputed(one) && order.every((uid) => seatOf(one, uid)));
   if (!table || new Set(order).size !== 4) refuse(-1, '该桌成绩没有异议，可能已由其他裁判处理');
-  table.deal = playedDeal(order.map((uid) => seatOf(table, uid)!.sid));
+  table.deal = { ...playedDeal(order.map((uid) => seatOf(table, uid)!.sid)), rate: table.deal!.rate };
   settle(world, table);
 }
 
@@ -37,8 +38,13 @@ export function correctRate(
     rate,
   }: { tableid: number; round: number; game: number; teamid: number; rate: number },
 ): void {
-  const deal = course.rounds[round - 1]?.deals.find((one) => one.table === tableid && one.game === game);
-  const place = deal?.seats.findIndex((uid) => teamOf(course, uid)?.id === teamid) ?? -1;
+  const played = course.rounds[round - 1]?.deals.find((one) => one.table === tableid && one.game === game);
+  // What is disputed doesn't count yet, but it will with this rate.
+  const table = course.tables.find((one) => one.id === tableid && one.round === round && one.game === game);
+  const disputed = table && isDisputed(table) ? table : undefined;
+  const deal = played ?? disputed?.deal;
+  const seats = played?.seats ?? (disputed && disputedDeal(disputed).seats);
+  const place = seats?.findIndex((uid) => teamOf(course, uid)?.id === teamid) ?? -1;
   if (!deal || place < 0) refuse(-1, '没有找到该队的这副成绩');
   if (!(rate >= 0 && rate <= 1)) refuse(-1, '得分率应在0到100之间');
   deal.rate = place % 2 ? 1 - rate : rate;

@@ -127,6 +127,22 @@ test('rates and levels are corrected for one deal and one side, also after the r
   ]);
 });
 
+test('the rate of a disputed deal is decided before its result, and counts with it', async () => {
+  const phone = begin({ game_type: 1, per_round_count: 2 });
+  controls.needReferee(world, match_id, 1, 'disputes');
+  vi.advanceTimersByTime(90_000);
+  const rates = () => lastGame(phone, 1).team_data!.map(({ match_point_rate }) => match_point_rate);
+  expect(rates()).toEqual([]);
+  const deal = { matchid: match_id, tableid: 1, round: 1, game: 1 };
+  phone.hall('changeGameScore', { ...deal, teamid: 2, match_point_rate: '0.875' });
+  expect(rates()).toEqual([0.125, 0.875]);
+  await phone.http('changeScoreByReferee', { match_id, finish_uid: lastGame(phone, 1).finished_uid_open!.join() });
+  expect([rates(), counts(phone)]).toEqual([
+    [0.125, 0.875],
+    [0, 0, 0],
+  ]);
+});
+
 test('one table stands still, then all, and everything goes on', async () => {
   const phone = begin({ per_round_count: 9 });
   const first = new Visitor(world, 10001, match_id);
@@ -200,14 +216,14 @@ test('only referees decide, and only whoever runs the match chooses them', async
     const phone = new TestPhone(world, tel);
     expect(() => tables(phone)).toThrow('不是该赛事的裁判员');
     expect(() => phone.hall('matchCancelSignup', { matchid: match_id, uid: 10001 })).toThrow('裁判员');
-    for (const asked of [
+    const asked = [
       phone.http('stopMatch', { match_id }),
       phone.http('changeScoreByReferee', { match_id, finish_uid: '10001,10002,10003,10004' }),
       phone.http('giveUpByByReferee', { match_id, team_id: 1 }),
       phone.http('getLiveSignUpList', { match_id, status: '2,3', page: 1, pageSize: 9 }),
       phone.http('addMatchReferee', { match_id, user_id }),
-    ])
-      await expect(asked).rejects.toThrow('裁判员');
+    ];
+    await Promise.all(asked.map((one) => expect(one).rejects.toThrow('裁判员')));
   }
   await expect(new TestPhone(world, referee).http('addMatchReferee', { match_id, user_id })).rejects.toThrow('创建者');
 

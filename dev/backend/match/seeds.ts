@@ -150,7 +150,7 @@ export const seededMatches: Match[] = [
   ...signUps(),
   ...selections(),
   ...amongFriends(),
-];
+].map((match) => ({ ...match, referee_list: [match.creator_user_id, ...(match.referee_list ?? [])] }));
 
 /** Matches of the next days. Who wants to play in them signs up, comes in good time and shows the ticket. */
 function signUps(): Match[] {

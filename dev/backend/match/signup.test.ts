@@ -17,7 +17,7 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 
 const sign = (phone: TestPhone, source_id: number) =>
-  phone.http('uploadSignatureImage', { upload: new Blob(['x']), source_id, type: 1 });
+  phone.http('uploadSignatureImage', { upload: new Blob(['x'], { type: 'image/png' }), source_id, type: 1 });
 
 const signUp = (phone: TestPhone, matchid: number, uids = [phone.uid]) =>
   phone.hall('matchSignup', {

@@ -10,7 +10,7 @@ import { type Course, secondsAt, type Team, teamOf } from '../world/course.ts';
 import { levelOf } from '../world/experience.ts';
 import { later } from '../world/later.ts';
 import { findMatch, isOneTable, isTeamOfFour, type Match } from '../world/matches.ts';
-import { findUser } from '../world/people.ts';
+import { findPerson, findUser, type Person } from '../world/people.ts';
 import { entriesOf } from './status.ts';
 
 /** How many play together in a match. */
@@ -59,8 +59,8 @@ export function signUp(world: World, match: Match, course: Course, user: User, n
 }
 
 /** Somebody who doesn't play in the match yet. */
-export function findMember(world: World, course: Course, uid: number): User {
-  const member = findUser(world, uid) ?? refuse(-1, '参赛队员不存在');
+export function findMember(world: World, course: Course, uid: number): Person {
+  const member = findPerson(world, uid) ?? refuse(-1, '参赛队员不存在');
   return isIn(course, uid) ? refuse(-1, `${member.mnick}已在其他队伍中`) : member;
 }
 
@@ -120,5 +120,5 @@ export const allTickets = (world: World) =>
 /** Who was withdrawn plays no more. */
 export const isIn = (course: Course, uid: number) => entriesOf(course).some(({ uids }) => uids.includes(uid));
 
-const hasRealName = ({ real_auth_switch }: Match, { real_auth }: User) =>
+const hasRealName = ({ real_auth_switch }: Match, { real_auth }: Person) =>
   real_auth_switch !== 2 || real_auth === RealAuth.proved;

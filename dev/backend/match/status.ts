@@ -49,8 +49,9 @@ function signUpStatus(match: Match, course: Course, uid: number, seconds: number
   if (isOneTable(match)) return seatOf(course.tables[0], uid) ? 3 : 1; // people sit down without a sign-up
   if (!team) return course.state === MatchState.waiting && seconds < (match.entry_deadline ?? Infinity) ? 1 : 5;
   if (hasSignedIn(match, team, seconds)) return team.out ? 7 : 3;
-  if (seconds < match.sign_start_time!) return 2;
-  return seconds < match.sign_end_time! ? 4 : 6;
+  // Who was sent away where nobody has to sign in can come back until the start.
+  if (seconds < (match.sign_start_time ?? 0)) return 2;
+  return seconds < (match.sign_end_time || match.start_time!) ? 4 : 6;
 }
 
 /** The same for a team in the list of all: 2 signed up, 3 signed in, 8 plays no more, 9 eliminated. */
@@ -62,11 +63,14 @@ export function entryStatus(match: Match, team: Team, seconds: number): number {
   return team.hasSignedIn || (isIn && (match.sign_switch === 2 || hasBegun)) ? 3 : 2;
 }
 
-/** Where a sign-in is asked for, automatic players come one after the other, and people show their ticket. */
+/**
+ * What the staff have noted comes first. Where a sign-in is asked for, automatic players come one after the other, and
+ * people show their ticket.
+ */
 export function hasSignedIn(match: Match, team: Team, seconds: number): boolean {
   const { sign_switch, sign_start_time, sign_end_time } = match;
-  if (sign_switch !== 2) return true;
   if (team.hasSignedIn !== undefined) return team.hasSignedIn;
+  if (sign_switch !== 2) return true;
   const way = ((team.id * 37) % 100) / 125;
   const comesAt = sign_start_time! + way * (sign_end_time! - sign_start_time!);
   return team.uids.every((uid) => uid >= firstPerson) && seconds >= comesAt;

@@ -69,7 +69,11 @@ export const controls = {
   enterResult(world: World, matchId: number, sid: number, finished: number[]) {
     const { seats } = tableOf(world, matchId)!;
     const uidOf = (number: number) => seats[number]!.player.uid;
-    const result = new PBClientSetResult({ state: ResultState.submitted, finishUid: finished.map(uidOf) });
+    const result = new PBClientSetResult({
+      state: ResultState.submitted,
+      submitUid: uidOf(sid),
+      finishUid: finished.map(uidOf),
+    });
     setResult(world, tableOf(world, matchId)!, uidOf(sid), result);
   },
 

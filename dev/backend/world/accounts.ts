@@ -8,6 +8,7 @@ import { note, now } from './basics.ts';
 import type { Card } from './cards.ts';
 import type { Experience } from './experience.ts';
 import { endLogin } from './hall_lines.ts';
+import type { Person } from './people.ts';
 
 export type User = Profile & {
   /** Salt and hash. Whoever has none logs in by SMS code. */
@@ -124,7 +125,7 @@ export const refusals = {
  * What a user sees of somebody found by number, or of a frequent teammate. Anybody may search, so the phone number is only
  * enough to recognise. Real names are for matches that show them, and nobody enters those without an own proved name.
  */
-export const contactOf = ({ area_code, tel, mnick, mname, micon, real_auth }: User, seenBy: User) => ({
+export const contactOf = ({ area_code, tel, mnick, mname, micon, real_auth }: Person, seenBy: User) => ({
   area_code,
   tel: `${tel.slice(0, -8)}****${tel.slice(-4)}`,
   mnick,

@@ -22,7 +22,8 @@ export const manners = {
   hidesOpponents: 'A score board names the other team only while a round is played',
   hidesRooms: 'A score board tells of open and closed rooms only while a round is played',
   namesServerLate: 'The game server of a match is named only once the match runs',
-  leavesOutFields: 'What organisers never set is missing: how a match begins, or when, where only four play',
+  leavesOutFields:
+    'What organisers never set is missing: rules that are as usual, how a match begins, or when, where only four play',
   leavesOutPlayers: 'One of those who played a deal is missing in its record',
   refusesInOwnWay:
     'Whatever is gone is refused with a code that nobody knows, unless somebody looks for it by its number',

@@ -29,6 +29,19 @@ export function playerOf(world: World, uid: number): Player {
 }
 
 export const firstPerson = 20_001;
+const lastPerson = 49_999;
+
+/** Whoever is looked for by number or phone number: a user, or one of the others. */
+export function findPerson(world: World, keyword: string | number): Person | undefined {
+  const text = String(keyword);
+  const user = world.users.find(({ user_id, tel }) => text === tel || text === String(user_id));
+  const uid = Number(text.length === 11 ? text.replace(/^139/, '') : text);
+  if (user || !(uid >= firstPerson && uid <= lastPerson)) return user;
+  const { nick: mnick, icon: micon } = playerOf(world, uid);
+  const { tel, real_auth } = detailsOf(world, uid);
+  return { user_id: uid, area_code: '86', tel, mnick, micon, mname: realNameOf(world, uid), real_auth };
+}
+export type Person = Pick<User, 'user_id' | 'area_code' | 'tel' | 'mnick' | 'micon' | 'mname' | 'real_auth'>;
 
 function mixOf(uid: number) {
   const number = uid - firstPerson;

@@ -1,4 +1,12 @@
-import { GameType } from '../../../src/common/enums.ts';
+import {
+  BoardMode,
+  EntryMode,
+  GameType,
+  LevelCardType,
+  PlayerMatchType,
+  QualificationType,
+  Switch,
+} from '../../../src/common/enums.ts';
 import type { World } from '../areas/index.ts';
 import type { Operation, Refusal } from './area.ts';
 import { has } from './manners.ts';
@@ -7,10 +15,24 @@ import { has } from './manners.ts';
 export const toJson = (world: World, reply: object): string =>
   JSON.stringify(reply, (_, value) => {
     if (typeof value !== 'object' || !value) return value;
-    if (has(world, 'leavesOutFields') && 'game_type' in value) return withoutTiming(value);
+    if (has(world, 'leavesOutFields') && 'game_type' in value) return withoutTiming(withoutUsual(value));
     if (has(world, 'leavesOutPlayers') && 'seatInfos' in value) return withoutPlayer(value);
     return value;
   });
+
+/** What a match has unless its organiser says otherwise. */
+const usual: Record<string, unknown> = {
+  real_auth_switch: Switch.off,
+  sign_switch: Switch.off,
+  entry_mode: EntryMode.team,
+  board_mode: BoardMode.realTimeStatus,
+  qualification_type: QualificationType.free,
+  player_match_type: PlayerMatchType.clockwise,
+  level_card_type: LevelCardType.random,
+};
+
+const withoutUsual = <Match extends object>(match: Match): Match =>
+  Object.fromEntries(Object.entries(match).filter(([key, value]) => usual[key] !== value)) as Match;
 
 /** A single table begins with its players and any other match at its hour, so organisers set only one of both. */
 function withoutTiming(match: { game_type: unknown; match_mode?: unknown; start_time?: unknown }): object {

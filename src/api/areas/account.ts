@@ -3,19 +3,17 @@ import { KtLocalStorage } from '../../common/store.ts';
 import type { View } from '../../common/view.ts';
 import { UserInfo } from '../../models/account.ts';
 import { convert } from '../../models/fields.ts';
-import { LostAnswerError } from '../../net/api_error.ts';
 import { CdnInfoProvider, LoginPhoneNumberProvider, UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { call, changeOnce, once, orRefusal } from '../call.ts';
+import { call, changeOnce, once, orRefusal, session } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
-import { changeUser, loginFailed, loginSuccess, logOut, refreshUser } from '../login.ts';
+import { anyPage, changeUser, loginFailed, loginSuccess, logOut, refreshUser } from '../login.ts';
 import { KtWsManager } from '../ws_manager.ts';
 
-type Account = { areaCode: string; phoneNumber: string };
+export { resumeLogin, tokenLogin } from '../login.ts';
 
-/** What logs in by itself goes on wherever the user is by then. Only a login by hand ends with its page. */
-const anyPage: View = { mounted: true };
+type Account = { areaCode: string; phoneNumber: string };
 
 /** On a seat device that a match has been given: the id of that match. Its player is then logged in. */
 export async function preLogin(view: View): Promise<number | undefined> {
@@ -31,25 +29,6 @@ export async function preLogin(view: View): Promise<number | undefined> {
   }
   await loginSuccess(anyPage, convert(UserInfo, reply.user_info as object));
   return matchId;
-}
-
-/** Logs in with what this phone still knows of the last login. */
-export async function tokenLogin(): Promise<void> {
-  try {
-    await login(anyPage, () => call(endpoints.getUserInfo, {}));
-  } catch (failure) {
-    isLoginPending = failure instanceof LostAnswerError;
-    throw failure;
-  }
-}
-
-/** No server has said yet what it thinks of the stored login. */
-let isLoginPending = false;
-
-/** For whoever is a guest only because the line was away when the app started. A login by hand goes first. */
-export async function resumeLogin(): Promise<void> {
-  const isStored = Boolean(await KtLocalStorage.getToken());
-  if (isStored && isLoginPending && !latestLogin && read(UserAuthInfo).isNotLogin) await tokenLogin();
 }
 
 export function passwdLogin(view: View, { passwd, ...account }: Account & { passwd: string }): Promise<UserInfo> {
@@ -96,6 +75,7 @@ export async function forgotPasswd({
   smsCode,
   ...account
 }: Account & { newPasswd: string; smsCode: string }): Promise<void> {
+  const own = session;
   const phone = numberOf(account);
   const logIn = () => call(endpoints.passwdLogin, { ...phone, passwd: newPasswd });
   await once(
@@ -110,7 +90,7 @@ export async function forgotPasswd({
       );
     },
   );
-  read(UserInfoProvider).setHasPassword(true);
+  if (session === own) read(UserInfoProvider).setHasPassword(true);
 }
 
 export const verifyOldPhoneNumber = (oldSmsCode: string) =>
@@ -134,31 +114,43 @@ export const changePhoneNumber = ({
     ({ area_code, tel }) => area_code === areaCode && tel === phoneNumber,
   );
 
-/** Gives up the account. Nothing of it stays on the phone. */
-export async function removeAccount(smsCode: string): Promise<void> {
+/**
+ * Gives up the account. Nothing of it stays on the phone. Answers whether its user was still there: somebody else may have
+ * logged in meanwhile.
+ */
+export async function removeAccount(smsCode: string): Promise<boolean> {
+  const own = session;
+  const { uid } = read(UserAuthInfo);
   await withoutHall(() =>
     once(
-      'removal of the account',
+      `removal of ${uid}`,
       () => call(endpoints.removeAccount, { sms_code: smsCode }).then(() => true),
       () =>
         orRefusal(
           call({ ...endpoints.getUserInfo, checkToken: false }, {}).then(() => undefined),
-          ({ isAboutLogin }) => isAboutLogin || undefined,
+          // A login that the user has ended is refused, too, and tells nothing about the account.
+          ({ isAboutLogin }) => (isAboutLogin && session === own) || undefined,
         ),
     ),
   );
+  if (uid !== read(UserAuthInfo).uid) return false;
   void KtLocalStorage.setPhoneNumber('');
   read(LoginPhoneNumberProvider).setPhoneNum('');
   void logOut();
+  return true;
 }
 
-/** The hall would tell the user that the login has expired, before the answer is here that says why. */
+/**
+ * The hall would tell the user that the login has expired, before the answer is here that says why. Whoever logs in
+ * meanwhile has a line of their own.
+ */
 async function withoutHall<T>(change: () => Promise<T>): Promise<T> {
+  const own = session;
   void KtWsManager.dispose();
   try {
     return await change();
   } finally {
-    KtWsManager.reconnect();
+    if (session === own && (await KtLocalStorage.getToken())) KtWsManager.reconnect();
   }
 }
 
@@ -170,24 +162,8 @@ export const deleteUserDeviceInfo = (deviceId: string) =>
 
 const numberOf = ({ areaCode, phoneNumber }: Account) => ({ phone_number: phoneNumber, area_code: areaCode });
 
-/** The one that is under way. */
-let latestLogin: object | undefined;
-
 async function login(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
-  const own = {};
-  latestLogin = own;
-  // What the hall still has to say about the login before must not reach this one.
-  void KtWsManager.dispose();
-  try {
-    const user = await ask().catch((refusal) => {
-      // A user who was logged in still is.
-      if (!read(UserAuthInfo).isNotLogin) KtWsManager.reconnect();
-      throw refusal;
-    });
-    if (latestLogin !== own) throw await loginFailed();
-    await loginSuccess(view, user);
-    return user;
-  } finally {
-    if (latestLogin === own) latestLogin = undefined;
-  }
+  const user = await withoutHall(ask);
+  await loginSuccess(view, user);
+  return user;
 }

@@ -31,4 +31,8 @@ export const getSignatureStatus = (matchId: number) =>
   call(endpoints.getSignatureStatus, { source_id: matchId, type: 1 });
 
 export const uploadSignatureImage = (image: Blob, fileName: string, matchId: number) =>
-  call(endpoints.uploadSignatureImage, { upload: new File([image], fileName), source_id: matchId, type: 1 });
+  call(endpoints.uploadSignatureImage, {
+    upload: new File([image], fileName, { type: image.type }),
+    source_id: matchId,
+    type: 1,
+  });

@@ -43,8 +43,7 @@ export default function InputVcode({ extra }: { extra: Extra<'/input-vcode'> }) 
       case VerificationCodeType.cancelAccount:
         // Also when the user has gone back: there is no account any more that a page could show.
         return request(async () => {
-          await HttpApi.removeAccount(smsCode);
-          void KtRouter.logOut();
+          if (await HttpApi.removeAccount(smsCode)) void KtRouter.logOut();
         });
       default:
         // The server sees the code together with the new password.

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { session } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { logOut } from '../../api/login.ts';
 import { isOn } from '../../common/enums.ts';
@@ -151,10 +152,15 @@ function useAccount() {
   };
   useKtEvent(RefreshUserInfoEvent, reloadUser);
   useKtEvent(MsgCountEvent, countMessages);
+  /** Whoever is about to log in by hand may be somebody else. */
+  const resumeLogin = async () => {
+    await KtRouter.leftLogin();
+    await HttpApi.resumeLogin();
+  };
   /** In the background and without a line, the phone hears of nothing. */
   const catchUp = () => {
     if (isGuest()) {
-      HttpApi.resumeLogin().catch((e) => logger.error('resumeLogin e: ', e));
+      resumeLogin().catch((e) => logger.error('resumeLogin e: ', e));
       return;
     }
     countMessages();
@@ -168,28 +174,27 @@ function useAccount() {
     const { CompleteProfileDialog } = await import('../../ui/dialogs/CompleteProfileDialog.tsx');
     if (view.mounted) CompleteProfileDialog.show();
   };
-  const welcome = () => {
+  const welcome = async () => {
     if (isGuest()) return;
     countMessages();
     void KtLocalStorage.needGuide().then(setNeedGuide);
+    // What opens by itself doesn't lie over what somebody reads or types.
+    const own = session;
+    await KtRouter.backOnMainPage();
+    if (session !== own) return;
     KtRouter.returnToMatchForm().catch((e) => logger.error('returnToMatchForm e: ', e));
     if (read(UserInfoProvider).isNew) completeProfile().catch((e) => logger.error('completeProfile e: ', e));
   };
   useFirstFrame(welcome);
-  // The login page is about to close, and would take the sheet along.
-  useKtEvent(LoginSuccessEvent, () => void afterFrame(welcome));
+  useKtEvent(LoginSuccessEvent, welcome);
 
   useKtEvent(AccountExceptionEvent, ({ message }) => {
+    if (isGuest()) return; // several requests may be refused for the same reason
     logger.error(`AccountExceptionEvent res: ${message}`);
-    void logOut({ isRefused: true });
-    // What lies below isn't true any more: also the back key leaves it.
-    const notice = KtNoTitleDialog.show(message, () => void KtRouter.logOut(), {
-      showCancelButton: false,
-      onBack() {
-        void KtRouter.logOut();
-        notice.close();
-      },
-    });
+    void logOut();
+    const notice = KtNoTitleDialog.show(message, () => {}, { showCancelButton: false });
+    // What lies below isn't true any more: whatever closes the notice, also a tap from before it came, leads away from there.
+    void notice.result.then(() => void (isGuest() && KtRouter.logOut()));
   });
 
   const endGuide = () => setNeedGuide(false);

@@ -1,12 +1,18 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
-import { KtEvent, ReplaceCommunityFragmentEvent, ReplaceOnlineFragmentEvent } from '../../common/events.ts';
+import {
+  AccountExceptionEvent,
+  KtEvent,
+  LoginSuccessEvent,
+  ReplaceCommunityFragmentEvent,
+  ReplaceOnlineFragmentEvent,
+} from '../../common/events.ts';
 import { stack } from '../../navigation/stack.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { AppFuncSwitchProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { button, openApp, settled } from '../../ui/open_app.tsx';
+import { button, logIn, openApp, opened, settled } from '../../ui/open_app.tsx';
 import MainPage from './MainPage.tsx';
 
 openApp();
@@ -39,4 +45,35 @@ test('other pages lead to a section only while it is switched on', async () => {
   await expect.element(isUnion).not.toBeInTheDocument();
   KtEvent.fire(new ReplaceCommunityFragmentEvent());
   await expect.element(isUnion).toBeVisible();
+});
+
+test('what opens by itself after a login waits until nobody is on another page', async () => {
+  const sheet = page.getByText('完善个人资料');
+  read(UserAuthInfo).clear();
+  stack.push({ kind: 'dialog', content: <MainPage /> });
+  const login = stack.push({ kind: 'page', path: '/login' });
+  await settled();
+  logIn({ is_set_nickname: 0 });
+  KtEvent.fire(new LoginSuccessEvent());
+  await new Promise((resolve) => setTimeout(resolve, 1000));
+  await expect.element(sheet).not.toBeInTheDocument();
+  login.close();
+  await expect.element(sheet).toBeVisible();
+});
+
+test.each([
+  ['the button', () => button('确认').click()],
+  ['the back key', () => stack.back()],
+  ['a tap from before it came', () => stack.pop()],
+])('a login that has run out is told once, and %s leads to a new one', async (_, close) => {
+  logIn({ is_set_nickname: 1 });
+  stack.push({ kind: 'dialog', content: <MainPage /> });
+  await settled();
+  const open = stack.entries.length;
+  for (const request of ['first', 'second']) KtEvent.fire(new AccountExceptionEvent(request));
+  await expect.element(page.getByText('first')).toBeVisible();
+  expect(stack.entries).toHaveLength(open + 1);
+  await settled();
+  await close();
+  await opened('/login');
 });

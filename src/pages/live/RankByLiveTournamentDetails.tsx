@@ -1,14 +1,12 @@
-import { type CSSProperties, useRef } from 'react';
+import type { CSSProperties } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType, TeamState } from '../../common/enums.ts';
 import type { MatchRankData } from '../../models/rankings.ts';
-import { useVisibility } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
 import columns from '../shared/ranks/columns.module.css';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
@@ -20,19 +18,12 @@ import tabs from './tabs.module.css';
 
 /** The fifth tab: how everybody stands. */
 export function RankByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
-  const list = useRef<KtListViewState<MatchRankData>>(null);
-  useVisibility({
-    onShow() {
-      // It may be old by the time at which it comes back into sight.
-      if (list.current?.itemList) void list.current.renew();
-    },
-  });
   const isMulti = GameType.isMulti(match.gameType);
   const widths = `32px ${isMulti ? '3.4fr' : ''} 8.5fr 4.5fr 44px`;
   return (
     <div className={tabs.list} style={{ '--columns': widths, '--side': '8px' } as CSSProperties}>
       <KtListView
-        ref={list}
+        renewsOnReturn
         query={() => KtWsApi.getMatchRank(match.matchId)}
         itemBuilder={(team) => <ItemViewByRankDataList match={match} team={team} />}
         autoPageLoad={false}

@@ -1,4 +1,5 @@
-import { checkPatchUpdate, checkVersionUpdate, getPatchNumber, patchReadyToInstall } from '../../api/updates.ts';
+import { checkPatchUpdate, patchReadyToInstall } from '../../api/patches.ts';
+import { checkVersionUpdate } from '../../api/updates.ts';
 import { KtPackageUtil } from '../../common/device.ts';
 import { KtEvent, RefreshUserInfoEvent } from '../../common/events.ts';
 import { pick } from '../../common/language.ts';
@@ -105,7 +106,7 @@ function SettingsPanel() {
 /** With the number of its patch, if it has one. */
 async function versionText(): Promise<string> {
   const version = await KtPackageUtil.getVersion();
-  const patch = await getPatchNumber();
+  const patch = await KtPackageUtil.getPatchNumber();
   return patch === null ? version : `${version}-${patch}`;
 }
 

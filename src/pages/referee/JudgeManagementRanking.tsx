@@ -64,6 +64,7 @@ function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: n
       <KtListView
         query={query}
         autoPageLoad={false}
+        renewsOnReturn
         innerTop={
           <div className={columns.titles}>
             <ListTitle>名次</ListTitle>

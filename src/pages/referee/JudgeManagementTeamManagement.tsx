@@ -17,7 +17,7 @@ import { MembersTitle } from '../shared/ranks/MembersTitle.tsx';
 import { ItemViewByJudgeManagementSignIn } from './ItemViewByJudgeManagementSignIn.tsx';
 import styles from './JudgeManagementTeamManagement.module.css';
 import { PrintSignDialog } from './PrintSignDialog.tsx';
-import { hasStarted, isEntryOpen } from './team_actions.ts';
+import { hasSignedIn, hasStarted, isEntryOpen, type Team } from './team_actions.ts';
 import { useDoor } from './useDoor.ts';
 
 /** The door of a match: who is there, who is late, and who doesn't play after all. */
@@ -30,16 +30,16 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
     isEntryOpen: useHolderValue(match.scoreboard, (scores) => isEntryOpen(gameType, scores)),
   };
   const door = useDoor(matchId, gameType);
-  const teams = (door.teams ?? []).filter(({ isCancelled }) => !isCancelled);
+  const { data, isSettled } = door.list;
+  const teams = data?.filter(({ isCancelled }) => !isCancelled);
 
-  const signCount = teams.filter(({ status }) => (status ?? 0) >= 3).length;
-  const notSignCount = teams.length - signCount;
-  const teamIds = teams.map(({ team_id }) => team_id ?? 0);
-  const askSignInAll = () => {
-    if (notSignCount === 0) KtToast.showToast('已经全部签到');
-    else KtNoTitleDialog.show('确定要一键签到吗？', () => door.signIn(teamIds));
+  const idsOf = (teams: Team[]) => teams.map(({ team_id }) => team_id ?? 0);
+  const askSignInAll = (teams: Team[]) => {
+    if (teams.every(hasSignedIn)) KtToast.showToast('已经全部签到');
+    else KtNoTitleDialog.show('确定要一键签到吗？', () => door.signIn(idsOf(teams)));
   };
-  const askCancelAll = () => KtNoTitleDialog.show('确定要一键取消签到吗？', () => door.cancelSignIn(teamIds));
+  const askCancelAll = (teams: Team[]) =>
+    KtNoTitleDialog.show('确定要一键取消签到吗？', () => door.cancelSignIn(idsOf(teams)));
 
   const isMulti = GameType.isMulti(gameType);
   return (
@@ -48,14 +48,14 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
       bottomNavigationBar={
         !phase.hasStarted && (
           <KtFootButtons isBar>
-            <KtFootButton text="一键签到" onTap={askSignInAll} />
+            <KtFootButton text="一键签到" onTap={() => door.withTeams(askSignInAll)} />
             <KtFootButton
               text="一键取消签到"
               textColor="var(--text-soft)"
               bgColor="transparent"
               borderColor="var(--text-off)"
               borderWidth={0.67}
-              onTap={askCancelAll}
+              onTap={() => door.withTeams(askCancelAll)}
             />
           </KtFootButtons>
         )
@@ -71,14 +71,16 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
           />
         </div>
         <div className={styles.counts}>
-          <Count title="已签到:" count={signCount} color="#20d473" />
-          <KtGestureDetector onTap={() => PrintSignDialog.show({ matchId, teams, gameType })}>
+          <Count title="已签到:" count={teams?.filter(hasSignedIn).length} color="#20d473" />
+          <KtGestureDetector
+            onTap={() => door.withTeams((teams) => PrintSignDialog.show({ matchId, teams, gameType }))}
+          >
             <KtText fontSize="small" color="var(--gold)" decoration="underline">
               补打签到
             </KtText>
           </KtGestureDetector>
           <i className={styles.gap} />
-          <Count title="未签到:" count={notSignCount} color="#ff9f43" />
+          <Count title="未签到:" count={teams?.filter((team) => !hasSignedIn(team)).length} color="#ff9f43" />
         </div>
         <div className={columns.titles}>
           <ListTitle>队号</ListTitle>
@@ -87,7 +89,7 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
         </div>
         <div className={styles.list}>
           <KtPaging
-            dataList={door.teams}
+            dataList={data ?? (isSettled ? [] : undefined)}
             itemBuilder={(team, index) => (
               <ItemViewByJudgeManagementSignIn key={team.team_id} {...{ team, index, phase }} actions={door.actions} />
             )}
@@ -110,7 +112,7 @@ const TopButton = ({ icon, text, onTap }: { icon: ReactNode; text: string; onTap
   </KtButton>
 );
 
-const Count = ({ title, count, color }: { title: string; count: number; color: string }) => (
+const Count = ({ title, count = '--', color }: { title: string; count?: number | string; color: string }) => (
   <KtText fontSize="small" color="var(--text-dim)">
     {title} <b style={{ color }}>{count} 队</b>
   </KtText>

@@ -6,7 +6,9 @@ import { ChangePointRateEvent, ModifyGradesEvent } from '../../common/events.ts'
 import { formatReal, roundNumber } from '../../common/format.ts';
 import type { TableGame } from '../../models/live_tables.ts';
 import type { SettlementParam } from '../../navigation/routes.ts';
+import type { Entry } from '../../navigation/stack.ts';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
+import { openQuestion } from '../../ui/dialogs/openQuestion.ts';
 import { ErrorIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
@@ -25,18 +27,20 @@ import {
   sideOf,
   type Table,
 } from './settlement.ts';
+import { newsOfDispute } from './table_news.ts';
 
 type Options = SettlementParam &
   Table & {
     game: TableGame;
     /** From 0, like the round. */
     index: number;
-    isObjected: boolean;
+    /** If it is disputed: its number as the hall knows it. */
+    dispute?: number;
   };
 
 /** A deal that is over: who went out when, and what a referee can correct. */
 export function SettleListItem(deal: Options) {
-  const { game, round, index, gameType, isObjected } = deal;
+  const { game, round, index, gameType, dispute } = deal;
   const teams = settledTeams(game, deal);
   if (teams.length === 0) return null;
   const countsPoints = GameType.isDuplicatePair(gameType);
@@ -48,7 +52,7 @@ export function SettleListItem(deal: Options) {
         </KtText>
         <Actions {...{ deal, teams, countsPoints }} />
       </header>
-      {isObjected && (
+      {dispute !== undefined && (
         <div className={styles.objection}>
           <ErrorIcon size={18} color="var(--alert)" />
           <KtText fontSize="text">成绩有异议</KtText>
@@ -100,25 +104,32 @@ type ActionOptions = {
 
 function Actions({ deal, teams, countsPoints }: ActionOptions) {
   const request = useUserRequest();
-  const { game, matchId, tableId, round, index, isOpen, isObjected } = deal;
+  const { game, matchId, tableId, round, index, isOpen, dispute } = deal;
+  const isObjected = dispute !== undefined;
   const players = teams.flat().sort((a, b) => a.finishOrder - b.finishOrder);
   const teamIds = teams.map(([{ teamId }]) => teamId).filter((teamId) => teamId > 0);
 
-  const settle = (finishUid: string, close = () => {}) =>
-    void request(async () => {
-      await HttpApi.changeScoreByReferee(matchId, finishUid);
-      close();
-      announce(new ModifyGradesEvent(round + 1));
-    });
+  /** Asks in which order the players went out: what is answered counts for the last dispute of their table. */
+  const settle = (ask: (onConfirm: (finishUid: string) => void) => Entry) => {
+    const table = { tableid: tableId, round: round + 1, hand: dispute ?? 0 };
+    openQuestion(newsOfDispute(matchId, table), (answer) =>
+      ask((finishUid) => {
+        const send = async () => {
+          await HttpApi.changeScoreByReferee(matchId, finishUid);
+          announce(new ModifyGradesEvent(round + 1));
+        };
+        void request(() => answer(send));
+      }),
+    );
+  };
   const confirm = () => {
     const finishUid = finishOf(game, isOpen);
     const question = `确定${DirectionType.getSeatNum(tableId)}号桌第 ${index + 1} 副无异议吗？`;
-    if (finishUid.length) KtNoTitleDialog.show(question, () => settle(finishUid.join(',')));
+    if (finishUid.length) settle((onConfirm) => KtNoTitleDialog.show(question, () => onConfirm(finishUid.join(','))));
   };
   const changeOrder = () => {
-    const onConfirm = (finishUid: string) => settle(finishUid, () => dialog.close());
     const order = players.map(({ player }) => player);
-    const dialog = ModifyGradesDialog.show({ round, game: index, players: order, onConfirm });
+    settle((onConfirm) => ModifyGradesDialog.show({ round, game: index, players: order, onConfirm }));
   };
   const changeRate = () => {
     const dialog = ChangePointRateDialog.show({ round, game: index, teamIds }, (teamId, rate) => {

@@ -18,12 +18,14 @@ const manner = { overlay: true, toast: 'plain' } as const;
 export default function SettleListPage({ extra }: { extra: Extra<'/judge-settlement-page'> }) {
   const { matchId, round, tableId, isOpen, isFromObjectedList } = extra;
   const match = useMatch(matchId);
-  const isObjected = useHolderValue(match.judgeTables, ({ objectedTables }) =>
-    Boolean(isFromObjectedList && objectedTables?.some((table) => table.tableid === tableId)),
-  );
-  // Once it is settled the result may be another one, also if another referee has done it.
-  const ask = () => KtWsApi.getMatchTableGameList(matchId, round, tableId);
-  const deals = useLoaded(ask, { ...manner, key: isObjected });
+  // Which deal is disputed, by the hall's number. Once that is settled, the next one may be.
+  const dispute = useHolderValue(match.judgeTables, ({ objectedTables }) => {
+    const table = objectedTables?.find((one) => one.tableid === tableId && (one.round ?? 0) === round + 1);
+    return isFromObjectedList && table ? (table.hand ?? 0) : undefined;
+  });
+  // With another dispute the results may be others, too, also if another referee has settled it.
+  const ask = async () => ({ dispute, ...(await KtWsApi.getMatchTableGameList(matchId, round, tableId)) });
+  const deals = useLoaded(ask, { ...manner, key: dispute });
   const reload = () => void deals.load(manner);
   useKtEvent(ModifyGradesEvent, reload);
   useKtEvent(ChangePointRateEvent, reload);
@@ -51,8 +53,8 @@ export default function SettleListPage({ extra }: { extra: Extra<'/judge-settlem
             {...extra}
             game={game}
             index={index}
-            // Only the last deal of a table can be disputed.
-            isObjected={isObjected && index === data.length - 1}
+            // Only the last deal of a table can be disputed, and only the one for which this list has come.
+            dispute={dispute === deals.data?.dispute && index === data.length - 1 ? dispute : undefined}
             groups={groups ?? []}
             gameType={match.gameType ?? 0}
           />

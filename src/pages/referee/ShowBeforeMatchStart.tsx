@@ -7,10 +7,12 @@ import { roundNumber } from '../../common/format.ts';
 import { logger } from '../../common/logger.ts';
 import { day } from '../../common/time.ts';
 import { type StackView, useFirstFrame, useView } from '../../navigation/hooks.ts';
+import type { Entry } from '../../navigation/stack.ts';
 import { LostAnswerError } from '../../net/api_error.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { AskDialog } from '../../ui/dialogs/AskDialog.tsx';
+import { openQuestion } from '../../ui/dialogs/openQuestion.ts';
 import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -62,7 +64,13 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
       return (chosen === atOnce ? hasBegun() : isLater()) || undefined;
     };
     const ask = () => HttpApi.setMatchStartTimeByReferee(matchId, round, chosen).then(() => true);
-    StartDelayTimeDialog.show(chosen, async ({ entry }) => {
+    /** Another referee may have put it off already. */
+    const news = async () => {
+      await KtWsApi.getMatchScoreboard(matchId);
+      const isOther = !hasBegun() && Math.abs(startsAt() - before) > 30_000;
+      return isOther && chosen !== atOnce ? '开赛时间已变化，请重新确认' : undefined;
+    };
+    const move = async ({ entry }: StackView) => {
       try {
         await once(`start of round ${round + 1} of ${matchId}, ${chosen}`, ask, isMoved);
       } catch (failure) {
@@ -71,10 +79,10 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
         if (hasBegun()) entry.close();
         throw failure;
       }
-      entry.close();
       void loadBoard();
       KtToast.showToast('设置成功');
-    });
+    };
+    openQuestion(news, (answer) => StartDelayTimeDialog.show(chosen, (dialog) => answer(() => move(dialog))));
   };
   return (
     <div className={styles.page}>
@@ -179,8 +187,8 @@ function useArrival(loadBoard: () => Promise<unknown>): () => void {
 }
 
 const StartDelayTimeDialog = {
-  /** Asks whether to start so many minutes later, or with 0 at once. It stays until `onConfirm` closes it. */
-  show(delay: number, onConfirm: (dialog: StackView) => Promise<void>): void {
+  /** Asks whether to start so many minutes later, or with 0 at once. It stays until that is done. */
+  show(delay: number, onConfirm: (dialog: StackView) => Promise<void>): Entry {
     const question = delay ? (
       <>
         确定要延迟 <b className={styles.minutes}>{delay}</b> 分钟开赛吗？
@@ -188,6 +196,6 @@ const StartDelayTimeDialog = {
     ) : (
       '确定要立即开赛吗？'
     );
-    AskDialog.show({ title: delay ? '延迟开赛' : '立即开赛', question, confirmText: '确定', onConfirm });
+    return AskDialog.show({ title: delay ? '延迟开赛' : '立即开赛', question, confirmText: '确定', onConfirm });
   },
 };

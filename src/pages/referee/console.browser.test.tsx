@@ -4,6 +4,8 @@ import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
 import { KtEvent, ModifyGradesEvent } from '../../common/events.ts';
+import { decode } from '../../models/fields.ts';
+import { MatchLiveTableData } from '../../models/live_tables.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError, LostAnswerError } from '../../net/api_error.ts';
@@ -15,21 +17,24 @@ import { button, held, openApp, settled, toast, toasted, topPage } from '../../u
 import AbnormalEventPage from './AbnormalEventPage.tsx';
 import JudgeManagementMatchManagement from './JudgeManagementMatchManagement.tsx';
 import JudgeManagementPage from './JudgeManagementPage.tsx';
+import JudgeManagementRanking from './JudgeManagementRanking.tsx';
 import { askToEndCall, askToPause, askToResume } from './table_questions.tsx';
 
 let vibrations = 0;
-openApp({
+const phone = openApp({
   phone: { vibration: { available: async () => true, vibrate: async () => void vibrations++ } },
   pages: {
     '/judge-management-page': JudgeManagementPage,
     '/judge-match-management-page': JudgeManagementMatchManagement,
     '/judge-abnormal-event-page': AbnormalEventPage,
+    '/judge-ranking-page': JudgeManagementRanking,
   },
 });
 read(MatchDetailsProvider, 1).listen(() => {}); // as the match's own page beneath the console
 
 /** What the hall knows. Of the tables it answers at once, or when the test lets it. */
-let hall: { match: object; scoreboard: object; counts: object; tables: { tableid: number }[] };
+let hall: { match: object; scoreboard: object; counts: object; tables: Table[] };
+type Table = { tableid: number } & Partial<MatchLiveTableData>;
 let late: (() => void)[] | null = null;
 const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params) => {
   if (cmd === 'get_match_detail') return { match: { id: 1, ...hall.match }, detail: {} };
@@ -103,27 +108,29 @@ test('each question names its table, and is sent once for that table or for all'
   const stop = vi.spyOn(HttpApi, 'stopMatch').mockResolvedValue(undefined);
   const resume = vi.spyOn(HttpApi, 'resumeMatch').mockRejectedValue(new ApiError(-1, '该桌已结束'));
   const handle = vi.spyOn(HttpApi, 'sendMatchCallRefereeFinish').mockResolvedValue(undefined);
+  const tableAt = (tableid: number, values = {}) => decode(MatchLiveTableData, { tableid, ...values });
   await openTables();
+  hall.tables = [tableAt(0), tableAt(3, { state: 8, is_call: true })] as Table[];
   const ask = async (question: string, answer: string) => {
     await vi.waitFor(() => expect(document.querySelector('[role=dialog]')?.textContent).toContain(question));
     await button(answer).click();
     await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull());
   };
-  askToPause(1, 5012);
+  askToPause(1, tableAt(5012));
   await ask('确定要暂停12号桌比赛吗？', '取消');
   hall.match = { ...hall.match, game_type: 3 };
   await KtWsApi.getMatchDetail(1);
-  askToPause(1, 5012);
+  askToPause(1, tableAt(5012));
   await ask('确定要暂停闭室12号桌比赛吗？', '取消');
   hall.match = { ...hall.match, game_type: 8 };
   await KtWsApi.getMatchDetail(1);
-  askToPause(1, 0);
+  askToPause(1, tableAt(0));
   await ask('确定要暂停0号桌比赛吗？', '确认');
   askToPause(1);
   await ask('确定要暂停全部比赛吗？', '确认');
-  askToResume(1, 3);
+  askToResume(1, tableAt(3, { state: 8 }));
   await ask('确定要恢复3号桌比赛吗？', '确认');
-  askToEndCall(1, 3);
+  askToEndCall(1, tableAt(3));
   await ask('确定要处理3号桌的呼叫吗？', '确认');
   await vi.waitFor(() =>
     expect(toast.mock.calls.flat()).toEqual(['暂停比赛成功', '暂停比赛成功', '该桌已结束', '处理成功']),
@@ -199,6 +206,20 @@ test('a page of a match loads what no page below has loaded', async () => {
   await vi.waitFor(() => expect(page.getByRole('tab').elements()).toHaveLength(3));
 });
 
+test('the ranking is true again after the phone has slept', async () => {
+  const rank = vi.spyOn(HttpApi, 'getMatchRankByRound');
+  const winner = (name: string) => rank.mockResolvedValue([{ rank: 1, teamid: 1, groups: [{ name }] }] as never);
+  await openConsole();
+  winner('东风');
+  await button('成绩排名').click();
+  await expect.element(page.getByText('东风')).toBeVisible();
+  winner('南风');
+  phone.setResumed(false);
+  phone.setResumed(true);
+  await expect.element(page.getByText('南风')).toBeVisible();
+  expect(page.getByText('东风').elements()).toHaveLength(0);
+});
+
 test('a start is moved by a question that stays until it is done; then the tables come by themselves', async () => {
   const move = vi.spyOn(HttpApi, 'setMatchStartTimeByReferee');
   hall.scoreboard = { match_status: 4, round_status: 6, current_round: 2, round_lefttime: 90 };
@@ -272,6 +293,20 @@ test('a start that was put off is not put off again because the answer got lost'
   await button('确定').click();
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('设置成功'));
   await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull());
+});
+
+test('a start that another referee has put off is not put off once more', async () => {
+  const move = vi.spyOn(HttpApi, 'setMatchStartTimeByReferee').mockClear().mockResolvedValue(undefined);
+  hall.scoreboard = { match_status: 2, start_lefttime: 300 };
+  await openTables();
+  await button('延迟 5 分钟').click();
+  await button('确认').click();
+  await expect.element(page.getByText('确定要延迟 5 分钟开赛吗？')).toBeVisible();
+  hall.scoreboard = { match_status: 2, start_lefttime: 590 };
+  await button('确定').click();
+  await toasted('开赛时间已变化，请重新确认');
+  await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).toBeNull());
+  expect(move).not.toHaveBeenCalled();
 });
 
 test('a start that is late is waited for once, and then asked for every second while the referee may act', async () => {

@@ -4,7 +4,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtEvent, ManageSelfMatchPlayerEvent } from '../../common/events.ts';
 import { decode } from '../../models/fields.ts';
-import { MatchTableGameData } from '../../models/live_tables.ts';
+import { type MatchLiveTableData, MatchTableGameData } from '../../models/live_tables.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
 import type { MatchScoreboardData } from '../../models/scoreboard.ts';
 import { type LiveSignUpData, StaffCheckMatchTicketData } from '../../models/staff.ts';
@@ -14,7 +14,7 @@ import { ApiError, LostAnswerError } from '../../net/api_error.ts';
 import { httpManager } from '../../net/http.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
-import { button, held, openApp, opened, toasted } from '../../ui/open_app.tsx';
+import { button, held, openApp, opened, toast, toasted } from '../../ui/open_app.tsx';
 import JudgeManagementTeamManagement from './JudgeManagementTeamManagement.tsx';
 import SettleListPage from './SettleListPage.tsx';
 
@@ -54,7 +54,9 @@ const members = uids.map((uid) => ({ teamId: uid.startsWith('A') ? 1 : 2, uid })
 
 async function openSettlement(game = {}, teams = members) {
   deals.mockResolvedValue(table(game));
-  match.judgeTables.setObjectedTables([{ tableid: 5 }] as never);
+  const tables = [{ tableid: 5, round: 2, hand: 1, is_call: true }] as MatchLiveTableData[];
+  vi.spyOn(KtWsApi, 'getMatchLiveTableList').mockResolvedValue(tables);
+  match.judgeTables.setObjectedTables(tables);
   const room = { isOpen: null, isFromObjectedList: true };
   void KtRouter.goJudgeSettlementPage({ matchId: 1001, round: 1, tableId: 5, members: teams, ...room });
   await expect.element(page.getByText('第 二 轮 第 1 副')).toBeVisible();
@@ -208,16 +210,48 @@ test('a team whose sign-up was answered by nothing is in all the same, or can be
 test.each<[string, Partial<LiveSignUpData> | null, string, number]>([
   ['is gone', null, '取消报名成功', 0],
   ['has withdrawn', { status: 8 }, '取消报名成功', 0],
-  ['plays', { status: 3, state: 3 }, '请求失败', 1],
+  ['still waits', {}, '请求失败', 1],
+  ['plays', { status: 3, state: 3 }, '请求失败', 0],
 ])('after a lost answer, a team that %s tells whether it was taken out', async (_, now, words, questions) => {
-  vi.spyOn(KtWsApi, 'matchCancelSignup').mockRejectedValue(new LostAnswerError('请求失败'));
+  const before = team(1, 2, 10001, 10002);
+  vi.spyOn(KtWsApi, 'matchCancelSignup').mockImplementation(async () => {
+    vi.spyOn(HttpApi, 'getLiveSignUpList').mockResolvedValue(now ? [{ ...before, ...now }] : []);
+    throw new LostAnswerError('请求失败');
+  });
+  await openDoor(before);
+  await button('取消报名').click();
+  await button('确定').click();
+  await toasted(words);
+  await vi.waitFor(() => expect(dialog('提示').elements()).toHaveLength(questions));
+});
+
+test.each<[string, Partial<LiveSignUpData> | null]>([
+  ['1队已签到', { status: 3 }],
+  ['1队已退赛', { status: 8 }],
+  ['1队已取消', null],
+])('%s: whoever is about to cancel its sign-up hears so instead', async (words, now) => {
+  const cancel = vi.spyOn(KtWsApi, 'matchCancelSignup').mockResolvedValue({});
   const before = team(1, 2, 10001, 10002);
   await openDoor(before);
   await button('取消报名').click();
   vi.spyOn(HttpApi, 'getLiveSignUpList').mockResolvedValue(now ? [{ ...before, ...now }] : []);
   await button('确定').click();
   await toasted(words);
-  await vi.waitFor(() => expect(dialog('提示').elements()).toHaveLength(questions));
+  await vi.waitFor(() => expect(dialog('提示').query()).toBeNull());
+  expect(cancel).not.toHaveBeenCalled();
+});
+
+test('nothing is said of the teams at the door before they are known', async () => {
+  vi.spyOn(KtWsApi, 'getMatchScoreboard').mockResolvedValue({} as MatchScoreboardData);
+  const teams = vi.spyOn(HttpApi, 'getLiveSignUpList').mockRejectedValue(new LostAnswerError('请求失败'));
+  void KtRouter.goJudgeSignInPage(1001);
+  await expect.element(page.getByText('未签到: -- 队')).toBeVisible();
+  await button('一键签到').click();
+  await toasted('请求失败');
+  teams.mockResolvedValue([team(1, 3, 10001, 10002)]);
+  await button('一键签到').click();
+  await toasted('已经全部签到');
+  expect(toast.mock.calls.flat()).toEqual(['请求失败', '已经全部签到']);
 });
 
 test('teams are let in one beside the other, but none twice at a time', async () => {

@@ -37,7 +37,7 @@ export const roundInPlay = -1;
 /** Stands below the table that somebody calls from, or whose score is disputed. */
 export function TableMarker(table: Table) {
   const settle = useSettlement(table);
-  const { match, fromType, tableId, item } = table;
+  const { match, fromType, item } = table;
   if (!item.is_call) return null;
   if (fromType === AbnormalEvent.objection && item.state === TableState.disputed)
     return (
@@ -53,7 +53,7 @@ export function TableMarker(table: Table) {
       <KtText fontSize="text" color="var(--gold)">
         呼叫裁判中...
       </KtText>
-      <KtGestureDetector className={styles.close} label="关闭" onTap={() => askToEndCall(match.matchId, tableId)}>
+      <KtGestureDetector className={styles.close} label="关闭" onTap={() => askToEndCall(match.matchId, item)}>
         <img src="assets/images/common/icon_close.png" alt="" />
       </KtGestureDetector>
     </div>
@@ -61,7 +61,7 @@ export function TableMarker(table: Table) {
 }
 
 export function TableButtons(table: Table) {
-  const { match, item, roundIndex, fromType, gameType, tableId, isFinished } = table;
+  const { match, item, roundIndex, fromType, gameType, isFinished } = table;
   const settle = useSettlement(table);
   const correct = useCorrection(table);
   const isMatchOver = useHolderValue(match.scoreboard, ({ matchStatus }) => matchStatus === MatchStatus.over);
@@ -78,10 +78,10 @@ export function TableButtons(table: Table) {
         text="恢复比赛"
         textColor="#20d473"
         borderColor="#2e985f"
-        onTap={() => askToResume(match.matchId, tableId)}
+        onTap={() => askToResume(match.matchId, item)}
       />
     ) : (
-      <Action text="暂停比赛" onTap={() => askToPause(match.matchId, tableId)} />
+      <Action text="暂停比赛" onTap={() => askToPause(match.matchId, item)} />
     );
   if (fromType === AbnormalEvent.refereeCall) return <div className={styles.oneButton}>{!isFinished && pause}</div>;
   return (

@@ -1,73 +1,95 @@
 import type { ReactNode } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { DirectionType } from '../../common/enums.ts';
+import type { MatchLiveTableData } from '../../models/live_tables.ts';
 import { type Entry, stack } from '../../navigation/stack.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
+import { type News, openQuestion } from '../../ui/dialogs/openQuestion.ts';
 import { ErrorIcon } from '../../ui/display/icons.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { userRequest } from '../../ui/feedback/request.ts';
+import { newsOfCall, newsOfPause } from './table_news.ts';
 import styles from './table_questions.module.css';
 
-// What referees are asked before it is done to a table. Without a table, it is done to all of them.
+// What referees are asked before it is done to a table, as they have seen it. Without one, it is done to all of them.
 
-export const askToPause = (matchId: number, tableId: number | null = null) =>
-  askAboutPlay('暂停', { matchId, tableId }, () => HttpApi.stopMatch(matchId, tableId), '暂停比赛成功');
+export const askToPause = (matchId: number, table?: MatchLiveTableData) =>
+  askAboutPlay('暂停', matchId, table, HttpApi.stopMatch, '暂停比赛成功', nothingNew);
 
-export const askToResume = (matchId: number, tableId: number | null = null) =>
-  askAboutPlay('恢复', { matchId, tableId }, () => HttpApi.resumeMatch(matchId, tableId), '正在恢复比赛');
+export const askToResume = (matchId: number, table?: MatchLiveTableData) =>
+  askAboutPlay(
+    '恢复',
+    matchId,
+    table,
+    HttpApi.resumeMatch,
+    '正在恢复比赛',
+    table ? newsOfPause(matchId, table) : nothingNew,
+  );
 
-export function askToEndCall(matchId: number, tableId: number): void {
+/** Who pauses is in a hurry, and does it no harm if others have done so, too. All tables are meant as they are by then. */
+const nothingNew: News = async () => undefined;
+
+export function askToEndCall(matchId: number, table: MatchLiveTableData): void {
   const question = (
     <>
       确定要处理
-      <Table {...{ matchId, tableId }} />
+      <Table {...{ matchId, table }} />
       的呼叫吗？
     </>
   );
-  ask(question, () => HttpApi.sendMatchCallRefereeFinish(matchId, tableId), '处理成功');
+  const send = () => HttpApi.sendMatchCallRefereeFinish(matchId, table.tableid ?? 0);
+  ask(question, newsOfCall(matchId, table), send, '处理成功');
 }
 
-type Which = { matchId: number; tableId: number | null };
-
-function askAboutPlay(verb: string, which: Which, run: () => Promise<unknown>, done: string): void {
+function askAboutPlay(
+  verb: string,
+  matchId: number,
+  table: MatchLiveTableData | undefined,
+  send: typeof HttpApi.stopMatch,
+  done: string,
+  news: News,
+): void {
   const question = (
     <>
       <ErrorIcon size={16} color="var(--alert)" /> 确定要{verb}
-      <Table {...which} />
+      <Table {...{ matchId, table }} />
       比赛吗？
     </>
   );
-  ask(question, run, done);
+  ask(question, news, () => send(matchId, table ? (table.tableid ?? 0) : null), done);
 }
 
-function ask(question: ReactNode, run: () => Promise<unknown>, done: string): void {
+function ask(question: ReactNode, news: News, run: () => Promise<unknown>, done: string): void {
   // The table may leave the list meanwhile, but its page waits, and a failure is told on whichever is open by then.
   const page = { entry: stack.topPage as Entry };
-  KtCustomDialog.show({
-    title: '提示',
-    content: (
-      <KtText className={styles.question} fontSize="text" color="var(--text-dim)" maxLines={3} textAlign="center">
-        {question}
-      </KtText>
-    ),
-    showCancelButton: true,
-    showConfirmButton: true,
-    confirmAutoClose: true,
-    onConfirm() {
-      void userRequest(page, async () => {
-        await run();
-        KtToast.showToast(done);
-      });
-    },
-  });
+  const content = (
+    <KtText className={styles.question} fontSize="text" color="var(--text-dim)" maxLines={3} textAlign="center">
+      {question}
+    </KtText>
+  );
+  const send = async () => {
+    await run();
+    KtToast.showToast(done);
+  };
+  openQuestion(news, (answer) =>
+    KtCustomDialog.show({
+      title: '提示',
+      content,
+      showCancelButton: true,
+      showConfirmButton: true,
+      confirmAutoClose: true,
+      onConfirm: () => void userRequest(page, () => answer(send)),
+    }),
+  );
 }
 
 /** Where there are two rooms, both have a table of each number. */
-function Table({ matchId, tableId }: Which) {
-  if (tableId === null) return '全部';
+function Table({ matchId, table }: { matchId: number; table?: MatchLiveTableData }) {
+  if (!table) return '全部';
+  const tableId = table.tableid ?? 0;
   const { gameType } = read(MatchDetailsProvider, matchId);
   return (
     <b>

@@ -26,6 +26,9 @@ const isOut = ({ state }: Team) => state === TeamState.eliminated || state === T
 /** The team doesn't play, or no more, for whatever reason. */
 export const hasLeft = (team: Team) => isOut(team) || team.status === SignupStatus.withdrawn;
 
+/** Those who have withdrawn or are out have been there, too. */
+export const hasSignedIn = ({ status }: Team) => (status ?? 0) >= SignupStatus.signedIn;
+
 /** What a referee can do with a team, as it and the match stand. */
 export function teamActions(team: Team, { gameType, hasStarted, isEntryOpen }: Phase): TeamAction[] {
   if (isOut(team) || team.isCancelled) return [];

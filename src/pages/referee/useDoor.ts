@@ -3,28 +3,37 @@ import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { SignupStatus } from '../../common/enums.ts';
 import { KtEvent, ManageSelfMatchPlayerEvent } from '../../common/events.ts';
+import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
+import { openQuestion } from '../../ui/dialogs/openQuestion.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { usePolled } from '../../ui/useLoaded.ts';
 import { keepPlaces } from '../shared/keep_places.ts';
 import { AbstainConfirmDialog } from './AbstainConfirmDialog.tsx';
 import { CreateNewTeamDialog } from './CreateNewTeamDialog.tsx';
-import { fullName, hasLeft, type Team, type TeamAction } from './team_actions.ts';
+import { fullName, hasLeft, type Team, type TeamAction, teamState } from './team_actions.ts';
 
 const { signedUp, signedIn, withdrawn, eliminated } = SignupStatus;
 
 /** Who has come to a match, and what its referees can do about it. The score board's holder says until when. */
 export function useDoor(matchId: number, gameType: number) {
   const scoreboard = usePolled(async () => void (await KtWsApi.getMatchScoreboard(matchId)));
-  const list: ReturnType<typeof usePolled<Team[]>> = usePolled(async () => {
-    const teams = await HttpApi.getLiveSignUpList(matchId, [signedUp, signedIn, withdrawn, eliminated]);
-    return keepCancelled(list.data ?? [], teams, () => true);
-  });
+  const getTeams = () => HttpApi.getLiveSignUpList(matchId, [signedUp, signedIn, withdrawn, eliminated]);
+  const list: ReturnType<typeof usePolled<Team[]>> = usePolled(async () =>
+    keepCancelled(list.data ?? [], await getTeams(), () => true),
+  );
   const reload = () => Promise.all([list.load(), scoreboard.load()]);
+  const view = useView();
   const request = useUserRequest();
+  /** For what concerns them all, as they are now. Without a line nothing is known of them, and the referee hears that. */
+  const withTeams = (run: (teams: Team[]) => void) =>
+    request(async () => {
+      const teams = await getTeams();
+      if (view.isOnTop) run(teams);
+    });
   /** One at a time for each team, dialog or ticket. Also after a failure things may stand otherwise than shown. */
   const act = (about: unknown, run: () => Promise<unknown>, overlay = true) =>
     request(run, { about, overlay }).finally(reload);
@@ -40,24 +49,23 @@ export function useDoor(matchId: number, gameType: number) {
   const signIn = (teamIds: number[]) => change(teamIds, HttpApi.matchSignInByReferee, '签到成功');
   const cancelSignIn = (teamIds: number[]) => change(teamIds, HttpApi.matchCancelSignInByReferee, '取消签到成功');
 
-  /** Asks before a team is out. After a failure the question is still there, unless another referee has settled it. */
+  /** Asks before a team is out. By then it may be out already, or have come after all: another referee stands there, too. */
   const takeOut = (team: Team, question: string, done: string, send: () => Promise<unknown>) => {
-    const isOut = () => {
-      const now = list.data?.find(({ team_id }) => team_id === team.team_id);
-      return !now || now.isCancelled || (hasLeft(now) && !hasLeft(team)); // who has withdrawn may still be signed up, and taken out
+    const getTeam = async (): Promise<Team> =>
+      (await getTeams()).find(({ team_id }) => team_id === team.team_id) ?? { ...team, isCancelled: true };
+    const news = async () => {
+      const { text } = teamState(await getTeam());
+      return text === teamState(team).text ? undefined : `${team.team_id}队${text}`;
     };
     const find = async () => {
-      await list.load();
-      return isOut() || undefined;
+      const now = await getTeam();
+      return now.isCancelled || (hasLeft(now) && !hasLeft(team)) || undefined; // who has withdrawn may still be signed up, and taken out
     };
     const confirm = async () => {
       await once(`team ${team.team_id} out of ${matchId}`, () => send().then(() => true), find);
       KtToast.showToast(done);
-      dialog.close();
     };
-    const dialog = AbstainConfirmDialog.show(question, () =>
-      act(dialog, confirm).then(() => isOut() && dialog.close()),
-    );
+    openQuestion(news, (answer) => AbstainConfirmDialog.show(question, () => void act(answer, () => answer(confirm))));
   };
   const actions: Record<TeamAction, (team: Team) => unknown> = {
     signIn: ({ team_id }) => signIn([team_id ?? 0]),
@@ -96,8 +104,8 @@ export function useDoor(matchId: number, gameType: number) {
   };
 
   return {
-    /** Undefined until the first answer, or failure. */
-    teams: list.data ?? (list.isSettled ? [] : undefined),
+    list,
+    withTeams,
     reload,
     signIn,
     cancelSignIn,

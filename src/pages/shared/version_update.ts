@@ -1,4 +1,5 @@
-import { checkPatchUpdate, checkVersionUpdate, downloadUpdatePatch, patchReadyToInstall } from '../../api/updates.ts';
+import { checkPatchUpdate, downloadUpdatePatch, patchReadyToInstall } from '../../api/patches.ts';
+import { checkVersionUpdate } from '../../api/updates.ts';
 import { KtPlatformUtil } from '../../common/device.ts';
 import { pick } from '../../common/language.ts';
 import type { StackView } from '../../navigation/hooks.ts';

@@ -253,8 +253,10 @@ test('where nobody typed, a venue is saved as others have left it, and who would
   expect(stack.back()).toBe(true);
   await button('取消').click();
   await settled();
+  // Of the last change the page hasn't heard yet.
+  venue = { ...venue, image: '6' };
   await button('提交修改').click();
   await vi.waitFor(() => expect(stack.pages).toHaveLength(1));
-  const now = { title: '玄武', area_id: '320102', address: '南京玄武', image: '5' };
+  const now = { title: '玄武', area_id: '320102', address: '南京玄武', image: '6' };
   expect(edit).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ ...now, memo: '湖边的老朋友' }));
 });

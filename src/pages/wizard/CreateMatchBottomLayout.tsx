@@ -1,5 +1,6 @@
 import type { RefObject } from 'react';
 import { MatchLevel } from '../../common/enums.ts';
+import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { checklist } from '../../state/create_match/checks.ts';
@@ -12,13 +13,14 @@ import { useUserRequest } from '../../ui/feedback/request.ts';
 import { checkAndToast } from '../../ui/forms/check_and_toast.ts';
 import type { KtFormState } from '../../ui/forms/KtForm.tsx';
 import styles from './CreateMatchBottomLayout.module.css';
-import { publish, saveTemplate } from './publish.ts';
+import { publish, renew, saveTemplate } from './publish.ts';
 
 /** The page that is sent, or whose preview is. Whoever has only gone back to it would send it again. */
 const openForm = () => stack.pages.findLast(({ path }) => path === '/create-match-index-page');
 
 /** Leads from the form to its preview, and from there to the published match; or keeps all as a template. */
 export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState | null> }) {
+  const { entry } = useView();
   const request = useUserRequest();
   const draft = read(CreateMatchProvider);
   const isPreview = !form;
@@ -27,13 +29,21 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
   const changesTemplate = draft.isEditMode() && draft.isTemplate;
 
   /** Whether what is on the screen makes a match. */
-  const isComplete = () => (!form || form.current?.validate()) && checkAndToast(checklist(draft));
+  const isFilled = () => !form || form.current?.validate();
+  const isComplete = () => checkAndToast(checklist(draft));
+  const preview = async () => {
+    // What others have changed meanwhile is in it, too, and may ask for more.
+    if (changesMatch && !(await request(() => renew(draft)))) return;
+    // By then the form may have begun anew, and this bar with it.
+    if (stack.isOnTop(entry) && isComplete()) void KtRouter.goCreateMatchPreviewPage();
+  };
   const submit = () => {
-    if (!isComplete()) return;
+    if (!isFilled()) return;
     if (!isPreview) {
-      void KtRouter.goCreateMatchPreviewPage();
+      void preview();
       return;
     }
+    if (!isComplete()) return;
     const page = openForm();
     void request(
       async () => {
@@ -45,7 +55,7 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
     );
   };
   const putBy = () => {
-    if (!isComplete()) return;
+    if (!isFilled() || !isComplete()) return;
     const page = openForm();
     void request(async () => {
       await saveTemplate(draft);

@@ -3,6 +3,7 @@ import { useBackGuard, useView } from '../../navigation/hooks.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
 import { forgetDraft, formOf, keepDraft, putDraftAside } from '../../state/create_match/keeping.ts';
 import { read } from '../../state/holder.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtAnchorScrollContainer } from '../../ui/display/KtAnchorScrollContainer.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -16,8 +17,10 @@ import { BaseSettings, MatchSettings, OtherSettings } from './sections.tsx';
 export default function CreateMatchIndexPage() {
   const form = useRef<KtFormState>(null);
   useDraft();
+  // Fields are the source of their texts: they begin anew with what somebody else has changed.
+  const start = useHolderValue(read(CreateMatchProvider), (draft) => JSON.stringify(draft.start));
   return (
-    <KtForm ref={form}>
+    <KtForm key={start} ref={form}>
       <KtScaffold
         appBar={<KtAppBar title={pageTitle(read(CreateMatchProvider))} leftLayoutWidth={50} rightLayoutWidth={50} />}
         bottomNavigationBar={<CreateMatchBottomLayout form={form} />}

@@ -1,5 +1,6 @@
 import {
   CardPlayingMode,
+  EntryMode,
   GameType,
   isOff,
   isOn,
@@ -64,7 +65,10 @@ function BasicSettings({ draft }: Options) {
           <ContentItem label="报名时间" value={draft.entryTime} />
           <ContentItem label="报名截止时间" value={draft.entryDeadline} />
           <EntryCondition draft={draft} />
-          <ContentItem label="参赛人数上限" value={draft.maxEntryLimit ? `${draft.maxEntryLimit}人` : '无限'} />
+          <ContentItem
+            label="参赛人数上限"
+            value={draft.maxEntryLimit ? `${draft.maxEntryLimit}${EntryMode.getUnit(draft.entryMode)}` : '无限'}
+          />
           {isOffline && <Switch label="签到" isOn={isOn(draft.signSwitch)} />}
           {isOffline && isOn(draft.signSwitch) && (
             <SubContentContainer>

@@ -1,4 +1,4 @@
-import { isOn, MatchLevel, MatchType } from '../../common/enums.ts';
+import { EntryMode, isOn, MatchLevel, MatchType } from '../../common/enums.ts';
 import { textLimits } from '../../common/text_limits.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
 import { read } from '../../state/holder.ts';
@@ -40,6 +40,7 @@ export function BuildSignSwitch() {
 
 export function BuildMaxEntryLimit() {
   const limit = useSetting('maxEntryLimit');
+  const unit = EntryMode.getUnit(useSetting('entryMode'));
   return (
     <HorizontalItemWrapper title="参赛人数上限">
       <KtTextField
@@ -49,7 +50,7 @@ export function BuildMaxEntryLimit() {
         value={limit ? String(limit) : ''}
         keyboardType="numeric"
         inputFormatters={[digitsOnly]}
-        suffix={<Unit>人</Unit>}
+        suffix={<Unit>{unit}</Unit>}
         onTextChange={(text) => change({ maxEntryLimit: Number(text) })}
       />
     </HorizontalItemWrapper>

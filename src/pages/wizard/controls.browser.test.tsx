@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
+import { EntryMode } from '../../common/enums.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchWalletInfo, PropListItemData } from '../../models/vip.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -84,6 +85,9 @@ test('a limit is a whole number, or none', async () => {
   expect(draft.maxEntryLimit).toBe(12);
   await field.fill('');
   expect(draft.maxEntryLimit).toBe(0);
+  await expect.element(page.getByText('人', { exact: true })).toBeVisible();
+  draft.change({ entryMode: EntryMode.team });
+  await expect.element(page.getByText('队', { exact: true })).toBeVisible();
 });
 
 test('a time that breaks the order of a match is told and not taken', async () => {

@@ -67,6 +67,13 @@ test.each<[string, Basics, Partial<MatchSettings>, string]>([
   expect(preview(basics, own)[1]).toBe(tight(`赛事设置 ${rules}`));
 });
 
+test.each([
+  [1, '16队'],
+  [7, '16人'],
+])('a limit counts whoever enters a match of format %i: %s', (gameType, limit) => {
+  expect(preview({ gameType }, { maxEntryLimit: 16 })[0]).toContain(`参赛人数上限${limit}`);
+});
+
 test('what was only half entered is not published, and not shown', () => {
   const [, rules, others] = preview(
     { gameType: 7 },

@@ -1,31 +1,124 @@
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
 import { fakePlatform } from '../../platform/fake.ts';
-import { CreateMatchProvider } from '../../state/create_match/draft.ts';
+import { CreateMatchProvider, type MatchSettings } from '../../state/create_match/draft.ts';
 import { settingsOf } from '../../state/create_match/prefill.ts';
 import { publish } from './publish.ts';
 
-test('what two managers change of a match at the same time counts both', async () => {
-  fakePlatform();
-  const basics = { gameType: 1, matchType: 2, matchLevel: 3, creatorId: 1 };
-  const match = {
-    id: 5,
-    title: '月赛',
-    address: '鼓楼',
-    max_entry_limit: 0,
-    public_switch: 2,
-  } as MatchLiveListItemData;
-  const draft = new CreateMatchProvider();
-  draft.begin(basics, settingsOf(match, basics));
-  draft.change({ maxEntryLimit: 16 });
+const basics = { gameType: 1, matchType: 2, matchLevel: 3, creatorId: 1 };
+const [hour, day] = [3600, 86_400];
+const monday = 1_800_000_000;
+/** Sign-up ends when a match begins. */
+const from = (start_time: number) => ({ entry_time: start_time - hour, entry_deadline: start_time, start_time });
+const match = {
+  id: 5,
+  title: '月赛',
+  address: '鼓楼',
+  organizer: ['棋社'],
+  max_entry_limit: 0,
+  total_round: 3,
+  per_round_count: 4,
+  per_round_ready_time: [1, 2].map((round) => ({ round, seconds: 120 })),
+  sign_switch: 1,
+  random_assign_seat_switch: 1,
+  public_switch: 2,
+  ...from(monday + day),
+} as MatchLiveListItemData;
 
-  const now = { ...match, title: '重阳赛', public_switch: 1 };
-  vi.spyOn(KtWsApi, 'getMatchDetail').mockResolvedValue(now);
-  const edit = vi.spyOn(HttpApi, 'editMatch').mockResolvedValue(now);
-  await publish(draft);
-  // Nobody is told the password that the other one has set, and a room without one would let nobody in.
-  const both = { match_id: 5, title: '重阳赛', address: '鼓楼', max_entry_limit: 16, public_switch: 2 };
-  expect(edit).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(both));
+const edit = vi.spyOn(HttpApi, 'editMatch');
+let draft: CreateMatchProvider;
+beforeEach(() => {
+  vi.useFakeTimers({ now: monday * 1000 });
+  fakePlatform();
+  edit.mockReset().mockResolvedValue(match);
+  draft = new CreateMatchProvider();
+  draft.begin(basics, settingsOf(match, basics));
 });
+
+/** Another manager saves this while the form is open. */
+const changeMeanwhile = (theirs: Partial<MatchLiveListItemData>) =>
+  vi.spyOn(KtWsApi, 'getMatchDetail').mockResolvedValue({ ...match, ...theirs });
+const text = KtTimeUtil.timeFormat;
+const sentText = (seconds: number) => KtTimeUtil.toBeijing(text(seconds));
+const nextWeek = from(monday + 7 * day);
+
+test.each<[string, mine: Partial<MatchSettings>[], theirs: Partial<MatchLiveListItemData>, sent: object]>([
+  [
+    'a limit and a name',
+    [{ maxEntryLimit: 16 }],
+    { title: '重阳赛' },
+    { title: '重阳赛', address: '鼓楼', max_entry_limit: 16, public_switch: 2 },
+  ],
+  [
+    'the sign-in and another date',
+    [{ signSwitch: 2 }],
+    nextWeek,
+    { sign_switch: 2, random_assign_seat_switch: 2, hours: nextWeek, signIn: nextWeek },
+  ],
+  [
+    'the deadline and another date',
+    [{ entryDeadline: text(monday + 7 * day - 60) }],
+    nextWeek,
+    { hours: { ...nextWeek, entry_deadline: monday + 7 * day - 60 } },
+  ],
+  [
+    'another round and a shorter break',
+    [{ totalRound: 4 }],
+    { per_round_ready_time: [{ round: 1, seconds: 60 }] },
+    { total_round: 4, per_round_ready_time: '[{"round":1,"seconds":60},{"round":3,"seconds":120}]' },
+  ],
+  [
+    'a name that was typed in vain, and another one',
+    [{ title: '月' }, { title: '月赛' }],
+    { title: '周赛' },
+    { title: '周赛' },
+  ],
+  ['a password, and none', [{ joinPassword: '123456' }], {}, { public_switch: 1, join_password: '123456' }],
+])(
+  'what two managers change at the same time counts both: %s',
+  async (_, mine, theirs, { hours, signIn, ...sent }: Sent) => {
+    for (const values of mine) draft.change(values);
+    changeMeanwhile(theirs);
+    await publish(draft);
+    expect(edit).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ match_id: 5, ...sent }));
+    const [form] = edit.mock.lastCall!;
+    if (hours) expect(form).toMatchObject(asTexts(hours));
+    if (signIn)
+      expect(form).toMatchObject({
+        sign_start_time: sentText(signIn.entry_time),
+        sign_end_time: sentText(signIn.entry_deadline),
+      });
+  },
+);
+
+type Hours = ReturnType<typeof from>;
+type Sent = { hours?: Hours; signIn?: Hours };
+const asTexts = (hours: Hours) => Object.fromEntries(Object.entries(hours).map(([key, time]) => [key, sentText(time)]));
+
+test.each<[string, mine: Partial<MatchSettings>, theirs: Partial<MatchLiveListItemData>, then: Partial<MatchSettings>]>(
+  [
+    ['请填写6位数字密码', { address: '秦淮' }, { public_switch: 1 }, { joinPassword: '123456' }],
+    [
+      '报名截止时间需小于开赛时间',
+      { entryDeadline: text(monday + day - 60) },
+      from(monday + 2 * hour),
+      { entryDeadline: text(monday + 2 * hour) },
+    ],
+  ],
+)(
+  'what both together leave open is asked for, and nothing is sent before: %s',
+  async (question, mine, theirs, then) => {
+    draft.change(mine);
+    changeMeanwhile(theirs);
+    await expect(publish(draft)).rejects.toThrow(question);
+    expect(edit).not.toHaveBeenCalled();
+    // The form shows what has changed.
+    expect(draft).toMatchObject({ ...settingsOf({ ...match, ...theirs }, basics), ...mine });
+    draft.change(then);
+    await publish(draft);
+    expect(edit).toHaveBeenCalledOnce();
+  },
+);

@@ -4,9 +4,12 @@ import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
+import { ValidateUtil } from '../../common/validation.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
+import { ApiError } from '../../net/api_error.ts';
 import { UserInfoProvider } from '../../state/account.ts';
-import type { BasicParam, CreateMatchProvider } from '../../state/create_match/draft.ts';
+import { checklist } from '../../state/create_match/checks.ts';
+import { type BasicParam, CreateMatchProvider } from '../../state/create_match/draft.ts';
 import { forgetDraft, formOf, keepDraft } from '../../state/create_match/keeping.ts';
 import { type SavedMatch, settingsOf } from '../../state/create_match/prefill.ts';
 import { requestOf } from '../../state/create_match/request.ts';
@@ -15,13 +18,13 @@ import { read } from '../../state/holder.ts';
 /** Sends the draft's match to the others. */
 export const publish = (draft: CreateMatchProvider): Promise<MatchLiveListItemData> =>
   draft.matchId && !draft.isTemplate
-    ? change(draft, HttpApi.editMatch, KtWsApi.getMatchDetail)
+    ? change(draft, HttpApi.editMatch)
     : make(draft, 'match', HttpApi.createMatch, HttpApi.editMatch);
 
 /** Puts the draft by, to begin other matches with. */
 export const saveTemplate = (draft: CreateMatchProvider): Promise<unknown> =>
   draft.matchId && draft.isTemplate
-    ? change(draft, HttpApi.editMatchTemplate, (id) => findTemplate(draft, id))
+    ? change(draft, HttpApi.editMatchTemplate)
     : make(draft, 'template', HttpApi.createMatchTemplate, HttpApi.editMatchTemplate);
 
 type Send<Form> = (match: Form) => Promise<MatchLiveListItemData>;
@@ -81,18 +84,32 @@ const lists = {
   template: ({ match_level, creator_id }: MatchForm) => HttpApi.getMatchTemplateList(creator_id ?? 0, match_level ?? 0),
 };
 
-/** What others have changed meanwhile stays as it is now, where the user has touched nothing. */
-async function change(draft: CreateMatchProvider, edit: Change, load: (id: number) => Promise<SavedMatch | undefined>) {
-  const form = formOf(draft);
-  const { matchId, isTemplate, changes, publicSwitch, joinPassword } = draft;
-  const saved = await load(matchId ?? 0);
-  const now = saved && settingsOf(saved, draft as BasicParam, { isTemplate });
-  // Nobody is told a password, so the two go together.
-  const match = requestOf({ ...draft, ...now, publicSwitch, joinPassword, ...changes });
-  const changed = await edit({ ...match, match_id: matchId ?? 0 });
-  forgetDraft(form);
-  return changed;
+/** What is being changed, as it is now: others may have changed it since the form opened. */
+async function savedOf(draft: CreateMatchProvider): Promise<SavedMatch | undefined> {
+  const id = draft.matchId ?? 0;
+  return draft.isTemplate
+    ? (await lists.template(requestOf(draft))).find((one) => one.id === id)
+    : KtWsApi.getMatchDetail(id);
 }
 
-const findTemplate = async (draft: CreateMatchProvider, id: number) =>
-  (await lists.template(requestOf(draft))).find((one) => one.id === id);
+/** Brings a draft up to date. Answers it as it was, up to date, also when another form is open by then. */
+export async function renew(draft: CreateMatchProvider): Promise<CreateMatchProvider> {
+  const own = new CreateMatchProvider();
+  own.restore(JSON.stringify(draft));
+  const saved = await savedOf(own);
+  if (!saved) return own;
+  const settings = settingsOf(saved, own as BasicParam, own);
+  own.renew(settings);
+  if (formOf(draft) === formOf(own)) draft.renew(settings);
+  return own;
+}
+
+/** What the user hasn't touched is sent as it is now. Both together may leave something open, as a password. */
+async function change(draft: CreateMatchProvider, edit: Change) {
+  const current = await renew(draft);
+  const problem = ValidateUtil.check(checklist(current));
+  if (problem) throw new ApiError(null, problem);
+  const changed = await edit({ ...requestOf(current), match_id: current.matchId ?? 0 });
+  forgetDraft(formOf(current));
+  return changed;
+}

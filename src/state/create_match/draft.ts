@@ -97,12 +97,19 @@ const noBasics: { [K in keyof BasicParam]: number | null } = {
 export type MatchSettings = typeof noMatch;
 export type MatchDraft = MatchSettings & typeof noBasics;
 
+type Name = keyof MatchSettings;
+const names = Object.keys(noMatch) as Name[];
+const isMoment = (name: Name) => (moments as readonly Name[]).includes(name);
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
 const noDraft = {
   ...noBasics,
   ...noMatch,
   isTemplate: false,
-  /** What the form began with. */
+  /** What the form began with, or what is there by now. */
   start: noMatch,
+  /** What the user has picked or typed, the latest last. */
+  chosen: [] as Name[],
   /** For `makeOnce`: the user's latest match and template before this one was first sent. */
   before: { match: null, template: null } as Record<'match' | 'template', number | null>,
   /** By what a match or template can be known that came of it. */
@@ -116,44 +123,59 @@ export class CreateMatchProvider extends holderOf(noDraft) {
     return Boolean(this.matchId);
   }
 
-  /** Takes what the organiser picked or typed, and brings along what depends on it, unless that is given too. */
+  /** Takes what the organiser picked or typed. */
   change(values: Partial<MatchSettings>): void {
-    Object.assign(this, values);
-    for (const name of Object.keys(values) as (keyof MatchSettings)[])
-      Object.assign(this, follow[name]?.(this), values);
+    choose(this, values);
+    this.chosen = [...this.chosen.filter((name) => !(name in values)), ...(Object.keys(values) as Name[])];
     this.notify();
-  }
-
-  /**
-   * What the user has changed since the form opened, with all that follows from it. A moment means something only beside
-   * the others: whoever has chosen one has chosen all.
-   */
-  get changes(): Partial<MatchSettings> {
-    const isChanged = (name: keyof MatchSettings) => JSON.stringify(this[name]) !== JSON.stringify(this.start[name]);
-    const changed = (Object.keys(noMatch) as (keyof MatchSettings)[]).filter(isChanged);
-    const names = moments.some(isChanged) ? [...changed, ...moments] : changed;
-    return Object.fromEntries(names.map((name) => [name, this[name]]));
   }
 
   /** Whether something would be lost with it: also the knowledge that a match may have come of it. */
   get isChanged(): boolean {
-    return this.sent.length > 0 || Object.keys(this.changes).length > 0;
+    return this.sent.length > 0 || names.some((name) => this.hasChanged(name));
   }
 
+  private hasChanged = (name: Name) => !isSame(this[name], this.start[name]);
+
   /**
-   * Begins anew: nothing is left of the match before. Of a draft that was `kept` come the changes, while the rest is as it
-   * is now. So are its moments if the start that was chosen has passed meanwhile.
+   * Begins anew: nothing is left of the match before. Of a draft that was `kept` comes what the user has changed; its hours
+   * don't if the start has passed meanwhile.
    */
   begin(
     basics: BasicParam,
     settings: Partial<MatchSettings>,
     { isTemplate = false, kept = new CreateMatchProvider() } = {},
   ): void {
-    const { changes, before, sent } = kept;
+    const { before, sent, chosen } = kept;
     const start = { ...noMatch, ...settings };
     const now = KtTimeUtil.timeFormatByMilliSecond(KtTimeUtil.getNow());
-    if (changes.startTime && changes.startTime <= now) for (const moment of moments) delete changes[moment];
-    this.set({ ...start, ...changes, ...basics, isTemplate, start, before: { ...before }, sent });
+    const past = kept.startTime && kept.startTime <= now ? moments : [];
+    this.set({ ...kept.changesOn(start, past), ...basics, isTemplate, start, chosen, before: { ...before }, sent });
+  }
+
+  /** Others have changed the match meanwhile, perhaps: all that the user hasn't changed is as it is now. */
+  renew(settings: Partial<MatchSettings>): void {
+    const start = { ...noMatch, ...settings };
+    if (!isSame(start, this.start)) this.set({ ...this.changesOn(start), start });
+  }
+
+  /**
+   * These settings, with what the user has changed. What had only followed from a choice follows from it again: whoever
+   * turns the sign-in on lets people sign in as long as they can sign up by now.
+   */
+  private changesOn(settings: MatchSettings, without: readonly Name[] = []): MatchSettings {
+    const chosen = this.chosen.filter((name) => this.hasChanged(name) && !without.includes(name));
+    const withChoices = (draft: MatchDraft) => {
+      for (const name of chosen) choose(draft, { [name]: this[name] });
+      return draft;
+    };
+    const followed = withChoices({ ...this, ...this.start });
+    const result = withChoices({ ...this, ...settings });
+    // The hours of a new match come from the clock: whoever has chosen one of them has chosen it beside the others.
+    const choosesHours = (!this.matchId || this.isTemplate) && moments.some(this.hasChanged);
+    const isOwn = (name: Name) =>
+      !without.includes(name) && (!isSame(this[name], followed[name]) || (choosesHours && isMoment(name)));
+    return Object.fromEntries(names.map((name) => [name, (isOwn(name) ? this : result)[name]])) as MatchSettings;
   }
 
   toJSON(): object {
@@ -164,4 +186,10 @@ export class CreateMatchProvider extends holderOf(noDraft) {
   restore(json: string): void {
     this.set({ ...noDraft, ...JSON.parse(json) });
   }
+}
+
+/** Brings along what depends on the choice, unless that is given too. */
+function choose(draft: MatchDraft, values: Partial<MatchSettings>): void {
+  Object.assign(draft, values);
+  for (const name of Object.keys(values) as Name[]) Object.assign(draft, follow[name]?.(draft), values);
 }

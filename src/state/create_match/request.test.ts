@@ -8,7 +8,9 @@ import { type BasicParam, CreateMatchProvider, type MatchDraft, type MatchSettin
 import { settingsOf } from './prefill.ts';
 import { requestOf } from './request.ts';
 
-beforeEach(() => vi.useFakeTimers({ now: new Date(2025, 4, 1, 23, 45) }));
+const evening = new Date(2025, 4, 1, 23, 45);
+beforeEach(() => vi.useFakeTimers({ now: evening }));
+const inBeijing = new Intl.DateTimeFormat('sv', { timeZone: 'Asia/Shanghai', dateStyle: 'short', timeStyle: 'medium' });
 
 const venue = { matchLevel: 3, creatorId: 100001, matchType: 2 };
 const online = { ...venue, matchType: 1 };
@@ -70,8 +72,8 @@ const table = `
   score_rule                  match      levels     rises     points     points`;
 
 const words: Record<string, string> = {
-  now: '2025-05-01 23:45:00',
-  later: '2025-05-02 00:15:00',
+  now: inBeijing.format(evening),
+  later: inBeijing.format(evening.getTime() + 1_800_000),
   empty: '',
   halves: '[{"round":1,"percent":50},{"round":2,"percent":50},{"round":3,"percent":50}]',
   swiss: '首轮随机，瑞士移位',
@@ -245,7 +247,7 @@ const everythingElse: Partial<MatchSettings> = {
 function saved(draft: MatchDraft): MatchLiveListItemData {
   const read = (value: unknown) => {
     if (typeof value !== 'string' || value === '') return value || null;
-    if (/^\d{4}-/.test(value)) return new Date(value).getTime() / 1000;
+    if (/^\d{4}-/.test(value)) return new Date(`${value}+08:00`).getTime() / 1000;
     return /^[[{]/.test(value) ? JSON.parse(value) : value;
   };
   const values = Object.entries(requestOf(draft)).map(([key, value]) => [key, read(value)]);

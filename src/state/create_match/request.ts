@@ -1,4 +1,5 @@
 import { GameType, isOff, isOn, MatchType, QualificationType, Switch } from '../../common/enums.ts';
+import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchAwardData, PerRoundReadyTime } from '../../models/match_rules.ts';
 import type { MatchDraft } from './draft.ts';
 
@@ -83,16 +84,22 @@ function schedule(draft: MatchDraft, isOffline: boolean) {
   const qualificationType = draft.qualificationType ?? QualificationType.free;
   const signSwitch = draft.signSwitch ?? Switch.off;
   return {
-    start_time: draft.startTime,
-    entry_time: draft.entryTime,
-    entry_deadline: draft.entryDeadline,
+    start_time: sendable(draft.startTime),
+    entry_time: sendable(draft.entryTime),
+    entry_deadline: sendable(draft.entryDeadline),
     qualification_type: qualificationType,
     qualification: qualificationType === QualificationType.card ? JSON.stringify({ id, num, title }) : '',
     per_round_ready_time: listText(filterPerRoundReadyTime(draft)),
     ...(isOffline && { sign_switch: signSwitch }),
-    ...(isOffline && isOn(signSwitch) && { sign_start_time: draft.signStartTime, sign_end_time: draft.signEndTime }),
+    ...(isOffline &&
+      isOn(signSwitch) && {
+        sign_start_time: sendable(draft.signStartTime),
+        sign_end_time: sendable(draft.signEndTime),
+      }),
   };
 }
+
+const sendable = (moment: string | null) => moment && KtTimeUtil.toBeijing(moment);
 
 /** Without the rows that nothing was typed into. */
 export const filterOrganizer = ({ organizer }: MatchDraft): string[] => organizer?.filter(Boolean) ?? [];

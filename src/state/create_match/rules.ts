@@ -54,6 +54,9 @@ export const follow: { [Name in keyof MatchSettings]?: (draft: MatchDraft) => Pa
     randomAssignSeatSwitch: isOn(signSwitch) ? Switch.on : Switch.off,
   }),
 
+  // Whoever sets a password wants a match that asks for it.
+  joinPassword: () => ({ publicSwitch: Switch.off }),
+
   realAuthSwitch: ({ realAuthSwitch }) => (isOff(realAuthSwitch) ? { showRealnameSwitch: Switch.off } : {}),
 
   qualificationOption: ({ qualificationOption }) =>

@@ -1,5 +1,14 @@
 import { CardType, cardTypeConvert, cardTypeLocalConvert, Hand } from '../../cards/index.ts';
-import { DirectionType, GameType, isOn, MagicCardValue, MatchType, seatName, TableState } from '../../common/enums.ts';
+import {
+  DirectionType,
+  GameType,
+  isOn,
+  LevelCardType,
+  MagicCardValue,
+  MatchType,
+  seatName,
+  TableState,
+} from '../../common/enums.ts';
 import type { Message } from '../../net/codec.ts';
 import {
   JoinTableFailCode,
@@ -123,8 +132,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   initMatch(): void {
     const { match } = this;
-    const { serverId, matchId, gameType, levelCardType } = match;
-    if (gameType === null || levelCardType === null) throw new Error('The match of this table is not known');
+    const { serverId, matchId, gameType } = match;
+    if (gameType === null) throw new Error('The match of this table is not known');
     this.tableIndex = new PBTableIndex({ flag: serverId ?? 0, mid: matchId });
     this.mMatchType = gameType;
     const settings: typeof matchSettings = {
@@ -135,7 +144,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
       straightFlushBtnSwitch: isOn(match.straightFlushTipsSwitch),
       isAdmin: Boolean(match.isAdmin || match.isCreator),
       isHandGrabbedCard: match.isPokerCard,
-      levelCardType,
+      levelCardType: match.levelCardType ?? LevelCardType.random,
       perOverOption: match.perOverOption ?? '6',
       isShowRealName: isOn(match.showRealNameSwitch),
     };

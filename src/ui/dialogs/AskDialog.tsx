@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StackView, useView } from '../../navigation/hooks.ts';
-import { stack } from '../../navigation/stack.ts';
+import { type Entry, stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { KtText } from '../display/KtText.tsx';
 import { useUserRequest } from '../feedback/request.ts';
@@ -21,9 +21,7 @@ type Options = {
 
 /** Asks before something that can't be taken back, and stays until it is done. */
 export const AskDialog = {
-  show(options: Options): void {
-    stack.push({ kind: 'dialog', content: <Ask {...options} /> });
-  },
+  show: (options: Options): Entry => stack.push({ kind: 'dialog', content: <Ask {...options} /> }),
 };
 
 function Ask({ title, question, warning, confirmText = '确认', onConfirm }: Options) {

@@ -91,7 +91,7 @@ export function KtCell({
         )}
       </span>
       {isLink && (linkSlot ?? <ForwardIcon className={styles.arrow} size={16} />)}
-      {borderBottom && <i className={styles.line} style={{ height: borderWidth, background: borderColor }} />}
+      {borderBottom && <i className={styles.line} style={{ borderTop: `${borderWidth}px solid ${borderColor}` }} />}
     </KtGestureDetector>
   );
 }

@@ -58,6 +58,8 @@ type Options<T> = {
   onRefresh?: () => void;
   /** For what others change, too: the list comes anew at this event, and looks for news by itself while it is in sight. */
   follows?: Followed['event'];
+  /** It comes anew whenever it comes into sight again: by then it may be old. */
+  renewsOnReturn?: boolean;
   ref?: Ref<KtListViewState<T>>;
 };
 
@@ -86,6 +88,7 @@ export function KtListView<T>({
   hideOuterTopWhenDataNull = false,
   shrinkWrapFirstPageIndicators = false,
   follows,
+  renewsOnReturn,
   ref,
   ...listing
 }: Options<T>) {
@@ -107,15 +110,17 @@ export function KtListView<T>({
   const [top, { height: topHeight }] = useSize();
   const rows = useRef<VirtualizerHandle>(null);
   useSteadyRows(list, rows, topHeight);
-  usePolling(() => {
-    if (isFollowed || list.isBehind) void list.look(...rowsInSight(rows.current));
+  const look = () => list.look(...rowsInSight(rows.current));
+  usePolling((isStart) => {
+    if (isStart && renewsOnReturn && list.itemList) void list.renew();
+    else if (isFollowed || list.isBehind) void look();
   }, calmPollTime);
 
   const { itemList } = list;
   const indicator = `${styles.indicator} ${shrinkWrapFirstPageIndicators ? '' : styles.filling}`;
   return (
     <div className={styles.list}>
-      {follows && <Following event={follows} list={list} />}
+      {follows && <Following event={follows} onEvent={() => void list.hear(...rowsInSight(rows.current))} />}
       {!(hideOuterTopWhenDataNull && !itemList?.length) && outerTop}
       <KtRefreshIndicator scrollRef={scroller} onRefresh={autoRefresh ? () => list.refresh() : undefined}>
         <div ref={top} style={{ paddingTop: innerPaddingTop }}>
@@ -133,7 +138,13 @@ export function KtListView<T>({
         )}
         {itemList?.length ? (
           <div key="items" className={styles.items}>
-            <Virtualizer ref={rows} data={itemList} scrollRef={scroller} startMargin={topHeight}>
+            <Virtualizer
+              ref={rows}
+              data={itemList}
+              scrollRef={scroller}
+              startMargin={topHeight}
+              onScrollEnd={() => list.hasNews && void look()}
+            >
               {(item, index) => (
                 <Row
                   key={keyOfRow(item, index)}
@@ -158,10 +169,10 @@ export function KtListView<T>({
   );
 }
 
-type Followed = { event: abstract new (...values: never[]) => object; list: Pick<KtListViewState<never>, 'renew'> };
+type Followed = { event: abstract new (...values: never[]) => object; onEvent: () => void };
 
-function Following({ event, list }: Followed) {
-  useKtEvent(event, () => void list.renew());
+function Following({ event, onEvent }: Followed) {
+  useKtEvent(event, onEvent);
   return null;
 }
 

@@ -3,6 +3,7 @@ import {
   type ReactNode,
   type Ref,
   type RefObject,
+  useEffect,
   useEffectEvent,
   useImperativeHandle,
   useRef,
@@ -37,8 +38,9 @@ export function KtRefreshIndicator({ children, onRefresh, ref, scrollRef }: Opti
 
   const { step, progress, duration } = state;
   const isTurning = step !== 'idle' && step !== 'dragging' && step !== 'finalizing';
+  const { frame, ...pullEvents } = usePull(state, Boolean(onRefresh));
   return (
-    <div className={styles.frame}>
+    <div ref={frame} className={styles.frame}>
       <div
         className={styles.moving}
         style={{ transform: `translateY(${progress * indicatorSize}px)`, transitionDuration: `${duration}ms` }}
@@ -46,7 +48,7 @@ export function KtRefreshIndicator({ children, onRefresh, ref, scrollRef }: Opti
         <div className={`${styles.strip} ${isTurning ? styles.turning : ''}`}>
           {step !== 'idle' && <KtAnimationLoading width={105} height={30} />}
         </div>
-        <div ref={scrollRef} className={styles.scroller} onScroll={followTop} {...usePull(state, Boolean(onRefresh))}>
+        <div ref={scrollRef} className={styles.scroller} onScroll={followTop} {...pullEvents}>
           {children}
         </div>
       </div>
@@ -65,8 +67,25 @@ function followTop({ currentTarget: scroller }: { currentTarget: HTMLElement }):
   else scroller.dataset.below = '';
 }
 
+/** Firefox and Safari only know both directions or none. There a touch has to wait until we have kept a pull from them. */
+const knowsDirections = CSS.supports('touch-action', 'pan-down');
+
 function usePull(state: KtRefreshIndicatorState, enabled: boolean) {
   const pull = useRef<{ id: number; x: number; y: number; isPulling: boolean } | null>(null);
+  const frame = useRef<HTMLDivElement>(null);
+
+  useEffect(() => {
+    if (knowsDirections || !enabled) return;
+    const keep = (event: TouchEvent) => {
+      const { current } = pull;
+      if (!current) return;
+      const [{ clientX, clientY }] = event.touches;
+      if (current.isPulling || clientY - current.y > Math.abs(clientX - current.x)) event.preventDefault();
+    };
+    const element = frame.current!;
+    element.addEventListener('touchmove', keep, { passive: false });
+    return () => element.removeEventListener('touchmove', keep);
+  }, [enabled]);
 
   const onPointerDown = ({
     currentTarget,
@@ -103,5 +122,5 @@ function usePull(state: KtRefreshIndicatorState, enabled: boolean) {
     state.release().catch((e) => logger.error('[KtRefreshIndicator] onRefresh e: ', e));
   };
 
-  return { onPointerDown, onPointerMove, onPointerUp, onPointerCancel: onPointerUp };
+  return { frame, onPointerDown, onPointerMove, onPointerUp, onPointerCancel: onPointerUp };
 }

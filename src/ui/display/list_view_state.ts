@@ -30,6 +30,8 @@ export class KtListViewState<T> extends Holder {
   isAsking = false;
   /** The last renewal was refused. */
   isBehind = false;
+  /** Rows that are out of sight may be old. */
+  hasNews = false;
   private items: T[] | null = null;
   /** What came last, in the order of the server, and what each of its pages said. */
   private listed: T[] = [];
@@ -40,6 +42,12 @@ export class KtListViewState<T> extends Holder {
   private hasFailed = false;
   /** Every refresh begins a new listing. What still arrives for an older one is dropped. */
   private listing = 0;
+  /** What is on its way, with all that follows it. */
+  private loading = Promise.resolve();
+  /** It may be old when it comes. */
+  private isOvertaken = false;
+  /** What was taken out since the last renewal began, by `idOf`. */
+  private gone = new Set<unknown>();
 
   constructor(
     private readonly view: View,
@@ -70,6 +78,7 @@ export class KtListViewState<T> extends Holder {
     this.wanted = 0;
     this.isComplete = false;
     this.isAsking = false;
+    this.isOvertaken = false;
     this.isBehind = false;
     this.notify();
     // By then the page has been drawn with what it has just changed, as the word it searches for.
@@ -80,10 +89,11 @@ export class KtListViewState<T> extends Holder {
   /**
    * The same, but what is there stays until all of it has come anew, and so does the place that was scrolled to. Nobody
    * hears of a failure: it would seem to be that of what the user has just done. It changes nothing, and `look` tries again.
+   * What is on its way comes first: a long list would never come anew if each bit of news began it again.
    */
   renew(): Promise<void> {
-    this.listing++;
-    return this.load(0);
+    this.isOvertaken = this.isAsking;
+    return this.isAsking ? this.loading : this.load(0);
   }
 
   /**
@@ -91,21 +101,49 @@ export class KtListViewState<T> extends Holder {
    * long as they say the same, nothing is touched.
    */
   look = async (firstRow = 0, lastRow = firstRow): Promise<void> => {
-    if (this.isAsking || !this.items) return;
+    if (!this.items) return;
     const { pageSize } = this.options();
     const pageOf = (row: number) => Math.min(Math.max(0, Math.floor(row / pageSize)), this.pages.length - 1);
     if (this.isBehind || this.pages.length === 0) await this.renew();
     else await this.compare(pageOf(firstRow - 1), pageOf(lastRow + 1));
   };
 
+  /** Others have changed something. Rows that nobody sees now are compared when somebody scrolls to them. */
+  hear(...rowsInSight: [first: number, last: number]): Promise<void> {
+    this.hasNews = true;
+    return this.items ? this.look(...rowsInSight) : this.renew();
+  }
+
   private async compare(first: number, last: number): Promise<void> {
     const { listing } = this;
     const { query, pageNo, pageSize } = this.options();
+    const pages: T[][] = [];
     for (let number = first; number <= last; number++) {
       const page = await query(pageNo + number, pageSize, () => false).catch(() => null);
-      if (listing !== this.listing || this.isAsking || !this.view.mounted) return;
-      if (page && textOf(page) !== this.pages[number]) return this.renew();
+      if (listing !== this.listing || !this.view.mounted) return;
+      if (!page) break;
+      pages.push(page);
     }
+    const texts = pages.map(textOf);
+    if (texts.every((text, i) => text === this.pages[first + i])) return;
+    this.pages.splice(first, texts.length, ...texts);
+    const renewal = this.renew();
+    const isWhole = pages.at(-1)!.length < pageSize;
+    const listed = this.listed.slice(first * pageSize, (first + pages.length) * pageSize);
+    await this.takeOut(missingIn(pages.flat(), listed, { isStart: first === 0, isWhole }));
+    await renewal;
+  }
+
+  /** At once: it takes a while until all of a long list has come. Rows that keep their places wait for that. */
+  private async takeOut(ids: unknown[]): Promise<void> {
+    const { gone } = this;
+    const { merge, whenStill } = this.options();
+    if (merge || ids.length === 0) return;
+    for (const id of ids) gone.add(id);
+    await whenStill?.();
+    if (gone !== this.gone || !this.items) return;
+    this.items = this.items.filter((row) => !gone.has(idOf(row)));
+    this.notify();
   }
 
   /** Tries again what has failed. */
@@ -127,8 +165,17 @@ export class KtListViewState<T> extends Holder {
   };
 
   /** Lists the pages from `first` on, as many as are wanted. They take the place of all that came after it. */
-  private async load(first: number): Promise<void> {
-    const { listing } = this;
+  private load(first: number): Promise<void> {
+    if (first === 0) {
+      this.hasNews = false;
+      this.gone = new Set();
+    }
+    this.loading = this.fetch(first);
+    return this.loading;
+  }
+
+  private async fetch(first: number): Promise<void> {
+    const { listing, gone } = this;
     const { query, filter = () => true, merge, pageNo, pageSize, autoPageLoad, whenStill, onError } = this.options();
     const isWanted = () => listing === this.listing && this.view.mounted;
     const isRenewal = first === 0 && this.items !== null;
@@ -153,7 +200,7 @@ export class KtListViewState<T> extends Holder {
         this.listed = [...this.listed, ...items];
       } else {
         const shown = this.items ?? [];
-        const renewed = keepKnown(shown, items);
+        const renewed = keepKnown(shown, this.isOvertaken ? items.filter((row) => !gone.has(idOf(row))) : items);
         this.items = isRenewal && merge ? merge(shown, renewed, leftOut(this.listed, renewed, isWhole)) : renewed;
         this.listed = renewed;
         this.isBehind = false;
@@ -172,8 +219,9 @@ export class KtListViewState<T> extends Holder {
     }
     this.isAsking = false;
     this.notify();
+    if (this.isOvertaken && !this.isBehind) await this.renew();
     // Somebody has scrolled on meanwhile.
-    if (!this.isComplete && this.wanted > this.pages.length) await this.load(this.pages.length);
+    else if (!this.isComplete && this.wanted > this.pages.length) await this.load(this.pages.length);
   }
 }
 
@@ -194,4 +242,16 @@ function leftOut<T>(listed: T[], answer: T[], isWhole: boolean): (row: T) => boo
   const last = listed.findLastIndex((row) => came.has(row));
   const stoodBefore = new Set(listed.slice(0, Math.max(0, last)));
   return (row) => !came.has(row) && (isWhole || stoodBefore.has(row));
+}
+
+/**
+ * What an answer for a part of the list leaves out, though it tells of rows before and after. At the ends of that part, rows
+ * may only have moved on.
+ */
+function missingIn<T>(answer: T[], listed: T[], { isStart, isWhole }: { isStart: boolean; isWhole: boolean }) {
+  const ids = new Set(answer.map(idOf));
+  const came = listed.map((row) => ids.has(idOf(row)));
+  const first = isStart ? 0 : came.indexOf(true);
+  const end = isWhole ? listed.length : came.lastIndexOf(true);
+  return listed.filter((_, i) => !came[i] && first >= 0 && i >= first && i < end).map(idOf);
 }

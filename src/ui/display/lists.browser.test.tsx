@@ -1,5 +1,6 @@
 import { createRef, useRef, useState } from 'react';
 import { expect, test, vi } from 'vitest';
+import { KtEvent, MatchListEvent } from '../../common/events.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { KtSwitch } from '../forms/KtSwitch.tsx';
@@ -88,6 +89,7 @@ async function showFollowed(count: number) {
   const scroller = await show(
     <KtListView
       ref={list}
+      follows={MatchListEvent}
       query={async (page, size) => server.rows.slice((page - 1) * size, page * size).map((row) => ({ ...row }))}
       itemBuilder={({ id, name }) => (
         <div style={{ height: 60 + (id % 3) * 40 }}>
@@ -127,6 +129,19 @@ test('who has scrolled on to a row still looks at it when others come and go abo
   }
   find(30)!.click();
   await vi.waitFor(() => expect(tap).toHaveBeenCalledExactlyOnceWith(30));
+});
+
+test('after an event, rows that were out of sight come anew as soon as somebody scrolls to them', async () => {
+  const { server, scroller, find } = await showFollowed(45);
+  for (let page = 0; page < 3; page++) {
+    scroller.scrollTo(0, scroller.scrollHeight);
+    await wait(300);
+  }
+  server.rows[1].name = ' has changed';
+  KtEvent.fire(new MatchListEvent());
+  await wait(300);
+  scroller.scrollTo(0, 0);
+  await vi.waitFor(() => expect(find(2)?.textContent).toBe('row 2 has changed'), { timeout: 3000 });
 });
 
 test('a tap under way outlives the renewal of its row, and nothing moves from under a finger', async () => {

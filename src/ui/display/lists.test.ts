@@ -168,9 +168,12 @@ test('a page that takes a row out goes on with the same next page', async () => 
 
 /** A list of what a server holds at the time of each answer. Pages that are refused can be asked for again. */
 function listFrom(count: number, options: Partial<Listing<Row>> = {}) {
-  const server = { rows: Array.from({ length: count }, (_, i) => ({ id: i + 1, name: '' })), refused: 0 };
+  const rows = Array.from({ length: count }, (_, i) => ({ id: i + 1, name: '' }));
+  const server = { rows, refused: 0, asked: 0, time: 0 };
   const onError = vi.fn();
   const query = async (page: number, size: number) => {
+    server.asked++;
+    if (server.time) await new Promise((resolve) => setTimeout(resolve, server.time));
     if (page === server.refused) throw new Error('refused');
     return server.rows.slice((page - 1) * size, page * size).map((row) => ({ ...row }));
   };
@@ -252,6 +255,29 @@ test('a refused renewal changes nothing, is tried again, and what was scrolled f
   server.refused = 0;
   await list.look(30, 33);
   expect([ids(), list.isBehind]).toEqual([server.rows.map(({ id }) => id), false]);
+});
+
+test.each([
+  ['the last one', 1500],
+  ['one in the middle of a page', 1491],
+  ['the first one of a page', 1481],
+  ['the last one of a page', 1480],
+])('far down among 1500 members, %s that is removed goes at once, however many messages come', async (_, removed) => {
+  vi.useFakeTimers();
+  const { list, server, takeOut, ids } = listFrom(1500);
+  while (!list.itemList || list.hasMore) await list.loadNextPage();
+  const top = Math.min(removed, 1493) - 1;
+  Object.assign(server, { asked: 0, time: 100 });
+  for (let message = 0; message < 15; message++) {
+    if (message === 2) takeOut(removed);
+    void list.hear(top, top + 7);
+    await vi.advanceTimersByTimeAsync(500);
+    if (message === 2) expect(ids()).toEqual(server.rows.map(({ id }) => id));
+    await vi.advanceTimersByTimeAsync(1500);
+  }
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(server.asked).toBeLessThanOrEqual(2 * 75);
+  vi.useRealTimers();
 });
 
 test.each([

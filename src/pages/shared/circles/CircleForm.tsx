@@ -33,8 +33,8 @@ type Options = {
   isTitleFixed?: boolean;
   pageTitle: string;
   submitText: string;
-  /** Gets what was typed once name and region are there. */
-  onSubmit: (circle: EditDataModel) => void;
+  /** Gets what the page shows once name and region are there, and what of it the user has changed. */
+  onSubmit: (circle: EditDataModel, changes: Partial<EditDataModel>) => void;
   /** Above the button. */
   children?: ReactNode;
 };
@@ -56,9 +56,11 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
     start.background === undefined ? undefined : { image: start.background, id: start.backgroundId };
   // A new one gets the first that the server offers.
   const background = chosen.background ?? givenBackground ?? backgrounds[0];
-  useLeaveQuestion(
-    () => title.text !== (start.title ?? '') || memo.text !== (start.memo ?? '') || Object.keys(chosen).length > 0,
-  );
+  const typed = (): Partial<EditDataModel> => ({
+    ...(title.text !== (start.title ?? '') && { title: title.text }),
+    ...(memo.text !== (start.memo ?? '') && { memo: memo.text }),
+  });
+  useLeaveQuestion(() => Object.keys({ ...typed(), ...chosen }).length > 0);
 
   /** What was missing is there with its first letter. */
   const settleTitle = () => {
@@ -67,15 +69,16 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
   };
   const submit = () => {
     if (!form.current?.validate() || !region) return;
-    const { image: picture, id } = background ?? {};
-    onSubmit({
-      title: title.text,
-      memo: memo.text,
-      image,
-      ...region.place,
-      background: picture ?? '',
-      backgroundId: id ?? null,
-    });
+    const backdrop = { background: background?.image ?? '', backgroundId: background?.id ?? null };
+    onSubmit(
+      { title: title.text, memo: memo.text, image, ...region.place, ...backdrop },
+      {
+        ...typed(),
+        ...(chosen.image !== undefined && { image }),
+        ...chosen.region?.place,
+        ...(chosen.background && backdrop),
+      },
+    );
   };
   const box = {
     margin: '8px 0 0',

@@ -1,0 +1,41 @@
+import { KtWsApi } from '../../api/ws_api.ts';
+import { TableState } from '../../common/enums.ts';
+import { KtEvent, LiveTablesEvent } from '../../common/events.ts';
+import type { MatchLiveTableData } from '../../models/live_tables.ts';
+import type { News } from '../../ui/dialogs/openQuestion.ts';
+
+// What has become of a table since a referee was asked about it. Requests name the table and not the deal, so whoever answers
+// late would end the next call, go on after the next pause, or settle the next dispute.
+
+type Table = Pick<MatchLiveTableData, 'tableid' | 'round' | 'hand'>;
+
+export const newsOfCall = (matchId: number, table: Table): News =>
+  newsOf(matchId, table, (now) => {
+    if (!now?.is_call || now.state === TableState.disputed) return '该桌的呼叫已处理';
+    return isAtSameDeal(table, now) ? undefined : hasChanged;
+  });
+
+export const newsOfPause = (matchId: number, table: Table): News =>
+  newsOf(matchId, table, (now) => {
+    if (now?.state !== TableState.paused) return '该桌比赛已恢复';
+    return isAtSameDeal(table, now) ? undefined : hasChanged;
+  });
+
+export const newsOfDispute = (matchId: number, table: Table): News =>
+  newsOf(matchId, table, (now) =>
+    now?.is_call && isAtSameDeal(table, now) ? undefined : `第 ${table.hand} 副的异议已处理`,
+  );
+
+const hasChanged = '该桌情况已变化，请重新确认';
+const dealOf = ({ round, hand }: Table) => `${round ?? 0} ${hand ?? 0}`;
+const isAtSameDeal = (one: Table, other: Table) => dealOf(one) === dealOf(other);
+
+const newsOf =
+  (matchId: number, { tableid }: Table, tell: (now?: MatchLiveTableData) => string | undefined): News =>
+  async () => {
+    const [now] = await KtWsApi.getMatchLiveTableList(matchId, null, { tableIdList: [tableid ?? 0] });
+    const words = tell(now);
+    // What the pages show of the table is as old as the question.
+    if (words) KtEvent.fire(new LiveTablesEvent());
+    return words;
+  };
