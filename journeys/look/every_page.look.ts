@@ -2,7 +2,7 @@ import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Language } from '../../src/common/language.ts';
 import { type Path, routes } from '../../src/navigation/routes.ts';
-import { type Phone, test } from '../fixtures.ts';
+import { type Phone, test, until } from '../fixtures.ts';
 import { smallTargets, weakTexts } from './measure.ts';
 import { begin, extras, moments, type Setting, user, ways } from './pages.ts';
 
@@ -25,7 +25,8 @@ for (const [name, look] of looks)
       await open(phone, path, { world: control, home: `${new URL(baseURL!).origin}/~${world}` });
     else await phone.open(path, look.extra);
     await phone.at(path).waitFor();
-    if (typeof look !== 'string' && look.shows) await phone.shows(look.shows);
+    const shows = typeof look !== 'string' && look.shows;
+    if (shows) await until(() => phone.shows(shows));
     await phone.page.waitForTimeout(2000); // what comes from the server, and fades in
     const file = join(folder!, name.replace('/', ''));
     await phone.page.screenshot({ path: `${file}.png` });
