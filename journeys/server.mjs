@@ -10,6 +10,7 @@ const isMeasured = process.argv.includes('--measured');
 process.env.NODE_ENV = isMeasured ? 'production' : 'development';
 process.env.WORLDS = '';
 process.env.VITE_WECHAT_ID = 'wx0123456789abcdef'; // as a release has one
+if (!isMeasured) process.env.VITE_FRAMES = '20';
 const outDir = mkdtempSync(join(tmpdir(), 'journeys-'));
 process.on('SIGTERM', () => {
   rmSync(outDir, { recursive: true });

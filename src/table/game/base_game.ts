@@ -25,7 +25,7 @@ import { releaseSpines } from '../world/spine/spine_component.ts';
 import { forgetTexts, loadGlyphs } from '../world/text.ts';
 import { type Ground, recogniseTouches } from '../world/touch.ts';
 import { GameModel } from './game_model.ts';
-import { speed } from './speed.ts';
+import { maxFrames, speed } from './speed.ts';
 import { TableTasks } from './table_tasks.ts';
 
 /** The world is always this wide, on every screen; its height follows the screen's shape. */
@@ -264,6 +264,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
       }
       survives(() => draw(seconds));
     };
+    this.ticker.maxFPS = maxFrames;
     this.ticker.add(run).start();
     return () => this.ticker.remove(run);
   }
