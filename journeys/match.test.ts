@@ -189,15 +189,20 @@ test('the organiser pauses a match from another phone: all clocks stand, and go 
     await theirs.tap(what);
     await phone.page.bringToFront();
   };
-  const seconds = async () => (await table.all()).flatMap(({ what }) => (/^\d+$/.test(what) ? Number(what) : []));
+  /** What is left of the own turn. */
+  const seconds = async () => {
+    const words = (await table.all()).map(({ what }) => what);
+    return Number(words[words.findIndex((word) => /^Countdown_\d/.test(word)) + 1]);
+  };
   const pause = table.panel('pasue');
   await choose('暂停比赛');
   await phone.page.reload();
   await table.open(practice);
   await expect(pause).toContainText('比赛暂停中');
   const before = await seconds();
+  expect(before).toBeGreaterThan(0);
   await phone.page.waitForTimeout(3000);
-  expect(await seconds()).toEqual(before);
+  expect(await seconds()).toBe(before);
 
   await choose('恢复比赛');
   await expect(pause).toContainText('继续比赛');
@@ -206,7 +211,7 @@ test('the organiser pauses a match from another phone: all clocks stand, and go 
   await choose('恢复比赛');
   await until(() => expect(pause).toBeHidden());
   await control.tellTable(practice, 'onMatchLivePauseNotifyMsg', { pauseState: 2, leftTime: 0 }); // came late
-  await expect.poll(seconds).not.toEqual(before);
+  await expect.poll(seconds).toBeLessThan(before);
   await table.tap('提示');
   await table.tap('出牌');
   await table.hides('出牌');
