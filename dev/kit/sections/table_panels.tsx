@@ -1,7 +1,9 @@
 import { type ReactNode, useState } from 'react';
-import { noLimit, TeamState } from '../../../src/common/enums.ts';
+import { noLimit, TableState, TeamState } from '../../../src/common/enums.ts';
 import { KtEvent } from '../../../src/common/events.ts';
+import { decode } from '../../../src/models/fields.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
+import { UserHonorRankData } from '../../../src/models/users.ts';
 import { type StackView, useView } from '../../../src/navigation/hooks.ts';
 import type { Values } from '../../../src/net/codec.ts';
 import {
@@ -32,6 +34,7 @@ import { MatchRankOverlay } from '../../../src/table/panels/MatchRankOverlay.tsx
 import { OverlayLayer, OverlayManager } from '../../../src/table/panels/OverlayManager.tsx';
 import { PairSettlementOverlay } from '../../../src/table/panels/PairSettlementOverlay.tsx';
 import { PasueOverlay } from '../../../src/table/panels/PasueOverlay.tsx';
+import { PlayerInfoOverlay } from '../../../src/table/panels/PlayerInfoOverlay.tsx';
 import { UpdateRoomRankEvent } from '../../../src/table/panels/ranking.ts';
 import { ScanToSeatOverlay } from '../../../src/table/panels/ScanToSeatOverlay.tsx';
 import { SubmitScoreOverlay } from '../../../src/table/panels/SubmitScoreOverlay.tsx';
@@ -64,7 +67,7 @@ const deal = {
   uids: [1, 2, 3, 4],
   winuids: [1, 3],
   winscore: 2,
-  unfinishedTableNum: 12,
+  unfinishedTableNum: 19,
   userdata: [me, right, partner, left].map(({ uid }) => ({
     uid,
     teamid: uid % 2 ? 12 : 108,
@@ -223,6 +226,18 @@ const checking = (isDisputed: boolean): Look => ({
   show: (game) => <ConfirmScoreOverlay {...{ game, isDisputed }} finishUid={[3, 2, 4, 1]} />,
 });
 
+/** The card of a player at the table, as an administrator or anybody else sees it. */
+const player = (isAdmin: boolean, mGameState: number): Look => ({
+  of: 'changing',
+  show: (game) => {
+    Object.assign(game.gameModel, { isAdmin, mGameState });
+    const data = decode(UserHonorRankData, {
+      ...{ uid: 2, icon: '4', rank: 31, points: 1205, champion: 6, reward: 14, win_rate: '61%', first_rate: '27%' },
+    });
+    return <PlayerInfoOverlay game={game} data={data} sid={3} name={right.name} />;
+  },
+});
+
 type Seating = { round: Partial<MatchScoreboardProvider>; nextSeat?: number; status?: number };
 
 /** A seat device without a player. */
@@ -251,6 +266,9 @@ const looks: Record<string, Look> = {
   'real cards, entry': { of: 'single', show: (game) => <SubmitScoreOverlay game={game} /> },
   'real cards, check': checking(false),
   'real cards, dispute': checking(true),
+  'player, before the first deal': player(false, TableState.waiting),
+  'player, seen by an administrator': player(true, TableState.waiting),
+  'player, seen by an administrator in a deal': player(true, TableState.playing),
   'seat, before any reply': seat('pairs', { round: { teammates: null }, status: 1 }),
   'seat, no player': seat('single', {
     round: { teammates: null, matchRoundStatus: 2, currentRound: 2, roundLefttime: 1834 },
@@ -357,7 +375,7 @@ function openTable(view: StackView, { of, looksOn }: Look): GdGame {
   }));
   const { game_type: matchType } = match;
   const counts = { totalRoundNum: 7, gamesPerRound: deals, round: 2, games: 3 };
-  const table = { matchName: title, matchType, ...counts, unfinishedTableNum: 12, seatInfos };
+  const table = { matchName: title, matchType, ...counts, unfinishedTableNum: 19, seatInfos };
   game.gameModel.hear('onTableInfoMsg', new PBTableInfoGuandan(table));
   return game;
 }
