@@ -35,6 +35,8 @@ test('what the player has arranged is suggested first, and once', () => {
   expect(show(hand.cue(toBeat))).toEqual(['d6 s7 d8 s9 d10', 's7 d8 s9 d10 sJ']);
   expect(show(hand.cue(toBeat, [read('s7 d8 s9 d10 sJ')]))).toEqual(['s7 d8 s9 d10 sJ', 'd6 s7 d8 s9 d10']);
   expect(show(hand.cue(read('d2'), [straight]))).toEqual(['d3', 's4', 'sJ', 'd6', 's7', 'd8', 's9', 'd10']);
+  const withBomb = hold('d3 s3 c3 h3 dK');
+  expect(show(withBomb.cue(read('dQ'), [read('d3 s3 c3 h3')]))).toEqual(['dK', 'd3 c3 h3 s3']); // a bomb isn't wasted
 });
 
 test('the four jokers can never be beaten', () => {

@@ -73,6 +73,15 @@ test('in a match of two rooms, the state is that of the own room, which may chan
   expect(scores.roundStatus).toBe(1);
 });
 
+test('each team has its own levels in each room', () => {
+  const team = (open: number, close: number) => ({
+    rounds: [{ lvups: open + close, open: { lvups: open }, close: { lvups: close } }],
+  });
+  showScores({ team_data: team(1, 2), vs_team_data: team(4, 8) });
+  expect(scores).toMatchObject({ lvups: 3, openRoomLvups: 1, closeRoomLvups: 2 });
+  expect(scores).toMatchObject({ vsLvups: 12, vsOpenRoomLvups: 4, vsCloseRoomLvups: 8 });
+});
+
 test('what is known of a match goes with the last page that shows it', () => {
   const leave = [details.listen(() => {}), details.listen(() => {})];
   showMatch({ game_type: 4 });

@@ -3,6 +3,7 @@ import { beforeAll, describe, expect, test } from 'vitest';
 import { parseCards } from '../../cards/index.ts';
 import type { BaseGame } from '../game/base_game.ts';
 import { GameModel } from '../game/game_model.ts';
+import { cardFace } from './card_face.ts';
 import { PlayCardArea } from './play_card_area.ts';
 import { PokerCardSmall } from './poker_card_small.ts';
 
@@ -91,4 +92,13 @@ test('a pass that a break has cut short is as large as any when it comes again',
   area.clearAreaCard();
   area.showFoldSprite({ isAnimated: false });
   expect([pass.visible, pass.scale.x]).toEqual([true, 1]);
+});
+
+test('a card shows its own suit and rank', () => {
+  const names = { get: (name: string) => name } as unknown as ReadonlyMap<string, Texture>;
+  const game = { gameModel: { mMagicCard: 0x309 }, pokerbgAtlas: names, poker1Atlas: names } as unknown as BaseGame;
+  const faces = parseCards('d9 c10 hJ sA small big').map((card) => cardFace(game, card)!);
+  expect(faces.map(({ suit, rank }) => `${suit} ${rank}`)).toEqual([
+    ...['diamond d9', 'club c10', 'heart h11', 'spade s14', 'jokerSmall jokerS', 'jokerBig jokerB'],
+  ]);
 });
