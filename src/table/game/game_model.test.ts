@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { CardType, cardTypeConvert, formatCards, parseCards } from '../../cards/index.ts';
+import { GameType, TableState } from '../../common/enums.ts';
 import {
   PBDealFlopCards,
   PBMatchLivePauseNotify,
@@ -138,4 +139,13 @@ test.each([
   [7, 25003, '3号桌-南位'],
 ])('game type %i, seat code %i: %s', (matchType, code, text) => {
   expect(at({ matchType }).getDirectionTableStr(code)).toBe(text);
+});
+
+test.each([
+  ['an organiser in a deal', true, GameType.fourPersonIndividual, TableState.playing, true],
+  ['an organiser before the first deal', true, GameType.fourPersonIndividual, TableState.waiting, false],
+  ['an organiser where a chief referee sees to it', true, GameType.singlePlayerPoints, TableState.playing, false],
+  ['any player', false, GameType.fourPersonIndividual, TableState.playing, false],
+])('%s may pause a match or not', (_, isAdmin, mMatchType, mGameState, may) => {
+  expect(Object.assign(new GameModel({}), { isAdmin, mMatchType, mGameState }).mayPause()).toBe(may);
 });
