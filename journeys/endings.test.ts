@@ -1,0 +1,52 @@
+import type { WebSocket } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { TableView } from './table_view.ts';
+
+declare global {
+  interface Window {
+    /** How often the phone is kept awake. */
+    awake: number;
+  }
+}
+
+const leaves = 'whoever leaves the table, the scanner and the account leaves nothing running there';
+test(leaves, { tag: '@android' }, async ({ phone, control, isAndroid }) => {
+  const { page } = phone;
+  const lines: WebSocket[] = [];
+  page.on('websocket', (line) => lines.push(line));
+  /** To the hall and to a table. */
+  const openLines = () => lines.flatMap((line) => (line.isClosed() ? [] : (/hall$|game$/.exec(line.url()) ?? [])));
+  await page.addInitScript(() => {
+    window.awake = 0;
+    const request = async () => {
+      window.awake++;
+      return { release: async () => void window.awake-- };
+    };
+    Object.defineProperty(navigator, 'wakeLock', { value: { request } });
+  });
+  const awake = () => page.evaluate(() => window.awake);
+  await phone.startAs('13800000001', control);
+  const table = new TableView(phone);
+  await table.open();
+  await table.shows('sid_down');
+  expect(openLines()).toEqual(['hall', 'game']);
+  expect(await awake()).toBe(isAndroid ? 0 : 1); // there the host sees to it
+  await table.tap('replay_back');
+  await expect.poll(openLines).toEqual(['hall']);
+  expect(await awake()).toBe(0);
+
+  await phone.tap('扫描二维码');
+  const camera = await page.locator('video').evaluateHandle((video: HTMLVideoElement) => {
+    return (video.srcObject as MediaStream).getTracks()[0];
+  });
+  await phone.tell('back');
+  await expect.poll(() => camera.evaluate(({ readyState }) => readyState)).toBe('ended');
+
+  await phone.open('/setting-page');
+  await phone.tap('退出账号');
+  await phone.tap('确认');
+  await expect.poll(openLines).toEqual([]);
+  await page.reload();
+  await phone.tap('我的');
+  await phone.shows('手机号码登录/注册');
+});
