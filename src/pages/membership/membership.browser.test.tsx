@@ -7,6 +7,7 @@ import { httpManager } from '../../net/http.ts';
 import { logIn, openApp, opened, settled, toasted, topPage } from '../../ui/open_app.tsx';
 import VipGainExperiencePointsPage from './VipGainExperiencePointsPage.tsx';
 import VipIntroPage from './VipIntroPage.tsx';
+import VipMyExperiencePointsPage from './VipMyExperiencePointsPage.tsx';
 import VipPrerogativeDetailPage from './VipPrerogativeDetailPage.tsx';
 
 openApp({
@@ -14,6 +15,7 @@ openApp({
     '/vip-intro-page': VipIntroPage,
     '/vip-prerogative-detail-page': VipPrerogativeDetailPage,
     '/vip-gain-experience-points-page': VipGainExperiencePointsPage,
+    '/vipmy-experience-points-page': VipMyExperiencePointsPage,
   },
 });
 
@@ -62,6 +64,14 @@ test.each([
     });
   },
 );
+
+test('what is new this month and what expires are told apart', async () => {
+  const info = membership(2, 2600, null)['users/getVipInfo'];
+  Object.assign(info, { month_new_exp: 340, month_expire_exp: 25 });
+  server = { 'users/getVipInfo': info, 'users/getVipExpRecordList': { list: [] } };
+  void KtRouter.goVipMyExperiencePointsPage();
+  await vi.waitFor(() => expect(wordsOf(topPage())).toContain('2600经验值2000黑金会员6000本月新获：340本月过期：25'));
+});
 
 test('news about the user bring the own level back into view', async () => {
   logIn({ vip_level: 1 });
