@@ -15,7 +15,7 @@ import { useUserRequest } from '../feedback/request.ts';
 import styles from './account_fields.module.css';
 import { KtCode } from './KtCode.tsx';
 import { KtTextField, type KtTextFieldOptions } from './KtTextField.tsx';
-import { digitsOnly, KtTextController } from './text.ts';
+import { KtTextController, phoneDigits } from './text.ts';
 
 type Common = Pick<KtTextFieldOptions, 'value' | 'textEditingController' | 'borderRadius' | 'onTextChange'>;
 
@@ -88,8 +88,7 @@ export function KtTextFieldWithPhoneNum({
       label={pick('手机号', '手機號', 'Phone number')}
       keyboardType="tel"
       autoComplete="tel-national"
-      // As the phone's contacts write it, with blanks and its calling code, a number can be pasted too.
-      inputFormatters={[(text) => digitsOnly(text.replace(`+${areaCode}`, ''))]}
+      inputFormatters={[(text) => phoneDigits(text, areaCode)]}
       prefix={
         <KtGestureDetector className={styles.code} onTap={choose}>
           <KtText color="var(--text-soft)" fontSize="text">
@@ -132,8 +131,7 @@ export function KtTextFieldWithSmsCode({ showIcon, getParams, ...options }: SmsC
       label={pick('验证码', '驗證碼', 'Code')}
       keyboardType="numeric"
       autoComplete="one-time-code"
-      inputFormatters={[digitsOnly]}
-      maxLength={6}
+      codeLength={6}
       prefix={showIcon && <Icon name="icon_sms_code" />}
       suffix={<KtCode onGetCode={getCode} />}
     />
