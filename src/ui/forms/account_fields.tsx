@@ -109,9 +109,10 @@ type SmsCode = Common &
     showIcon: boolean;
     /** Nothing, if the number is missing: the page has then said so. */
     getParams: () => CodeParams | null;
+    onSent?: () => void;
   };
 
-export function KtTextFieldWithSmsCode({ showIcon, getParams, ...options }: SmsCode) {
+export function KtTextFieldWithSmsCode({ showIcon, getParams, onSent, ...options }: SmsCode) {
   const request = useUserRequest();
   const getCode = async () => {
     const params = getParams();
@@ -120,6 +121,7 @@ export function KtTextFieldWithSmsCode({ showIcon, getParams, ...options }: SmsC
     const [phoneNumber, areaCode, type] = params;
     return request(async () => {
       const message = await HttpApi.sendSmsCode(areaCode, phoneNumber, type);
+      onSent?.();
       KtToast.showToast(message ?? '短信验证码已发送，请注意查收');
     });
   };
