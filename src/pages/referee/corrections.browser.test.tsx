@@ -123,7 +123,7 @@ test('a rate is asked for until it is one', async () => {
   await toasted('请输入有效的得分率');
   await enter('100.5');
   await toasted('请输入0-100内的值');
-  await enter('100');
+  await enter('100 ');
   await vi.waitFor(() => expect(changeRate).toHaveBeenCalledWith(1001, 5, 2, 1, 2, '1.0'));
 });
 
