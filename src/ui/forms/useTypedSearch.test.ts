@@ -64,8 +64,9 @@ test('a search that got lost is made again when it is needed; a refusal is an an
   await expect(again).rejects.toBe(refusal);
   await player.settle();
   expect([asked(), player.isSettled, player.failure]).toEqual([['10001', '10001'], true, refusal]);
-  void player.lookUp();
+  const anew = player.lookUp();
+  const waiting = player.settle();
   answers[2].resolve('甲');
-  await soon();
-  expect([player.found, player.failure]).toEqual(['甲', undefined]);
+  await Promise.all([anew, waiting]);
+  expect([answers.length, player.found, player.failure]).toEqual([3, '甲', undefined]);
 });

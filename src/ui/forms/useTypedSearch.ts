@@ -13,10 +13,10 @@ type Options = {
 };
 
 /**
- * Finds what the text in a field means. The server is asked when the typing pauses, or as soon as somebody has to know:
+ * Finds what the text in a field means. The server is asked when the typing pauses, or as soon as somebody has to know it:
  *
  *     await player.settle(); // fails if the search does
- *     if (player.isSettled) player.found ? add(player.found) : sayThatNobodyIsMeant();
+ *     if (player.isSettled) … // `found`, or nobody; else somebody has typed on meanwhile
  *
  * An answer for an older text counts no more: it would bring the wrong person in.
  */
@@ -25,9 +25,9 @@ export class TypedSearch<T> extends Holder<TypedSearch<T>> {
   found: T | undefined;
   /** The search for just this text has ended: what isn't found by now isn't there. */
   isSettled = true;
-  /** Why nobody could be found. A refusal settles the search, a line that broke doesn't. */
+  /** Why there is no answer. A refusal is one, and settles the search; a line that broke isn't. */
   failure: unknown;
-  private searches = 0;
+  private changes = 0;
   private running: Promise<void> | undefined;
   private pause: ReturnType<typeof setTimeout> | undefined;
 
@@ -42,41 +42,38 @@ export class TypedSearch<T> extends Holder<TypedSearch<T>> {
     const { isComplete = Boolean, delay = 500 } = this.options;
     const text = keywordOf(typed);
     if (text === this.text) return;
-    this.stop();
+    this.changes++;
+    this.running = undefined;
+    clearTimeout(this.pause);
     this.set({ text, found: undefined, failure: undefined, isSettled: !isComplete(text) });
     if (this.isSettled) return;
     this.pause = setTimeout(() => this.settle().catch((e) => logger.error('TypedSearch e: ', e)), delay);
   };
 
-  /** Waits for the search that runs, or begins it. Somebody may type on meanwhile, so ask for `isSettled` afterwards. */
   settle = async (): Promise<void> => {
-    if (!this.isSettled) await (this.running ?? this.lookUp());
+    if (!this.isSettled) await this.lookUp();
   };
 
-  /** Asks anew, also for a text that meant nobody a moment ago. */
+  /** Asks again, too, about a text that meant nobody a moment ago. */
   lookUp = (): Promise<void> => {
-    this.stop();
-    this.set({ failure: undefined, isSettled: false });
-    this.running = this.ask(this.searches);
+    clearTimeout(this.pause);
+    this.running ??= this.ask();
     return this.running;
   };
 
-  private async ask(number: number): Promise<void> {
+  private async ask(): Promise<void> {
+    const { changes } = this;
+    this.set({ failure: undefined, isSettled: false });
     try {
       const found = await this.search(this.text);
-      if (number === this.searches) this.set({ found, isSettled: true });
+      if (changes === this.changes) this.set({ found, isSettled: true });
     } catch (failure) {
-      if (number !== this.searches) return;
-      this.running = undefined;
+      if (changes !== this.changes) return;
       this.set({ failure, found: undefined, isSettled: failure instanceof ApiError && failure.isRefusal });
       throw failure;
+    } finally {
+      if (changes === this.changes) this.running = undefined;
     }
-  }
-
-  private stop(): void {
-    clearTimeout(this.pause);
-    this.searches++;
-    this.running = undefined;
   }
 
   protected override onUnseen(): void {
