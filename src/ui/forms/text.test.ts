@@ -30,6 +30,7 @@ test.each<[string, string, TextLimits, string]>([
   // A whole code, wherever the caret stands
   ['49', '49492544|', { codeLength: 6 }, '492544|'],
   ['49', '492544|49', { codeLength: 6 }, '492544|'],
+  ['49', '492544|', { codeLength: 6 }, '492544|'],
   ['654321', '654321492544|', { codeLength: 6 }, '492544|'],
   ['654321', '492544|', { codeLength: 6 }, '492544|'],
   ['12', '12验证码492544，5分钟内有效|', { codeLength: 6 }, '492544|'],
