@@ -1,15 +1,13 @@
 import { useEffect, useRef } from 'react';
 
-/** For what follows quick taps or typing: `run` waits for half a second in which nothing else is run. */
-export function useDebounceUtil(delay = 500) {
+/** For what follows quick taps: `run` waits for half a second in which nothing else is run. */
+export function useDebounceUtil() {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const cancel = () => clearTimeout(timer.current);
   useEffect(() => () => clearTimeout(timer.current), []);
   return {
-    cancel,
     run(action: () => void): void {
-      cancel();
-      timer.current = setTimeout(action, delay);
+      clearTimeout(timer.current);
+      timer.current = setTimeout(action, 500);
     },
   };
 }

@@ -15,7 +15,7 @@ import styles from './passwords.module.css';
 /** Proves that the bound phone is at hand. The server looks at the code only when it comes with the new password. */
 export default function ChangePasswordPage() {
   const form = useRef<KtFormState>(null);
-  const [isAsked, setIsAsked] = useState(false);
+  const [isSent, setIsSent] = useState(false);
   const user = useHolder(UserInfoProvider);
   const [areaCode, phoneNum] = [user.areaCode ?? '', user.tel ?? ''];
 
@@ -30,7 +30,7 @@ export default function ChangePasswordPage() {
       <KtForm ref={form} initialValue={{ phone_num: phoneNum }}>
         <div className={styles.fields}>
           <KtText color="var(--text-dim)" fontSize="text" maxLines={2}>
-            {isAsked ? '短信验证码已发送，请填写6位数验证码' : '请点击获取6位数验证码'}
+            {isSent ? '短信验证码已发送，请填写6位数验证码' : '请点击获取6位数验证码'}
           </KtText>
           <KtFormTextField
             name="phone_num"
@@ -50,10 +50,8 @@ export default function ChangePasswordPage() {
             showIcon={false}
             validator={checkSmsCode}
             onTextChange={take}
-            getParams={() => {
-              setIsAsked(true);
-              return [phoneNum, areaCode, VerificationCodeType.forgetPassword];
-            }}
+            getParams={() => [phoneNum, areaCode, VerificationCodeType.forgetPassword]}
+            onSent={() => setIsSent(true)}
           />
         </div>
       </KtForm>

@@ -6,9 +6,10 @@ import { UserDeviceData } from '../../models/replies.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Path } from '../../navigation/routes.ts';
 import { stack } from '../../navigation/stack.ts';
+import { ApiError } from '../../net/api_error.ts';
 import { UserAuthInfo, UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
-import { button, logIn, openApp } from '../../ui/open_app.tsx';
+import { button, logIn, openApp, toasted } from '../../ui/open_app.tsx';
 import AccountSafePage from './AccountSafePage.tsx';
 import AllDevicesPage from './AllDevicesPage.tsx';
 import ChangePasswordPage from './ChangePasswordPage.tsx';
@@ -76,6 +77,16 @@ test('who has no password yet is led to the first one, whatever the nickname', a
   read(UserInfoProvider).setHasPassword(true);
   await button('修改密码').click();
   await expect.element(page.getByText('请点击获取6位数验证码')).toBeVisible();
+});
+
+test('a code has been sent once the server says so', async () => {
+  sendSmsCode.mockRejectedValueOnce(new ApiError(-1, '发送过于频繁'));
+  open('/change-password-page');
+  await button('获取验证码').click();
+  await toasted('发送过于频繁');
+  await expect.element(page.getByText('请点击获取6位数验证码')).toBeVisible();
+  await button('获取验证码').click();
+  await expect.element(page.getByText('短信验证码已发送，请填写6位数验证码')).toBeVisible();
 });
 
 test('the sixth digit opens the next page, and none is left behind', async () => {

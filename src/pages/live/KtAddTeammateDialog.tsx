@@ -8,7 +8,7 @@ import { TitleBar } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtDialog } from '../../ui/dialogs/KtDialog.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { userRequest } from '../../ui/feedback/request.ts';
+import { errorMessage, userRequest, useUserRequest } from '../../ui/feedback/request.ts';
 import { KtCheckBox } from '../../ui/forms/KtCheckBox.tsx';
 import { KtTextField } from '../../ui/forms/KtTextField.tsx';
 import { useTypedSearch } from '../../ui/forms/useTypedSearch.ts';
@@ -28,7 +28,8 @@ export const KtAddTeammateDialog = {
 
 function AddTeammate({ match, onSelected }: Options) {
   const view = useView();
-  const { found, type, lookUp } = useTypedSearch(
+  const request = useUserRequest();
+  const player = useTypedSearch(
     async (keyword): Promise<SingUpTeammateInfo | undefined> => {
       const [user] = await HttpApi.searchTeammate(keyword);
       return user && { ...toTeammate(match, user.id, user), realAuth: user.real_auth };
@@ -39,8 +40,11 @@ function AddTeammate({ match, onSelected }: Options) {
     onSelected(teammate);
     view.entry.close();
   };
-  const add = () => {
-    if (!found) KtToast.showToast('请先输入正确的参赛者ID或者手机号码');
+  const add = async () => {
+    await player.settle();
+    if (!view.mounted || !player.isSettled) return;
+    const { found } = player;
+    if (!found) KtToast.showToast(errorMessage(player.failure, '请先输入正确的参赛者ID或者手机号码'));
     else if (match.needRealAuth && found.realAuth !== RealAuth.proved) KtToast.showToast(notVerified);
     else choose(found);
   };
@@ -53,7 +57,7 @@ function AddTeammate({ match, onSelected }: Options) {
       titleSlot={<TitleBar title="添加参赛同伴" onClose={() => view.entry.close()} />}
       showCancelButton={false}
       confirmText="添加"
-      onConfirm={add}
+      onConfirm={() => void request(add)}
     >
       <div className={styles.content}>
         <KtText fontSize="small" color="var(--text-dim)">
@@ -64,11 +68,11 @@ function AddTeammate({ match, onSelected }: Options) {
           bgColor="var(--bar)"
           minHeight={36}
           textInputAction="search"
-          onTextChange={type}
-          onSubmit={(text) => void (text && userRequest(view, lookUp))}
+          onTextChange={player.type}
+          onSubmit={() => void (player.text && userRequest(view, player.lookUp))}
         />
-        {found && (
-          <TeammateCard teammate={found}>
+        {player.found && (
+          <TeammateCard teammate={player.found}>
             <KtCheckBox value />
           </TeammateCard>
         )}

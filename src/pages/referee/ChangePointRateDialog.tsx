@@ -55,7 +55,7 @@ function PointRate({ teamIds, onConfirm }: { teamIds: number[]; onConfirm: OnCon
         suffix={<KtText fontSize="text">%</KtText>}
         minHeight={40}
         bgColor="var(--bar)"
-        onTextChange={setText}
+        onTextChange={(text) => setText(text.trim())}
       />
       <KtButton text="确认" width={167.67} height={33.33} textSize={15} margin="14px auto 0" onTap={confirm} />
     </div>

@@ -1,11 +1,14 @@
-import { useRef } from 'react';
+import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { GameType } from '../../common/enums.ts';
+import { useView } from '../../navigation/hooks.ts';
 import type { Entry } from '../../navigation/stack.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { errorMessage, useUserRequest } from '../../ui/feedback/request.ts';
+import { TypedSearch } from '../../ui/forms/useTypedSearch.ts';
 import styles from './CreateNewTeamDialog.module.css';
 import { type FoundPlayer, PlayerSearch } from './PlayerSearch.tsx';
 
@@ -41,21 +44,25 @@ function placesOf(gameType: number): { title?: string; places: number[] }[] {
 }
 
 function NewTeam({ matchId, gameType, onConfirm }: Options) {
+  const view = useView();
+  const request = useUserRequest();
   const groups = placesOf(gameType);
   const isMulti = GameType.isMulti(gameType);
   const places = groups.flatMap((group) => group.places);
-  const team = useRef(places.map(() => ({ keyword: '', uid: 0 })));
-
   const search = async (keyword: string): Promise<FoundPlayer | undefined> => {
     const [user] = await HttpApi.searchTeammate(keyword, { matchId });
     return user && { uid: user.id ?? 0, name: user.mnick ?? '--', icon: user.micon, phone: user.tel ?? '' };
   };
-  const confirm = () => {
-    const userIds = team.current.map(({ uid }) => uid);
-    const problem = problemOf(team.current, isMulti);
-    if (problem) KtToast.showToast(problem);
-    else onConfirm(userIds);
-  };
+  const [team] = useState(() => places.map(() => new TypedSearch(search)));
+
+  const confirm = () =>
+    request(async () => {
+      await Promise.all(team.map((player) => player.settle()));
+      if (!view.isOnTop || !team.every(({ isSettled }) => isSettled)) return;
+      const problem = problemOf(team, isMulti);
+      if (problem) KtToast.showToast(problem);
+      else onConfirm(team.map(({ found }) => found?.uid ?? 0));
+    });
   return (
     <div className={styles.content}>
       <KtText fontSize="text" color="var(--text-soft)">
@@ -70,14 +77,7 @@ function NewTeam({ matchId, gameType, onConfirm }: Options) {
               </KtText>
             )}
             {group.places.map((place) => (
-              <PlayerSearch
-                key={place}
-                label={isMulti ? `队员 ${place + 1}` : undefined}
-                search={search}
-                onChanged={(keyword, player) => {
-                  team.current[place] = { keyword, uid: player?.uid ?? 0 };
-                }}
-              />
+              <PlayerSearch key={place} label={isMulti ? `队员 ${place + 1}` : undefined} player={team[place]} />
             ))}
           </div>
         ))}
@@ -87,10 +87,10 @@ function NewTeam({ matchId, gameType, onConfirm }: Options) {
   );
 }
 
-function problemOf(team: { keyword: string; uid: number }[], isMulti: boolean): string | undefined {
-  for (const [place, { keyword, uid }] of team.entries()) {
-    if (!keyword) return isMulti ? `请输入队员${place + 1}的手机号或ID` : '请输入选手的手机号或ID';
-    if (!uid) return `请输入正确的队员${place + 1}手机号或ID`;
+function problemOf(team: TypedSearch<FoundPlayer>[], isMulti: boolean): string | undefined {
+  for (const [place, { text, found, failure }] of team.entries()) {
+    if (!text) return isMulti ? `请输入队员${place + 1}的手机号或ID` : '请输入选手的手机号或ID';
+    if (!found?.uid) return errorMessage(failure, `请输入正确的队员${place + 1}手机号或ID`);
   }
-  if (new Set(team.map(({ uid }) => uid)).size < team.length) return '请勿重复添加队员';
+  if (new Set(team.map(({ found }) => found?.uid)).size < team.length) return '请勿重复添加队员';
 }

@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import { logger } from '../../common/logger.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
@@ -19,9 +18,9 @@ export default function NewRefereePage({ extra: matchId }: { extra: number }) {
   const request = useUserRequest();
   /** Each search is another one, also for the same text. */
   const [search, setSearch] = useState<{ keyword: string }>();
-  const answer = useLoaded(async () => search && find(search.keyword), { key: search });
+  const answer = useLoaded(async () => search && HttpApi.searchTeammate(search.keyword), { key: search, toast: true });
   // Until the next one has come, whoever was found before isn't who is searched for.
-  const found = answer.isSettled ? answer.data : undefined;
+  const found = answer.isSettled && !answer.hasFailed ? answer.data : undefined;
   const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
   useFirstFrame(() => field.current?.focus());
 
@@ -57,10 +56,3 @@ export default function NewRefereePage({ extra: matchId }: { extra: number }) {
     </KtScaffold>
   );
 }
-
-/** Nobody, also where the search fails. */
-const find = (keyword: string) =>
-  HttpApi.searchTeammate(keyword).catch((e) => {
-    logger.error('_searchUser e: ', e);
-    return [];
-  });

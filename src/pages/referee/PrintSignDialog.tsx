@@ -2,12 +2,15 @@ import { useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { GameType } from '../../common/enums.ts';
 import type { LiveSignUpData } from '../../models/staff.ts';
+import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
 import { DropDownMenuList } from '../../ui/forms/DropDownMenuList.tsx';
 import { KtCheckBox } from '../../ui/forms/KtCheckBox.tsx';
+import { useTypedSearch } from '../../ui/forms/useTypedSearch.ts';
 import { TeammateCard } from '../shared/people/TeammateCard.tsx';
 import { CustomRadio, RadioMark } from './CustomRadio.tsx';
 import { type FoundPlayer, PlayerSearch } from './PlayerSearch.tsx';
@@ -27,18 +30,24 @@ export const PrintSignDialog = {
 };
 
 function PlayerChoice({ matchId }: Options) {
-  const [player, setPlayer] = useState<FoundPlayer>();
-  const search = async (keyword: string): Promise<FoundPlayer | undefined> => {
+  const view = useView();
+  const request = useUserRequest();
+  const player = useTypedSearch(async (keyword): Promise<FoundPlayer> => {
     const { uid, name, micon, tel } = await HttpApi.searchTeamUserByReferee(matchId, keyword);
     return { uid: uid ?? 0, name: name ?? '--', icon: micon, phone: tel ?? '--' };
-  };
+  });
+  const print = () =>
+    request(async () => {
+      await player.settle();
+      if (view.isOnTop && player.isSettled) openTicket(matchId, player.found?.uid);
+    });
   return (
     <div className={styles.content}>
       <Heading>请搜索补打签到选手</Heading>
-      <PlayerSearch search={search} onChanged={(_, found) => setPlayer(found)}>
+      <PlayerSearch player={player}>
         <KtCheckBox value />
       </PlayerSearch>
-      <PrintButton matchId={matchId} userId={player?.uid} />
+      <PrintButton onTap={print} />
     </div>
   );
 }
@@ -75,7 +84,7 @@ function TeamChoice({ matchId, teams }: Options) {
           </TeammateCard>
         </CustomRadio>
       ))}
-      <PrintButton matchId={matchId} userId={userId} />
+      <PrintButton onTap={() => openTicket(matchId, userId)} />
     </div>
   );
 }
@@ -86,7 +95,10 @@ const Heading = ({ children }: { children: string }) => (
   </KtText>
 );
 
-function PrintButton({ matchId, userId }: { matchId: number; userId?: number | null }) {
-  const open = () => userId && userId > 0 && KtRouter.goLiveTournamentSignInPage(matchId, { userId });
-  return <KtButton text="去补打" height={40} margin="4px 0 0" onTap={() => void open()} />;
+const PrintButton = ({ onTap }: { onTap: () => void }) => (
+  <KtButton text="去补打" height={40} margin="4px 0 0" onTap={onTap} />
+);
+
+function openTicket(matchId: number, userId: number | null | undefined): void {
+  if (userId && userId > 0) void KtRouter.goLiveTournamentSignInPage(matchId, { userId });
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtEvent, ManageSelfMatchPlayerEvent } from '../../common/events.ts';
@@ -16,10 +16,12 @@ import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { button, held, openApp, opened, toast, toasted } from '../../ui/open_app.tsx';
 import JudgeManagementTeamManagement from './JudgeManagementTeamManagement.tsx';
+import NewRefereePage from './NewRefereePage.tsx';
 import SettleListPage from './SettleListPage.tsx';
 
 openApp({
   pages: {
+    '/judge-new-judge-page': NewRefereePage,
     '/judge-settlement-page': SettleListPage,
     '/judge-team-management-page': JudgeManagementTeamManagement,
   },
@@ -121,7 +123,7 @@ test('a rate is asked for until it is one', async () => {
   await toasted('请输入有效的得分率');
   await enter('100.5');
   await toasted('请输入0-100内的值');
-  await enter('100');
+  await enter('100 ');
   await vi.waitFor(() => expect(changeRate).toHaveBeenCalledWith(1001, 5, 2, 1, 2, '1.0'));
 });
 
@@ -159,12 +161,16 @@ test('a team is made of those whom the fields name now', async () => {
   answer('10001', 10001);
   await first.fill('1000');
   answer('10002', 10002);
-  await vi.waitFor(() => expect(Object.keys(answers)).toContain('1000'));
+  // Whoever is quicker than the search hears nothing before it has ended.
   await button('确认').click();
+  await vi.waitFor(() => expect(Object.keys(answers)).toContain('1000'));
+  expect(toast).toHaveBeenCalledOnce();
+  expect(page.getByText(/该选手不存在/).query()).toBeNull();
+  answer('1000');
   await toasted('请输入正确的队员1手机号或ID');
+  await expect.element(page.getByText(/该选手不存在/)).toBeVisible();
 
-  await first.fill('13800000002');
-  answer('1000', 1000);
+  await first.fill('+86 138-0000-0002');
   await vi.waitFor(() => expect(Object.keys(answers)).toContain('13800000002'));
   answer('13800000002', 10002);
   await expect.element(dialog('新建队伍').getByText('10002').first()).toBeVisible();
@@ -185,6 +191,58 @@ test('a team is made of those whom the fields name now', async () => {
   expect(signUp).toHaveBeenCalledWith(1001, [7, 10002]);
   expect(own).toHaveBeenCalledOnce();
   await vi.waitFor(() => expect(dialog('新建队伍').query()).toBeNull());
+});
+
+const notFound = '该选手不存在，请输入正确的ID或手机号';
+test.each([
+  ['a broken line', new LostAnswerError('请求失败'), '请求失败', 2],
+  ['a refusal', new ApiError(-1, '该选手没有报名'), '该选手没有报名', 1],
+  ['a refusal without words', new ApiError(-1, ''), notFound, 1],
+])('after %s, a lost ticket says why there is none', async (_, failure, words, searches) => {
+  const answer = held<never>();
+  const find = vi.spyOn(HttpApi, 'searchTeamUserByReferee').mockReturnValue(answer.promise);
+  look(6);
+  await openDoor();
+  await button('补打签到').click();
+  const lostTicket = dialog('补打签到');
+  await lostTicket.getByRole('textbox').fill('10001');
+  await vi.waitFor(() => expect(find).toHaveBeenCalledWith(1001, '10001'));
+  expect(lostTicket.getByText('•').query()).toBeNull();
+  answer.reject(failure);
+  await expect.element(lostTicket.getByText('•')).toHaveTextContent(`• ${words}`);
+  // What the server has decided isn't asked again.
+  await button('去补打').click();
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  expect(find).toHaveBeenCalledTimes(searches);
+});
+
+test('whoever is quicker than the search gets the ticket once it has ended', async () => {
+  const found = { uid: 10001, name: '甲' } as Awaited<ReturnType<typeof HttpApi.searchTeamUserByReferee>>;
+  const find = vi.spyOn(HttpApi, 'searchTeamUserByReferee').mockReset().mockResolvedValue(found);
+  look(6);
+  await openDoor();
+  await button('补打签到').click();
+  await dialog('补打签到').getByRole('textbox').fill('138 0000 0001');
+  await button('去补打').click();
+  await opened('/live-tournament-sign-in-page');
+  expect(stack.topPage?.extra).toMatchObject({ userId: 10001 });
+  expect(find.mock.calls).toEqual([[1001, '13800000001']]);
+});
+
+test('a referee who could not be looked for is not called unknown', async () => {
+  void KtRouter.goJudgeNewRefereePage(1001);
+  const field = page.getByRole('textbox');
+  const searchFor = async (text: string) => {
+    await field.fill(text);
+    await userEvent.keyboard('{Enter}');
+  };
+  search.mockReset().mockRejectedValueOnce(new LostAnswerError('请求失败')).mockResolvedValueOnce([]);
+  await searchFor('138-0000-0001');
+  await toasted('请求失败');
+  expect(page.getByText(/未查到任何信息/).query()).toBeNull();
+  await searchFor('10002 ');
+  await expect.element(page.getByText(/未查到任何信息/)).toBeVisible();
+  expect(search.mock.calls).toEqual([['13800000001'], ['10002']]);
 });
 
 test('a team whose sign-up was answered by nothing is in all the same, or can be sent again', async () => {

@@ -255,7 +255,7 @@ function RewardEdit({ reward, kinds, onChange, onRemove }: RewardOptions) {
             hint="请输入奖品"
             maxLength={textLimits.name}
             value={reward.name ?? ''}
-            onTextChange={(name) => onChange({ name })}
+            onTextChange={(name) => onChange({ name: name.trim() })}
           />
           <KtUpload
             value={reward.image}

@@ -72,7 +72,7 @@ function RequiredText({ name, title, isLast }: TextOptions) {
         maxLength={textLimits[name]}
         textInputAction={isLast ? 'done' : 'next'}
         validator={(text) => !text && hint}
-        onTextChange={(text) => change({ [name]: text })}
+        onTextChange={(text) => change({ [name]: text.trim() })}
       />
     </HorizontalItemWrapper>
   );

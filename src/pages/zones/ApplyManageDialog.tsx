@@ -1,13 +1,14 @@
+import { useEffect } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import type { UserInfoByApplyManager } from '../../models/zones.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
 import { CustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { userRequest, useUserRequest } from '../../ui/feedback/request.ts';
+import { toastFailure, underOverlay, useUserRequest } from '../../ui/feedback/request.ts';
 import { KtTextField, ThinTextFieldClearIcon } from '../../ui/forms/KtTextField.tsx';
+import { phoneDigits } from '../../ui/forms/text.ts';
 import { useTypedSearch } from '../../ui/forms/useTypedSearch.ts';
 import styles from './ApplyManageDialog.module.css';
 
@@ -21,19 +22,36 @@ export const ApplyManageDialog = {
 const prompt = '请输入成员的手机号';
 
 function ApplyManage({ unionId }: { unionId: number }) {
-  const { entry } = useView();
+  const view = useView();
   const request = useUserRequest();
-  const { text, found, type } = useLookUp(unionId);
-  const confirm = () => {
-    if (!found) {
-      KtToast.showToast(text ? '请输入正确的成员手机号' : prompt);
+  const person = useTypedSearch(
+    (typed) =>
+      underOverlay(view, async () => {
+        const user = await HttpApi.getUserInfoByApplyManager(unionId, typed);
+        return { ...user, tel: user.tel || typed };
+      }),
+    { isComplete: (text) => /^1[3-9]\d{9}$/.test(text) },
+  );
+  const { found, failure } = person;
+  useEffect(() => {
+    if (failure) toastFailure(failure);
+  }, [failure]);
+
+  const invite = async () => {
+    await person.settle();
+    if (!view.mounted || !person.isSettled) return;
+    if (!person.found) {
+      KtToast.showToast('请输入正确的成员手机号');
       return;
     }
-    void request(async () => {
-      await HttpApi.addUnionAdmin(unionId, found.tel, found.mnick ?? '');
-      KtToast.showToast('已提交申请');
-      entry.close();
-    });
+    await HttpApi.addUnionAdmin(unionId, person.found.tel, person.found.mnick ?? '');
+    KtToast.showToast('已提交申请');
+    view.entry.close();
+  };
+  const confirm = () => {
+    if (!person.text) KtToast.showToast(prompt);
+    // Why nobody could be found has been told already.
+    else void request(invite, { onError: (error) => error === person.failure });
   };
   return (
     <CustomDialog title="添加管理员" cancelText="取消" confirmText="确认" onConfirm={confirm}>
@@ -44,11 +62,12 @@ function ApplyManage({ unionId }: { unionId: number }) {
         <KtTextField
           label={prompt}
           keyboardType="numeric"
+          inputFormatters={[phoneDigits]}
           maxLength={11}
           bgColor="var(--bar)"
           prefix={<Phone marginRight={8} />}
           clearIcon={<ThinTextFieldClearIcon />}
-          onTextChange={type}
+          onTextChange={person.type}
         />
         {found && (
           <div className={styles.person}>
@@ -67,21 +86,6 @@ function ApplyManage({ unionId }: { unionId: number }) {
       </div>
     </CustomDialog>
   );
-}
-
-/** Whoever the number in the field belongs to. */
-function useLookUp(unionId: number) {
-  const view = useView();
-  const lookUp = async (typed: string, isWanted: () => boolean) => {
-    let found: (UserInfoByApplyManager & { tel: string }) | undefined;
-    const ask = async () => {
-      const user = await HttpApi.getUserInfoByApplyManager(unionId, typed);
-      found = { ...user, tel: user.tel || typed };
-    };
-    await userRequest(view, ask, { onError: () => !view.mounted || !isWanted() });
-    return found;
-  };
-  return useTypedSearch(lookUp, { isComplete: (text) => /^1[3-9]\d{9}$/.test(text) });
 }
 
 const Phone = ({ marginRight }: { marginRight?: number }) => (

@@ -132,7 +132,7 @@ test('only whoever the number in the field belongs to is invited, and a failure 
   await toasted('请输入正确的成员手机号');
   expect(invite).not.toHaveBeenCalled();
 
-  await field.fill('13800000003');
+  await field.fill('+86 138 0000 0003'); // as the contacts write it
   await asked('13800000003');
   answers['13800000003'].resolve(user('小鱼'));
   await expect.element(page.getByText('小鱼')).toBeVisible();

@@ -102,7 +102,8 @@ function schedule(draft: MatchDraft, isOffline: boolean) {
 const sendable = (moment: string | null) => moment && KtTimeUtil.toBeijing(moment);
 
 /** Without the rows that nothing was typed into. */
-export const filterOrganizer = ({ organizer }: MatchDraft): string[] => organizer?.filter(Boolean) ?? [];
+export const filterOrganizer = ({ organizer }: MatchDraft): string[] =>
+  organizer?.map((name) => name.trim()).filter(Boolean) ?? [];
 
 /** Without the rounds that begin at once. */
 export const filterPerRoundReadyTime = ({ perRoundReadyTime }: MatchDraft): PerRoundReadyTime[] =>

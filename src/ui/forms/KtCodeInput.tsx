@@ -4,7 +4,7 @@ import { pick } from '../../common/language.ts';
 import { KtCode } from './KtCode.tsx';
 import styles from './KtCodeInput.module.css';
 import { raiseKeyboard } from './KtTextField.tsx';
-import { digitsOnly } from './text.ts';
+import { limitText } from './text.ts';
 
 type Options = {
   maxlength?: number;
@@ -57,7 +57,7 @@ export function KtCodeInput({
     if (input.current && latest.current !== sent && latest.current.length === maxlength) void finish();
   };
   const take = (text: string) => {
-    const next = digitsOnly(text).slice(0, maxlength);
+    const next = limitText(text, { codeLength: maxlength }, { before: code }).text;
     if (next === code) return;
     setCode(next);
     latest.current = next;

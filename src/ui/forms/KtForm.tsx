@@ -35,6 +35,9 @@ export type FieldName =
   | 'title'
   | 'user_id';
 
+/** Keyboards put a blank after each word. At the ends of these it isn't meant. */
+const trimmed: FieldName[] = ['address', 'id_card', 'nick_name', 'real_name', 'title'];
+
 type Values = { [K in FieldName]?: string | null };
 type FormOptions = { initialValue?: Values; onChanged?: () => void };
 
@@ -110,7 +113,8 @@ export class KtFormFieldState extends Holder<KtFormFieldState> {
   }
 
   get value(): string {
-    return this.controller.text;
+    const { text } = this.controller;
+    return trimmed.includes(this.options.name) ? text.trim() : text;
   }
 
   didChange = (value: string): void => this.controller.setText(value);

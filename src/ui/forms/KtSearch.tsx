@@ -1,6 +1,7 @@
 import type { ReactNode, Ref } from 'react';
 import { SearchIcon } from '../display/icons.tsx';
 import { KtTextField, type KtTextFieldOptions } from './KtTextField.tsx';
+import { keywordOf } from './text.ts';
 
 type Options = {
   hint: string;
@@ -34,7 +35,7 @@ export const KtSearch = ({
     bgColor="var(--card)"
     valueSize={13}
     textInputAction="search"
-    onSubmit={onSearch}
+    onSubmit={(text) => onSearch(keywordOf(text))}
     onTextChange={(text) => text || onSearch('')}
   />
 );

@@ -110,13 +110,16 @@ export function KtTextField({
     controller.setText(next);
     onTextChange?.(next);
   };
+  const beforeComposing = useRef<string>(undefined);
   /** What an input method is still composing stays whole: cutting it would end the composition. */
   const take = (field: HTMLInputElement | HTMLTextAreaElement, isComposing = false) => {
     if (isComposing) {
       change(field.value);
       return;
     }
-    const limited = limitText(field.value, options, field.selectionEnd ?? undefined);
+    const before = beforeComposing.current ?? controller.text;
+    beforeComposing.current = undefined;
+    const limited = limitText(field.value, options, { caret: field.selectionEnd ?? undefined, before });
     if (limited.text !== field.value) {
       field.value = limited.text;
       field.setSelectionRange(limited.caret, limited.caret);
@@ -124,12 +127,13 @@ export function KtTextField({
     change(limited.text);
   };
   const submit = (event: KeyboardEvent<HTMLElement>) => {
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing || maxLines > 1) return;
+    // An Enter that only takes the word being composed has this code. The search key may come while one is still underlined.
+    if (event.key !== 'Enter' || event.keyCode === 229 || maxLines > 1) return;
     event.preventDefault();
     if (onEditingComplete) onEditingComplete();
     else if (textInputAction === 'next') goOn(event.currentTarget as HTMLInputElement);
     else event.currentTarget.blur();
-    onSubmit?.(text);
+    onSubmit?.(controller.text); // a word that was underlined has been taken by now
   };
 
   const Input = maxLines > 1 ? 'textarea' : 'input';
@@ -162,6 +166,9 @@ export function KtTextField({
           autoCapitalize="off"
           spellCheck={false}
           onChange={(event) => take(event.currentTarget, (event.nativeEvent as InputEvent).isComposing)}
+          onCompositionStart={() => {
+            beforeComposing.current = controller.text;
+          }}
           onCompositionEnd={(event) => take(event.currentTarget)}
           onKeyDown={submit}
           onFocus={(event) => raiseKeyboard(event.currentTarget)}

@@ -15,7 +15,7 @@ import { useUserRequest } from '../feedback/request.ts';
 import styles from './account_fields.module.css';
 import { KtCode } from './KtCode.tsx';
 import { KtTextField, type KtTextFieldOptions } from './KtTextField.tsx';
-import { digitsOnly, KtTextController } from './text.ts';
+import { KtTextController, phoneDigits } from './text.ts';
 
 type Common = Pick<KtTextFieldOptions, 'value' | 'textEditingController' | 'borderRadius' | 'onTextChange'>;
 
@@ -88,8 +88,7 @@ export function KtTextFieldWithPhoneNum({
       label={pick('手机号', '手機號', 'Phone number')}
       keyboardType="tel"
       autoComplete="tel-national"
-      // As the phone's contacts write it, with blanks and its calling code, a number can be pasted too.
-      inputFormatters={[(text) => digitsOnly(text.replace(`+${areaCode}`, ''))]}
+      inputFormatters={[(text) => phoneDigits(text, areaCode)]}
       prefix={
         <KtGestureDetector className={styles.code} onTap={choose}>
           <KtText color="var(--text-soft)" fontSize="text">
@@ -110,9 +109,10 @@ type SmsCode = Common &
     showIcon: boolean;
     /** Nothing, if the number is missing: the page has then said so. */
     getParams: () => CodeParams | null;
+    onSent?: () => void;
   };
 
-export function KtTextFieldWithSmsCode({ showIcon, getParams, ...options }: SmsCode) {
+export function KtTextFieldWithSmsCode({ showIcon, getParams, onSent, ...options }: SmsCode) {
   const request = useUserRequest();
   const getCode = async () => {
     const params = getParams();
@@ -121,6 +121,7 @@ export function KtTextFieldWithSmsCode({ showIcon, getParams, ...options }: SmsC
     const [phoneNumber, areaCode, type] = params;
     return request(async () => {
       const message = await HttpApi.sendSmsCode(areaCode, phoneNumber, type);
+      onSent?.();
       KtToast.showToast(message ?? '短信验证码已发送，请注意查收');
     });
   };
@@ -132,8 +133,7 @@ export function KtTextFieldWithSmsCode({ showIcon, getParams, ...options }: SmsC
       label={pick('验证码', '驗證碼', 'Code')}
       keyboardType="numeric"
       autoComplete="one-time-code"
-      inputFormatters={[digitsOnly]}
-      maxLength={6}
+      codeLength={6}
       prefix={showIcon && <Icon name="icon_sms_code" />}
       suffix={<KtCode onGetCode={getCode} />}
     />

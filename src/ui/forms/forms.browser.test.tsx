@@ -1,4 +1,4 @@
-import { type ReactNode, StrictMode } from 'react';
+import { createRef, type ReactNode, StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -11,6 +11,7 @@ import { KtFormItem } from './KtFormItem.tsx';
 import { KtFormTextField } from './KtFormTextField.tsx';
 import { KtSearch } from './KtSearch.tsx';
 import { KtTextField } from './KtTextField.tsx';
+import { nicknameField } from './nickname.ts';
 import { KtTextController } from './text.ts';
 import '../theme.css';
 
@@ -52,11 +53,38 @@ test('a search begins when it is sent, and ends when the box is emptied', async 
   expect(onSearch.mock.calls).toEqual([['张三'], ['']]);
 });
 
-test('a text that was longer before there was a limit stays whole until it is edited', async () => {
+const compose = (text: string, options = {}) =>
+  chrome.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length, ...options });
+const insert = (text: string) => chrome.send('Input.insertText', { text });
+
+test('the search key takes a word that is still underlined; an Enter of the input method only ends it', async () => {
+  const onSearch = vi.fn();
+  show(<KtSearch hint="请输入成员用户名或ID" onSearch={onSearch} />);
+  await page.getByLabelText('请输入成员用户名或ID').click();
+  const enter = (windowsVirtualKeyCode: number) =>
+    chrome.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Enter', windowsVirtualKeyCode });
+  await compose('Tom ');
+  await enter(229);
+  expect(onSearch).not.toHaveBeenCalled();
+  await enter(13);
+  expect(onSearch.mock.calls).toEqual([['Tom']]);
+});
+
+test('a text that was longer before there was a limit loses nothing to it, and gets no longer', async () => {
   const controller = new KtTextController();
   show(<KtTextField textEditingController={controller} label="简介" value="一二三四五六" maxLength={4} />);
-  await expect.element(page.getByLabelText('简介')).toHaveValue('一二三四五六');
+  const field = page.getByLabelText('简介');
+  await expect.element(field).toHaveValue('一二三四五六');
+  await field.click();
+  // A finger touches a word, and the keyboard underlines it.
+  await compose('二三', { replacementStart: 1, replacementEnd: 3 });
+  await insert('二三');
   expect(controller.text).toBe('一二三四五六');
+  await compose('xin');
+  await insert('新');
+  expect(controller.text).toBe('一二三四五六');
+  await userEvent.keyboard('{Backspace}');
+  expect(controller.text).toBe('一二四五六');
 });
 
 test('a field that only shows a long text shows all of it', async () => {
@@ -79,6 +107,30 @@ test('code boxes take a pasted code whole, in place of a wrong one', async () =>
   await expect.element(field).toHaveValue('654321');
   await userEvent.keyboard('{Backspace}0');
   expect(onFinish.mock.calls.slice(1)).toEqual([['654321'], ['654320']]);
+});
+
+test.each([
+  ['49', 'inserted'],
+  ['654321', 'inserted'],
+  ['49', 'composed'],
+  ['654321', 'composed'],
+])('a code that the keyboard offers replaces %s, also when it is %s', async (typed, way) => {
+  const onFinish = vi.fn();
+  show(
+    <>
+      <KtTextField label="登录" codeLength={6} />
+      <KtCodeInput onFinish={onFinish} />
+    </>,
+  );
+  for (const name of ['登录', '验证码']) {
+    const field = page.getByLabelText(name);
+    await field.click();
+    await userEvent.keyboard(typed);
+    if (way === 'composed') await compose('492544');
+    await insert('492544');
+    await expect.element(field).toHaveValue('492544');
+  }
+  expect(onFinish).toHaveBeenLastCalledWith('492544');
 });
 
 test('a code is asked for once at a time, and the next after a minute of the clock', async () => {
@@ -182,4 +234,18 @@ test('a form tells each mistake under its field, and keeps how a field began', a
   expect([form!.validate(), form!.value('nick_name'), form!.value('phone_num')]).toEqual([true, '南风', '13800000001']);
   form!.fields.get('phone_num')!.reset();
   await expect.element(page.getByLabelText('手机')).toHaveValue('');
+});
+
+test('the blank that a keyboard puts after a word is no part of a name, but stays in other texts', async () => {
+  const form = createRef<KtFormState>();
+  show(
+    <KtForm ref={form}>
+      <KtFormTextField label="用户名" {...nicknameField()} />
+      <KtFormTextField label="队名" name="team_name" />
+    </KtForm>,
+  );
+  for (const name of ['用户名', '队名']) await page.getByLabelText(name).fill('Tom ');
+  await expect.element(page.getByLabelText('用户名')).toHaveValue('Tom '); // "Smith" may follow
+  expect([form.current!.validate(), form.current!.value('nick_name')]).toEqual([true, 'Tom']);
+  expect(form.current!.value('team_name')).toBe('Tom ');
 });

@@ -56,8 +56,9 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
     start.background === undefined ? undefined : { image: start.background, id: start.backgroundId };
   // A new one gets the first that the server offers.
   const background = chosen.background ?? givenBackground ?? backgrounds[0];
+  const name = () => title.text.trim();
   const typed = (): Partial<EditDataModel> => ({
-    ...(title.text !== (start.title ?? '') && { title: title.text }),
+    ...(name() !== (start.title ?? '').trim() && { title: name() }),
     ...(memo.text !== (start.memo ?? '') && { memo: memo.text }),
   });
   useLeaveQuestion(() => Object.keys({ ...typed(), ...chosen }).length > 0);
@@ -71,7 +72,7 @@ export function CircleForm({ kind, start, isNew = false, isTitleFixed = false, o
     if (!form.current?.validate() || !region) return;
     const backdrop = { background: background?.image ?? '', backgroundId: background?.id ?? null };
     onSubmit(
-      { title: title.text, memo: memo.text, image, ...region.place, ...backdrop },
+      { title: name(), memo: memo.text, image, ...region.place, ...backdrop },
       {
         ...typed(),
         ...(chosen.image !== undefined && { image }),
