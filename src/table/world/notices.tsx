@@ -40,7 +40,7 @@ export class Notices implements WorldPart {
       game.seatDevice.onRoundEnd(fail.sidReal); // drawn again, the seat belongs to somebody else
     } else if (isWaiting) {
       game.tasks.renew();
-      this.world.results.waitForTable();
+      void this.world.results.waitForTable();
     } else if (game.isDedicatedDevice) game.seatDevice.sendAway('比赛已结束');
     else game.showFarewell('比赛结束', '比赛已结束，返回大厅！');
   }
