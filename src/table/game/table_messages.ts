@@ -79,6 +79,12 @@ export const PauseState = { paused: 1, goingOn: 2 } as const;
 /** What ends with a deal. Anything else ends the deal, and perhaps its round. */
 export const FinishType = { match: 3 } as const;
 
+/** Why a round is over, as the result of its last deal tells: a level passed, its time, or the number of its deals. */
+export const RoundEnd = { level: 1, time: 2, deals: 3 } as const;
+
+/** Why the deal that is played will be the round's last, as the notice tells that comes before its result. */
+export const LastDeal = { time: 1, deals: 2 } as const;
+
 /** The card that a player gives: tribute, and what comes back for it. */
 export const Gift = { tribute: 2, return: 3 } as const;
 export type Gift = (typeof Gift)[keyof typeof Gift];
