@@ -1,4 +1,3 @@
-import type { MatchForm } from '../../api/areas/organiser.ts';
 import { makeOnce } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
@@ -6,6 +5,7 @@ import { MatchLevel } from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { ValidateUtil } from '../../common/validation.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
+import type { MatchForm } from '../../models/match_form.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { checklist } from '../../state/create_match/checks.ts';
