@@ -23,7 +23,7 @@ export default mergeConfig(
             name: 'unit',
             include: ['{src,dev,art}/**/*.test.ts'],
             exclude: ['**/*.browser.test.*'],
-            // Far from Beijing and from Greenwich, where a time that is taken for another zone's shows.
+            // Far from Beijing and from Greenwich: a time that is taken for another zone's is wrong by many hours.
             env: { TZ: 'America/Los_Angeles' },
           },
         },

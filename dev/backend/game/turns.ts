@@ -54,11 +54,13 @@ export function startDeal(world: World, table: Table): void {
 }
 
 function tellIfLast(world: World, match: Match, table: Table): void {
-  if (whyOver(match, table.game)) tellLastDeal(world, table, LastDeal.deals);
+  if (whyOver(match, table.game)) tellLastDeal(world, table, 'deals');
 }
 
-export const tellLastDeal = (world: World, table: Table, id: (typeof LastDeal)[keyof typeof LastDeal]) =>
-  tellAll(world, table, Id.PBTexasSubCmdID_FinishNotify, new PBFinishNotify({ id, mid: table.matchId }));
+export function tellLastDeal(world: World, table: Table, why: keyof typeof LastDeal): void {
+  const notice = new PBFinishNotify({ id: LastDeal[why], mid: table.matchId });
+  tellAll(world, table, Id.PBTexasSubCmdID_FinishNotify, notice);
+}
 
 /** Somebody looks on or plays. Otherwise the deal is played without anybody being told. */
 export const isAttended = (world: World, table: Table): boolean =>

@@ -1,5 +1,5 @@
 import { noLimit, TableState, TeamState } from '../../../src/common/enums.ts';
-import { LastDeal, MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { nextLevels } from '../game/levels.ts';
 import { linesAt, linesOfMatch, type Visitor } from '../game/lines.ts';
@@ -53,7 +53,7 @@ export const courseSteps = {
   endTime(world: World, course: Course) {
     for (const table of course.tables) {
       if (table.phase === TableState.settled) finishTable(world, table);
-      else if (table.phase !== TableState.finished) tellLastDeal(world, table, LastDeal.time);
+      else if (table.phase !== TableState.finished) tellLastDeal(world, table, 'time');
     }
   },
 };
