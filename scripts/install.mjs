@@ -23,8 +23,8 @@ export function must(isGood, complaint) {
 }
 
 /**
- * Installs what the lock file names and node_modules lacks, always with what development needs. What is there stays, for
- * whoever is at work with it.
+ * Installs what the lock file names and node_modules lacks, always with what development needs. What is there stays, as
+ * somebody may be at work with it.
  */
 export function installPackages() {
   const [major, minor] = process.versions.node.split('.').map(Number);
@@ -32,7 +32,7 @@ export function installPackages() {
     major > 22 || (major === 22 && minor >= 12) || (major === 20 && minor >= 19),
     `Pemvo needs Node 20.19, 22.12 or later, and this is ${process.versions.node}. Newer ones: https://nodejs.org/download`,
   );
-  // It is the shell's word about other programs. Here each command knows by itself what it builds for.
+  // The shell says it about other programs. Here each command knows by itself what it builds for.
   delete process.env.NODE_ENV;
   const packages = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {});
   const installed = packages('node_modules/.package-lock.json');

@@ -39,7 +39,7 @@ import { MatchState, type TableHandlers, type TableRequest, tableMessages, table
 
 /** It can take so long until a line that is dead has been found out and replaced. */
 const breakLimit = 20_000;
-/** There is none for the player: not yet, or no more. */
+/** Why a player can't join: there is no table for them, not yet or no more. */
 const noTable: readonly number[] = [
   JoinTableFailCode.JoinTableFailCode_NotAssignTable,
   JoinTableFailCode.JoinTableFailCode_MatchNoExist,
