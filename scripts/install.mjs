@@ -32,7 +32,7 @@ export function installPackages() {
     major > 22 || (major === 22 && minor >= 12) || (major === 20 && minor >= 19),
     `Pemvo needs Node 20.19, 22.12 or later, and this is ${process.versions.node}. Newer ones: https://nodejs.org/download`,
   );
-  // The shell says it about other programs. Here each command knows by itself what it builds for.
+  // In a shell, NODE_ENV is meant for other programs. Here each command knows by itself what it builds for.
   delete process.env.NODE_ENV;
   const packages = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {});
   const installed = packages('node_modules/.package-lock.json');
