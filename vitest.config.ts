@@ -5,6 +5,8 @@ import vite from './vite.config.ts';
 
 process.env.WORLDS = ''; // the back end keeps the worlds of tests in memory
 const executablePath = findChromium();
+/** Far from Beijing and from Greenwich: a time that is taken for another zone's is wrong by many hours. */
+const timezoneId = 'America/Los_Angeles';
 const browserTests = ['{src,dev}/**/*.browser.test.{ts,tsx}'];
 
 /** Two kinds of tests: `*.test.ts` in Node, `*.browser.test.tsx` in a real Chromium. */
@@ -23,8 +25,7 @@ export default mergeConfig(
             name: 'unit',
             include: ['{src,dev,art}/**/*.test.ts'],
             exclude: ['**/*.browser.test.*'],
-            // Far from Beijing and from Greenwich: a time that is taken for another zone's is wrong by many hours.
-            env: { TZ: 'America/Los_Angeles' },
+            env: { TZ: timezoneId },
           },
         },
         {
@@ -40,7 +41,7 @@ export default mergeConfig(
               enabled: true,
               headless: true,
               screenshotFailures: false,
-              provider: playwright({ launchOptions: { executablePath } }),
+              provider: playwright({ launchOptions: { executablePath }, contextOptions: { timezoneId } }),
               instances: [{ browser: 'chromium', viewport: { width: 360, height: 800 } }],
             },
           },
