@@ -10,7 +10,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { homedir } from 'node:os';
-import { delimiter, dirname, join } from 'node:path';
+import { basename, delimiter, dirname, join, resolve } from 'node:path';
 
 /** Runs a command in the foreground and tells whether it succeeded. */
 export const run = (command, ...values) => spawnSync(command, values, { stdio: 'inherit' }).status === 0;
@@ -23,16 +23,24 @@ export function must(isGood, complaint) {
 }
 
 /**
- * Installs what the lock file names and node_modules lacks, always with what development needs. What is there stays, for
- * whoever is at work with it.
+ * Installs what the lock file names and node_modules lacks, always with what development needs. What is there stays, as
+ * somebody may be at work with it.
  */
 export function installPackages() {
-  // It is the shell's word about other programs. Here each command knows by itself what it builds for.
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  must(
+    major > 22 || (major === 22 && minor >= 12) || (major === 20 && minor >= 19),
+    `Pemvo needs Node 20.19, 22.12 or later, and this is ${process.versions.node}. Newer ones: https://nodejs.org/download`,
+  );
+  // In a shell, NODE_ENV is meant for other programs. Here each command knows by itself what it builds for.
   delete process.env.NODE_ENV;
   const packages = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {});
   const installed = packages('node_modules/.package-lock.json');
+  // Native parts are optional to npm, as each system needs others. The folder may have come here from another one.
+  const system = Object.entries({ os: process.platform, cpu: process.arch, libc: findLibc() });
+  const isNative = (part) => part.cpu && system.every(([key, own]) => part[key]?.includes(own) ?? true);
   const isMissing = Object.entries(packages('package-lock.json')).some(
-    ([path, { version, optional }]) => path && !optional && installed[path]?.version !== version,
+    ([path, part]) => path && (!part.optional || isNative(part)) && installed[path]?.version !== part.version,
   );
   // An install that was killed leaves half a package, which npm would keep. "ci" takes all away first.
   const unfinished = 'node_modules/.unfinished';
@@ -40,9 +48,15 @@ export function installPackages() {
   if (!isMissing && !wasKilled) return;
   mkdirSync('node_modules', { recursive: true });
   writeFileSync(unfinished, '');
-  const isDone = run('npm', wasKilled ? 'ci' : 'install', '--include=dev', '--no-save', '--no-audit', '--no-fund');
+  const parts = ['--include=dev', '--include=optional'];
+  const isDone = run('npm', wasKilled ? 'ci' : 'install', ...parts, '--no-save', '--no-audit', '--no-fund');
   rmSync(unfinished, { force: true });
   if (!isDone) process.exit(1);
+}
+
+function findLibc() {
+  process.report.excludeNetwork = true; // it would ask for names of addresses
+  return process.report.getReport().header.glibcVersionRuntime ? 'glibc' : 'musl';
 }
 
 /** Installs the browser of the tests where there is none. */
@@ -52,20 +66,30 @@ export function installChromium() {
   if (findChromium()) return;
   console.error(
     'The tests need Chromium and a Chinese font. On Debian: sudo apt install chromium fonts-noto-cjk\n' +
-      'Elsewhere name the browser yourself: CHROMIUM=/path/to/chrome npm test',
+      'Elsewhere Google Chrome will do, or any such browser that you name: CHROMIUM=/path/to/it npm test',
   );
   process.exit(1);
 }
 
+/** Where a command is. A whole path leads to itself. */
 const find = (name) =>
   process.env.PATH.split(delimiter)
-    .map((folder) => join(folder, name))
+    .map((folder) => resolve(folder, name))
     .find(existsSync);
 
-/** The browser that CHROMIUM names, or else the first that is there. Without windows it takes half the time. */
-export const findChromium = () =>
-  process.env.CHROMIUM ||
-  ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome'].map(find).find(Boolean);
+const browsers = [
+  'chromium-headless-shell', // without windows it takes half the time
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  '/Applications/Chromium.app/Contents/MacOS/Chromium',
+];
+/** Ubuntu has a `chromium-browser` that only says how to get one. */
+const isBrowser = (path) => path && spawnSync(path, ['--version']).status === 0;
+
+/** The browser that CHROMIUM names, or else the first that is there. */
+export const findChromium = () => process.env.CHROMIUM || browsers.map(find).find(isBrowser);
 
 const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
 
@@ -93,11 +117,12 @@ export const androidResources = '/usr/share/android-framework-res/framework-res.
 function fetchAndroid(sources) {
   mkdirSync(dirname(sources), { recursive: true });
   const folder = mkdtempSync(`${sources}-`);
-  const lists = '/etc/apt/sources.list.d';
   mkdirSync(`${folder}/lists/partial`, { recursive: true });
-  for (const file of readdirSync(lists).filter((name) => /\.(list|sources)$/.test(name))) {
-    const list = readFileSync(`${lists}/${file}`, 'utf8');
-    writeFileSync(`${folder}/${file}`, list.replace(/^Types:.*/gm, 'Types: deb-src').replace(/^deb /gm, 'deb-src '));
+  const isList = /^sources\.list$|^sources\.list\.d\/.*\.(list|sources)$/;
+  for (const file of readdirSync('/etc/apt', { recursive: true }).filter((name) => isList.test(name))) {
+    const list = readFileSync(`/etc/apt/${file}`, 'utf8');
+    const sourceList = list.replace(/^Types:.*/gm, 'Types: deb-src').replace(/^deb /gm, 'deb-src ');
+    writeFileSync(`${folder}/${basename(file)}`, sourceList);
   }
   const settings = [`Dir::Etc::sourceparts=${folder}`, `Dir::State::Lists=${folder}/lists`];
   const apt = [

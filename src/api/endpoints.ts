@@ -3,6 +3,7 @@ import * as content from '../models/content.ts';
 import { any, entries, type Field, int, list, optional } from '../models/fields.ts';
 import * as managed from '../models/managed_matches.ts';
 import * as match from '../models/match.ts';
+import { matchForm } from '../models/match_form.ts';
 import * as messages from '../models/messages.ts';
 import * as rankings from '../models/rankings.ts';
 import * as replies from '../models/replies.ts';
@@ -53,59 +54,6 @@ const zone = { union_id: 'int' } as const;
 const match_id = { match_id: 'int' } as const;
 /** The venue or zone whose matches are meant. */
 const organiser = { creator_id: 'int', match_level: 'int' } as const;
-
-/** A match as its organiser wants it: what isn't sent it doesn't have. Times are local. */
-const matchForm = {
-  match_type: 'int?',
-  game_type: 'int?',
-  match_level: 'int?',
-  creator_id: 'int?',
-  title: 'text?',
-  address: 'text?',
-  entry_mode: 'int?',
-  start_time: 'text?',
-  entry_time: 'text?',
-  entry_deadline: 'text?',
-  qualification_type: 'int?',
-  qualification: 'json?',
-  vip_free_level: 'int?',
-  max_entry_limit: 'int?',
-  sign_switch: 'int?',
-  sign_start_time: 'text?',
-  sign_end_time: 'text?',
-  icon_type: 'int?',
-  icon: 'text?',
-  organizer: 'json?',
-  card_playing_mode: 'int?',
-  total_round: 'int?',
-  per_round_mode: 'int?',
-  per_over_option: 'text?',
-  per_round_count: 'int?',
-  per_round_time: 'int?',
-  per_round_ready_time: 'json?',
-  level_card_type: 'int?',
-  player_match_type: 'int?',
-  match_mode: 'int?',
-  over_graded: 'int?',
-  pay_tribute_switch: 'int?',
-  eliminate_switch: 'int?',
-  eliminate: 'json?',
-  rule_explain: 'text?',
-  score_rule: 'text?',
-  reward: 'json?',
-  straight_flush_tips_switch: 'int?',
-  play_card_tips_switch: 'int?',
-  sort_card_switch: 'int?',
-  drag_card_switch: 'int?',
-  spectator_show_hand_switch: 'int?',
-  hidden_nick_switch: 'int?',
-  public_switch: 'int?',
-  join_password: 'text?',
-  real_auth_switch: 'int?',
-  random_assign_seat_switch: 'int?',
-  show_realname_switch: 'int?',
-  out_card_time: 'int?',
-} as const;
 
 /**
  * Every operation of the HTTP API. The app calls them through `HttpApi`; the development back end takes its routes and

@@ -38,7 +38,7 @@ export function readFrame(json: string): Frame | null {
   try {
     const frame = decode(Frame, JSON.parse(json));
     pushes[frame.cmd ?? '']?.(frame);
-    if (frame.error) checkAccount(frame.error.code);
+    if (frame.error) void checkAccount(frame.error.code);
     return frame;
   } catch {
     // The cause would quote the frame, which may hold a secret.

@@ -1,39 +1,24 @@
-/** Suits as the card pictures know them. Jokers have none, hence `ghost`. */
-export enum SuitType {
-  clubs,
-  diamonds,
-  ghost,
-  hearts,
-  spades,
-}
-
 /** A card for drawing and laying out. The rules of play use `Card`. */
 export type GameCard = {
   /** 2 to 14 (ace), 16 the small joker, 17 the big one. */
   readonly rankNumber: number;
-  readonly suitType: SuitType;
   readonly isLevel: boolean;
   readonly value: number;
 };
 
-const suitTypes = [SuitType.ghost, SuitType.diamonds, SuitType.clubs, SuitType.hearts, SuitType.spades];
-
 export const CardCue = {
   getGameCardByValue(value: number, levelValue: number): GameCard {
     const rank = value & 0xff;
-    const isJoker = rank === 1 || rank === 15;
     const rankNumber = rank === 1 ? 16 : rank === 15 ? 17 : rank;
-    const suitType = isJoker ? SuitType.ghost : (suitTypes[(value >> 8) & ~0x10] ?? SuitType.ghost);
-    return { rankNumber, suitType, isLevel: rankNumber === (levelValue & 0xff), value };
+    return { rankNumber, isLevel: rankNumber === (levelValue & 0xff), value };
   },
 
   /** In place, highest first: jokers, level cards, aces, down to the twos. */
   cardValueSort: (cards: GameCard[]): GameCard[] =>
     exchangeSort(cards, (card) => (card.isLevel ? 15 : card.rankNumber)),
 
-  /** In place: spades, hearts, clubs, then diamonds and jokers. */
-  flowerColorSort: (cards: GameCard[]): GameCard[] =>
-    exchangeSort(cards, (card) => Math.max(suitTypes.indexOf(card.suitType), 1)),
+  /** In place: spades, hearts, clubs, then diamonds. Both decks' copies of a card count the same. */
+  flowerColorSort: (cards: GameCard[]): GameCard[] => exchangeSort(cards, ({ value }) => (value >> 8) & ~0x10),
 
   /** The columns of a sorted hand: one for each rank, in the order of first appearance, each sorted by suit. */
   groupSameValues(cards: readonly GameCard[]): GameCard[][] {

@@ -1,8 +1,8 @@
 import { characters, firstCharacters } from './format.ts';
 
 /**
- * How many characters a text may have that others read, by the server's name for it. Its field takes no more, and the
- * development back end refuses what comes without one.
+ * How many characters a text for other people may have, by the server's name of the text. The fields in which people
+ * write take no more, and the development back end refuses longer texts.
  */
 export const textLimits = {
   /** Of a match, a venue or a zone. */
@@ -28,7 +28,7 @@ export type LimitedText = keyof typeof textLimits;
 /** A venue begins with little. Who runs it can say more later. */
 export const newVenueLimits = { title: 15, memo: 40 };
 
-/** What people call them. */
+/** What people call these texts. */
 const titles: Record<LimitedText, string> = {
   title: '名称',
   address: '地址',

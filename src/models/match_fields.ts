@@ -1,11 +1,13 @@
 import { any, int, list, text } from './fields.ts';
 import { EliminateData, LatePunish, PerRoundReadyTime, Qualification, Reward } from './match_rules.ts';
 
-// What the server tells of a match, by what it is about. A record of a match takes the groups that it has, and names what
-// is its own. Nobody reads the order of these keys, so it isn't the server's. Times are in seconds since 1970, and a switch
-// is on at 2.
+// What the server tells of a match. Some records have less of it, so there are groups, from what every record has to what
+// few have: a key stands in the first group whose records all have it. A record takes its groups, and names what is its own.
+// Nobody reads the order of the keys, so it isn't the server's. Times are in seconds since 1970, and a switch is on at 2.
 
-/** What it is, as a ticket tells it. */
+// In every record, also that of a ticket
+
+/** What the match is. */
 export const basics = {
   id: int,
   title: text,
@@ -33,6 +35,8 @@ export const basics = {
   sign_end_time: int,
 };
 
+// In every list of matches
+
 /** Whose it is, and how it stands. */
 export const standing = {
   creator_id: int, // the zone at match level 2, the venue at 3
@@ -56,6 +60,8 @@ export const terms = {
   rest_rule: list(PerRoundReadyTime),
 };
 
+// In the list of those who manage matches, and where a whole match is told
+
 /** Who comes in, who is out on the way, and what helps the players at the table. */
 export const aids = {
   sign_switch: int,
@@ -65,6 +71,8 @@ export const aids = {
   play_card_tips_switch: int,
   sort_card_switch: int,
 };
+
+// In the lists for players, and where a whole match is told
 
 /** What else its page shows. */
 export const looks = {
@@ -101,7 +109,7 @@ export const rules = {
   same_gps_location_block_switch: int,
 };
 
-/** What changes while people sign up and play. */
+/** What changes while people sign up and play. Neither a template nor a match that is shared has these. */
 export const live = {
   serverid: int, // the game server of its tables
   broadcast_message: text,
@@ -116,6 +124,8 @@ export const live = {
   signup_status: int,
 };
 
+// Where a whole match is told
+
 /** A match with all its rules. */
 export const wholeMatch = {
   ...basics,
@@ -128,7 +138,10 @@ export const wholeMatch = {
   level_card_type: int, // `LevelCardType`
 };
 
-/** What else its organiser may choose. */
+/**
+ * What else its organiser may choose. Only a match that is asked for by itself and a template have these, as both fill the
+ * form in which matches are made. A new setting of the form joins them.
+ */
 export const choices = {
   eliminate_switch: int,
   random_assign_seat_switch: int,

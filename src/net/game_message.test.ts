@@ -20,7 +20,7 @@ beforeEach(() => {
   FakeSocket.install();
   GameMessage.updateUrl('ws://table.test:9000/');
   GameMessage.init();
-  GameMessage.connect(reactions);
+  void GameMessage.connect(reactions);
   FakeSocket.last.open();
 });
 afterEach(async () => {
@@ -73,7 +73,7 @@ test("the server's heartbeat comes back unchanged, also before the login", () =>
 test('a new connection does not inherit the heartbeat of the old one', async () => {
   GameMessage.onConnected();
   await vi.advanceTimersByTimeAsync(3000);
-  GameMessage.connect(reactions);
+  void GameMessage.connect(reactions);
   await vi.advanceTimersByTimeAsync(10_000); // a slow network
   FakeSocket.last.open();
   expect(reactions.onConnected).toHaveBeenCalledTimes(2);

@@ -95,7 +95,7 @@ export class GameChannel {
   dispose(): void {
     logger.debug('[GameMessage] dispose');
     this.stopTimer();
-    this.manager?.dispose();
+    void this.manager?.dispose();
     this.manager = undefined;
   }
 

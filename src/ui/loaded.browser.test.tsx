@@ -20,7 +20,7 @@ const shows = (text: string) => vi.waitFor(() => expect(output()).toBe(text));
 const show = (component: ReactNode) => stack.push({ kind: 'dialog', content: <output>{component}</output> });
 
 let enter = (_room: string) => {};
-let reload = () => {};
+let reload = async () => {};
 
 function Room() {
   const [room, setRoom] = useState('open');
@@ -41,12 +41,12 @@ test('only the newest answer to what a page asks now is shown, and it outlives a
 
   KtEvent.fire(new HallLoginEvent()); // there is a line again
   await asked('open', 'open');
-  reload();
+  void reload();
   questions[2].answer('second');
   await shows('second, settled');
   questions[1].answer('first');
 
-  reload();
+  void reload();
   enter('closed');
   await asked('open', 'open', 'open', 'open', 'closed');
   questions[3].answer('open room');
@@ -55,7 +55,7 @@ test('only the newest answer to what a page asks now is shown, and it outlives a
   questions[4].answer('closed room');
   await shows('closed room, settled');
 
-  reload();
+  void reload();
   questions[5].fail(new Error('lost'));
   await new Promise((resolve) => setTimeout(resolve, 100));
   await shows('closed room, settled');

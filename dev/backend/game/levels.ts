@@ -1,5 +1,6 @@
 import { seededRandom } from '../../../src/cards/index.ts';
 import { GameType, LevelCardType, MagicCardValue, PerRoundMode } from '../../../src/common/enums.ts';
+import { RoundEnd } from '../../../src/table/game/table_messages.ts';
 import type { Match } from '../world/matches.ts';
 import type { Table } from './table.ts';
 
@@ -33,9 +34,9 @@ export function rise(match: Match, levelCardBefore: number, gain: number) {
   };
 }
 
-/** Why a round ends with a deal, as the protocol numbers it; 0 if it goes on. */
+/** Why a round ends with a deal; 0 if it goes on. */
 export function whyOver(match: Match, game: number, { hasPassed = false, isTimeUp = false } = {}): number {
-  if (hasPassed) return 1;
-  if (isTimeUp) return 2;
-  return game >= match.per_round_count ? 3 : 0;
+  if (hasPassed) return RoundEnd.level;
+  if (isTimeUp) return RoundEnd.time;
+  return game >= match.per_round_count ? RoundEnd.deals : 0;
 }

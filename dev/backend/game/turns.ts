@@ -11,7 +11,7 @@ import {
   type PBReqChipin,
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
-import { SeatTurn } from '../../../src/table/game/table_messages.ts';
+import { LastDeal, SeatTurn } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { now } from '../world/basics.ts';
 import { courseOf, timeAt } from '../world/course.ts';
@@ -54,12 +54,13 @@ export function startDeal(world: World, table: Table): void {
 }
 
 function tellIfLast(world: World, match: Match, table: Table): void {
-  if (whyOver(match, table.game)) tellLastDeal(world, table, 2);
+  if (whyOver(match, table.game)) tellLastDeal(world, table, 'deals');
 }
 
-/** The notices are numbered: 1 says that the time is up, 2 that this is the last deal. */
-export const tellLastDeal = (world: World, table: Table, id: number) =>
-  tellAll(world, table, Id.PBTexasSubCmdID_FinishNotify, new PBFinishNotify({ id, mid: table.matchId }));
+export function tellLastDeal(world: World, table: Table, why: keyof typeof LastDeal): void {
+  const notice = new PBFinishNotify({ id: LastDeal[why], mid: table.matchId });
+  tellAll(world, table, Id.PBTexasSubCmdID_FinishNotify, notice);
+}
 
 /** Somebody looks on or plays. Otherwise the deal is played without anybody being told. */
 export const isAttended = (world: World, table: Table): boolean =>

@@ -74,7 +74,22 @@ function tableRecord(
   const round = course.rounds[number];
   const deals = round.deals.filter((deal) => deal.table === seating.table);
   const hasBye = seating.uids.includes(0);
-  const [team, vs_team] = [0, 1].map((place) => side(world, match, course, round, deals, seating, place));
+  /** The player at a place of the table, with the partner. The other pair of a team of four sits in the other room. */
+  const side = (place: number) => {
+    const uid = seating.uids[place];
+    if (!uid) return undefined;
+    const team = teamOf(course, uid)!;
+    const partners = partnersAt(seating.uids, place);
+    const members = isTeamOfFour(match) ? team.uids : partners;
+    return {
+      teamid: team.id,
+      team_name: team.name || null, // single players have none
+      groups: members.map((member) => ({ ...player(world, match, member), sid_real: seatIn(round.seats, member) })),
+      lvups: toRoom(partners, seating, deals).lvups,
+      sid_real: sidRealOf(seating, uid),
+    };
+  };
+  const [team, vs_team] = [side(0), side(1)];
   return {
     tableid: seating.table,
     round: number + 1,
@@ -92,30 +107,6 @@ function tableRecord(
 
 const stateOf = (table?: Table): number =>
   !table || table.phase === TableState.finished ? TableState.finished : table.paused ? TableState.paused : table.phase;
-
-/** Whoever sits at a place of the table, with the partner. The other pair of a team of four sits in the other room. */
-function side(
-  world: World,
-  match: Match,
-  course: Course,
-  round: Round,
-  deals: PlayedDeal[],
-  seating: Seating,
-  place: number,
-) {
-  const uid = seating.uids[place];
-  if (!uid) return undefined;
-  const team = teamOf(course, uid)!;
-  const partners = partnersAt(seating.uids, place);
-  const members = isTeamOfFour(match) ? team.uids : partners;
-  return {
-    teamid: team.id,
-    team_name: team.name || null, // single players have none
-    groups: members.map((member) => ({ ...player(world, match, member), sid_real: seatIn(round.seats, member) })),
-    lvups: toRoom(partners, seating, deals).lvups,
-    sid_real: sidRealOf(seating, uid),
-  };
-}
 
 const player = (world: World, match: Match, uid: number) => ({ ...playerIn(world, match, uid), uid: String(uid) });
 

@@ -1,4 +1,3 @@
-import type { endpoints, Input } from '../../../src/api/endpoints.ts';
 import {
   CardPlayingMode,
   LevelCardType,
@@ -11,6 +10,7 @@ import {
   RealAuth,
 } from '../../../src/common/enums.ts';
 import { decode, type Field, list, text, time } from '../../../src/models/fields.ts';
+import type { MatchForm } from '../../../src/models/match_form.ts';
 import { EliminateData, PerRoundReadyTime, Qualification, Reward } from '../../../src/models/match_rules.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
@@ -22,7 +22,6 @@ import { levelOf } from '../world/experience.ts';
 import { isAdmin, isOneTable, type Match, published } from '../world/matches.ts';
 import { matchOf, reschedule } from './opening.ts';
 
-type MatchForm = Input<typeof endpoints.createMatch.fields>;
 type Owner = Pick<Match, 'match_level' | 'creator_id' | 'game_type'>;
 
 /** What the formats that don't ask for it go by. */

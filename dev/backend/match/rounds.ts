@@ -53,7 +53,7 @@ export const courseSteps = {
   endTime(world: World, course: Course) {
     for (const table of course.tables) {
       if (table.phase === TableState.settled) finishTable(world, table);
-      else if (table.phase !== TableState.finished) tellLastDeal(world, table, 1);
+      else if (table.phase !== TableState.finished) tellLastDeal(world, table, 'time');
     }
   },
 };

@@ -52,8 +52,8 @@ export function scoreboard(
 }
 
 /**
- * More than a day hides the clock of a round without a limit. Whoever waits for other tables sees one all the same if the
- * deals are counted, and another minute as often as it takes.
+ * For a round without a time limit: phones hide a clock of more than a day. But players who wait for other tables see one
+ * if the round has a number of deals, from which its length can be guessed. Each time it runs out, it gets another minute.
  */
 function secondsUnlimited(world: World, match: Match, course: Course, table?: Table): number {
   const length = lengthOfRound(match);

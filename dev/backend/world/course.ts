@@ -94,7 +94,7 @@ export type Seating = {
 };
 
 export type PlayedDeal = {
-  /** By which players collect it. */
+  /** Players who collect a deal name it by this. */
   id: number;
   table: number;
   game: number;
@@ -109,7 +109,7 @@ export type PlayedDeal = {
   end: number;
   /** The share of East and West, where a referee has corrected it. */
   rate?: number;
-  /** Why the round ended with it, as the protocol numbers it: 1 a level passed, 2 time, 3 deals; 0 if it went on. */
+  /** Why the round ended with this deal, as `RoundEnd` names it; 0 if it went on. */
   endsRound: number;
   /** Nobody writes down what is played with real cards. */
   record?: DealRecord;

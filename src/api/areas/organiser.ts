@@ -6,10 +6,10 @@ import {
   MatchTemplateListEvent,
   UnionDetailEvent,
 } from '../../common/events.ts';
+import type { MatchForm } from '../../models/match_form.ts';
 import { call, change, changeOnce } from '../call.ts';
-import { endpoints, type Input } from '../endpoints.ts';
+import { endpoints } from '../endpoints.ts';
 
-export type MatchForm = Input<typeof endpoints.createMatch.fields>;
 type Existing<Form> = Form & { match_id: number };
 
 /** All that shows matches, or how many a venue or zone has. */

@@ -6,7 +6,6 @@ import {
   UACMainPageEvent,
   UnionAdminListEvent,
   UnionDetailEvent,
-  UnionUnReviewCountEvent,
 } from '../../common/events.ts';
 import type { UnionReviewListItemData } from '../../models/zones.ts';
 import { UnionDetailsProvider } from '../../state/circles.ts';
@@ -120,7 +119,6 @@ export const reviewJoinUnionApply = ({ id, community_detail: venue }: UnionRevie
       return applications.some((other) => other.id === id && other.status === wanted);
     },
     AuditCommunityEvent,
-    UnionUnReviewCountEvent,
     UnionDetailEvent,
     UACMainPageEvent,
     SubCommunityListEvent,

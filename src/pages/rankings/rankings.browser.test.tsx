@@ -162,7 +162,8 @@ test('the wall shows what was obtained first, under the nickname', async () => {
   await shows(`雨花台高手 的荣誉墙 ${each('元老级玩家', '官方赛冠军', '头游之王', '掼蛋之王')}`);
 });
 
-const match: Partial<UserMatchRecordData> = { matchid: 9, title: '金陵杯', entry_count: 96, starttime: 0 };
+const starttime = new Date(2026, 4, 1).getTime() / 1000;
+const match: Partial<UserMatchRecordData> = { matchid: 9, title: '金陵杯', entry_count: 96, starttime };
 const team = { rank: 4, teamid: 31, points: 80, groups: [{ uid: 1, name: '老陈' }] };
 test.each([
   [{ ...match, game_type: 8, match_level: 2 }, '赛区赛 非复式双人组队赛', '名次 队伍号 姓名 积分 4 31队 老陈 80'],
@@ -176,5 +177,5 @@ test.each([
   };
   void KtRouter.goPersonRankDetailPage(5);
   await button(/金陵杯/).click();
-  await shows(`金陵杯 ${kind} 1970-01-01 96队 ${ranks}`);
+  await shows(`金陵杯 ${kind} 2026-05-01 96队 ${ranks}`);
 });

@@ -1,4 +1,3 @@
-import type { MatchForm } from '../../api/areas/organiser.ts';
 import { makeOnce } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
@@ -6,6 +5,7 @@ import { MatchLevel } from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { ValidateUtil } from '../../common/validation.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
+import type { MatchForm } from '../../models/match_form.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { checklist } from '../../state/create_match/checks.ts';
@@ -67,15 +67,15 @@ type Listed = Pick<SavedMatch, 'id' | 'title' | 'start_time'> & {
   game_type: number | null;
 };
 
-/** Those that the user made, in this format. */
+/** The matches or templates that the user made, in this format. */
 const ownOf = ({ game_type }: MatchForm, listed: Listed[]) =>
   listed.filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === game_type);
 
-/** Whether it may have come of what was sent. A template has no start. */
+/** Whether this match or template may have come of what was sent. A template has no start. */
 const isLike = ({ title, start_time }: Listed, sent: CreateMatchProvider['sent'][number]) =>
   title === sent.title && (!start_time || !sent.startTime || KtTimeUtil.timeFormat(start_time) === sent.startTime);
 
-/** The organiser's. Of a long list the latest ones. */
+/** The matches and the templates that the organiser has. Of a long list the latest ones. */
 const lists = {
   match: ({ match_level, creator_id, match_type }: MatchForm): Promise<Listed[]> =>
     match_level === MatchLevel.personal

@@ -2,7 +2,7 @@ import { CreateMatchProvider, type MatchDraft, type MatchSettings } from '../../
 import { read } from '../../state/holder.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 
-/** One setting of the draft. Whoever shows it isn't drawn again while others change. */
+/** One setting of the draft. A component that shows it isn't drawn again while other settings change. */
 export const useSetting = <Name extends keyof MatchDraft>(name: Name): MatchDraft[Name] =>
   useHolderValue(read(CreateMatchProvider), (draft) => draft[name]);
 

@@ -112,7 +112,7 @@ const noDraft = {
   chosen: [] as Name[],
   /** For `makeOnce`: the user's latest match and template before this one was first sent. */
   before: { match: null, template: null } as Record<'match' | 'template', number | null>,
-  /** By what a match or template can be known that came of it. */
+  /** Of each match or template that was sent, what it can be found by if the answer got lost. */
   sent: [] as Pick<MatchSettings, 'title' | 'startTime'>[],
 };
 
@@ -130,7 +130,7 @@ export class CreateMatchProvider extends holderOf(noDraft) {
     this.notify();
   }
 
-  /** Whether something would be lost with it: also the knowledge that a match may have come of it. */
+  /** Whether something would be lost with the draft: also the knowledge that a match may have come of it. */
   get isChanged(): boolean {
     return this.sent.length > 0 || names.some((name) => this.hasChanged(name));
   }
@@ -182,7 +182,7 @@ export class CreateMatchProvider extends holderOf(noDraft) {
     return Object.fromEntries(Object.keys(noDraft).map((name) => [name, this[name as keyof typeof noDraft]]));
   }
 
-  /** Becomes what it was when that was written. */
+  /** Becomes the draft that was written as this JSON. */
   restore(json: string): void {
     this.set({ ...noDraft, ...JSON.parse(json) });
   }

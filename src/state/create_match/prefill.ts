@@ -5,13 +5,13 @@ import { getMatchAwardDataFromReward } from '../../models/match_rules.ts';
 import { nextHalfHour } from './defaults.ts';
 import type { BasicParam, MatchSettings } from './draft.ts';
 import { QualificationOption } from './options.ts';
-import { namesOf, type SettingKey } from './request.ts';
+import { type KeptField, keptIn } from './request.ts';
 import { eachRound } from './rules.ts';
 
 /** What a match and a template both tell. */
 export type SavedMatch = Pick<
   MatchLiveListItemData,
-  | SettingKey
+  | KeptField
   | 'address'
   | 'eliminate'
   | 'entry_deadline'
@@ -37,9 +37,8 @@ export function settingsOf(match: SavedMatch, basics: BasicParam, { isTemplate =
   const isIndividual = gameType === GameType.fourPersonIndividual;
   const isSinglePoints = gameType === GameType.singlePlayerPoints;
   const hasAddress = !isIndividual || (matchType === MatchType.offline && matchLevel !== MatchLevel.personal);
-  const asStored = Object.entries(namesOf(gameType)).map(([key, name]) => [name, match[key as SettingKey]]);
   return {
-    ...Object.fromEntries(asStored),
+    ...Object.fromEntries(keptIn(gameType).map(([name, field]) => [name, match[field]])),
     // Who plays at a real table gets no help from it.
     ...(matchType !== MatchType.online && {
       straightFlushTipsSwitch: null,

@@ -1,71 +1,92 @@
 import { GameType, isOff, isOn, MatchType, QualificationType, Switch } from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
+import type { MatchForm } from '../../models/match_form.ts';
 import type { MatchAwardData, PerRoundReadyTime } from '../../models/match_rules.ts';
-import type { MatchDraft } from './draft.ts';
+import type { MatchDraft, MatchSettings } from './draft.ts';
+import type { Moment } from './rules.ts';
 
-/** The settings that the server keeps as they are, by its own names for them. */
-const ofEveryFormat = {
-  entry_mode: 'entryMode',
-  title: 'title',
-  max_entry_limit: 'maxEntryLimit',
-  card_playing_mode: 'cardPlayingMode',
-  total_round: 'totalRound',
-  per_round_count: 'perRoundCount',
-  level_card_type: 'levelCardType',
-  score_rule: 'scoreRule',
-  hidden_nick_switch: 'hiddenNickSwitch',
-  public_switch: 'publicSwitch',
-  real_auth_switch: 'realAuthSwitch',
-  random_assign_seat_switch: 'randomAssignSeatSwitch',
-  show_realname_switch: 'showRealnameSwitch',
-  out_card_time: 'outCardTime',
-} as const;
+/** What the server has in another form than the draft: `requestOf` and `settingsOf` know each of these. */
+type Reshaped =
+  | 'address'
+  | 'eliminate'
+  | 'icon'
+  | 'joinPassword'
+  | 'matchId'
+  | 'openIcon'
+  | 'openReward'
+  | 'organizer'
+  | 'perRoundReadyTime'
+  | 'qualificationId'
+  | 'qualificationNum'
+  | 'qualificationOption'
+  | 'qualificationTitle'
+  | 'qualificationType'
+  | 'reward'
+  | 'signSwitch'
+  | Moment;
 
-const ofScheduled = { ...ofEveryFormat, rule_explain: 'ruleExplain', vip_free_level: 'vipFreeLevel' } as const;
+type Kept = Exclude<keyof MatchSettings, Reshaped>;
+/** The fields of the request that take such a value. */
+type FieldFor<Value> = { [Key in keyof MatchForm]-?: [Value] extends [MatchForm[Key]] ? Key : never }[keyof MatchForm];
 
-const ofModes = {
-  per_round_mode: 'perRoundMode',
-  per_over_option: 'perOverOption',
-  per_round_time: 'perRoundTime',
-  pay_tribute_switch: 'payTributeSwitch',
-} as const;
+type Formats = (gameType: number | null) => boolean;
+const everyFormat: Formats = () => true;
+const isIndividual: Formats = (gameType) => gameType === GameType.fourPersonIndividual;
+const isScheduled: Formats = (gameType) => !isIndividual(gameType);
+const isSinglePoints: Formats = (gameType) => gameType === GameType.singlePlayerPoints;
+const hasAids: Formats = (gameType) => isSinglePoints(gameType) || gameType === GameType.doubleTeams;
+const hasModes: Formats = (gameType) => isIndividual(gameType) || hasAids(gameType);
 
-const ofIndividual = {
-  ...ofEveryFormat,
-  ...ofModes,
-  match_mode: 'matchMode',
-  player_match_type: 'playerMatchType',
-  drag_card_switch: 'dragCardSwitch',
-  spectator_show_hand_switch: 'spectatorShowHandSwitch',
-  over_graded: 'overGraded',
-} as const;
+/** All other settings: the server's name for each, and the formats that have it. */
+const kept = {
+  title: ['title', everyFormat],
+  entryMode: ['entry_mode', everyFormat],
+  maxEntryLimit: ['max_entry_limit', everyFormat],
+  vipFreeLevel: ['vip_free_level', isScheduled],
 
-const ofDoubleTeams = {
-  ...ofScheduled,
-  ...ofModes,
-  straight_flush_tips_switch: 'straightFlushTipsSwitch',
-  play_card_tips_switch: 'playCardTipsSwitch',
-  sort_card_switch: 'sortCardSwitch',
-} as const;
+  cardPlayingMode: ['card_playing_mode', everyFormat],
+  totalRound: ['total_round', everyFormat],
+  playerMatchType: ['player_match_type', isIndividual],
+  perRoundMode: ['per_round_mode', hasModes],
+  perOverOption: ['per_over_option', hasModes],
+  overGraded: ['over_graded', isIndividual],
+  perRoundCount: ['per_round_count', everyFormat],
+  perRoundTime: ['per_round_time', hasModes],
+  levelCardType: ['level_card_type', everyFormat],
+  payTributeSwitch: ['pay_tribute_switch', hasModes],
+  outCardTime: ['out_card_time', everyFormat],
+  eliminateSwitch: ['eliminate_switch', isSinglePoints],
+  matchMode: ['match_mode', isIndividual],
+  randomAssignSeatSwitch: ['random_assign_seat_switch', everyFormat],
+  ruleExplain: ['rule_explain', isScheduled],
+  scoreRule: ['score_rule', everyFormat],
 
-const ofSinglePoints = { ...ofDoubleTeams, eliminate_switch: 'eliminateSwitch' } as const;
+  realAuthSwitch: ['real_auth_switch', everyFormat],
+  showRealnameSwitch: ['show_realname_switch', everyFormat],
+  straightFlushTipsSwitch: ['straight_flush_tips_switch', hasAids],
+  playCardTipsSwitch: ['play_card_tips_switch', hasAids],
+  sortCardSwitch: ['sort_card_switch', hasAids],
+  publicSwitch: ['public_switch', everyFormat],
+  hiddenNickSwitch: ['hidden_nick_switch', everyFormat],
+  dragCardSwitch: ['drag_card_switch', isIndividual],
+  spectatorShowHandSwitch: ['spectator_show_hand_switch', isIndividual],
+} as const satisfies { [Name in Kept]: [FieldFor<MatchSettings[Name]>, Formats] };
 
-type Names = typeof ofSinglePoints & typeof ofIndividual;
-export type SettingKey = keyof Names;
+export type KeptField = (typeof kept)[Kept][0];
 
-export const namesOf = (gameType: number | null): Partial<Names> =>
-  ({ 6: ofIndividual, 7: ofSinglePoints, 8: ofDoubleTeams })[gameType ?? 0] ?? ofScheduled;
+/** Under which names the server keeps the settings of a format as they are. */
+export const keptIn = (gameType: number | null): [name: Kept, field: KeptField][] =>
+  (Object.keys(kept) as Kept[]).filter((name) => kept[name][1](gameType)).map((name) => [name, kept[name][0]]);
 
 /** What the server is told about a match or a template. What is null isn't sent. */
-export function requestOf(draft: MatchDraft) {
+export function requestOf(draft: MatchDraft): MatchForm {
   const isOffline = draft.matchType === MatchType.offline;
-  const settings = Object.entries(namesOf(draft.gameType)).map(([key, name]) => [key, draft[name]]);
   return {
     match_type: draft.matchType,
     game_type: draft.gameType,
     match_level: draft.matchLevel,
     creator_id: draft.creatorId,
-    ...Object.fromEntries(settings),
+    ...Object.fromEntries(keptIn(draft.gameType).map(([name, field]) => [field, draft[name]])),
     address: isOffline ? draft.address : null,
     icon_type: 2,
     icon: (draft.openIcon && draft.icon) || '',
@@ -79,7 +100,7 @@ export function requestOf(draft: MatchDraft) {
   };
 }
 
-function schedule(draft: MatchDraft, isOffline: boolean) {
+function schedule(draft: MatchDraft, isOffline: boolean): MatchForm {
   const { qualificationId: id, qualificationNum: num, qualificationTitle: title } = draft;
   const qualificationType = draft.qualificationType ?? QualificationType.free;
   const signSwitch = draft.signSwitch ?? Switch.off;

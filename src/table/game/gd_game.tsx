@@ -35,20 +35,11 @@ import { GdGameWorld } from '../world/gd_world.tsx';
 import { BaseGame, survives } from './base_game.ts';
 import { nothing } from './known.ts';
 import { SeatDevice } from './seat_device.tsx';
-import {
-  aboutResults,
-  beginnings,
-  besideSnapshots,
-  MatchState,
-  type TableHandlers,
-  type TableRequest,
-  tableMessages,
-  tableRequests,
-} from './table_messages.ts';
+import { MatchState, type TableHandlers, type TableRequest, tableMessages, tableRequests } from './table_messages.ts';
 
 /** It can take so long until a line that is dead has been found out and replaced. */
 const breakLimit = 20_000;
-/** There is none for the player: not yet, or no more. */
+/** Why a player can't join: there is no table for them, not yet or no more. */
 const noTable: readonly number[] = [
   JoinTableFailCode.JoinTableFailCode_NotAssignTable,
   JoinTableFailCode.JoinTableFailCode_MatchNoExist,
@@ -247,12 +238,12 @@ export class GdGame extends BaseGame<GdGameWorld> {
     // A play that came too late, or twice: nobody has played.
     if (message instanceof PBDealFlopCards && message.errcode) return;
     if (name === 'onMatchLiveCallNotifyMsg') this.calledAt = 0;
-    if (!this.isUpToDate && beginnings.includes(name)) {
+    if (!this.isUpToDate && tableMessages[name].early === 'begins') {
       this.isUpToDate = true;
       GameMessage.onJoined();
       const hasEnded = message instanceof PBTableInfoGuandan && TableState.isHidden(message.state);
-      const stays = hasEnded ? [...besideSnapshots, ...aboutResults] : besideSnapshots;
-      this.news = [{ name, message }, ...this.news.filter((news) => stays.includes(news.name))];
+      const kept = hasEnded ? ['kept', 'keptAtEnd'] : ['kept'];
+      this.news = [{ name, message }, ...this.news.filter((news) => kept.includes(tableMessages[news.name].early))];
       if (Date.now() - this.calledAt < breakLimit) this.sendCallReferee(); // the call was lost with its line
     } else {
       this.news.push({ name, message });

@@ -104,8 +104,9 @@ export class SeatDevice {
   }
 
   /**
-   * The table may forget to tell a player that the seat has gone to somebody else. Asked again, it says where to go; not to
-   * whoever is out, who makes room with the next score board. Nobody is taken away from a deal.
+   * The table may forget to tell a player that the seat now belongs to somebody else. So the device asks to join again: the
+   * answer names the player's next seat. A player who is out gets no such answer, and makes room with the next score board.
+   * Nobody is taken away from a deal.
    */
   private checkSeat(): void {
     const { globalData, gameModel } = this.game;

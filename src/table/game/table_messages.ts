@@ -79,6 +79,12 @@ export const PauseState = { paused: 1, goingOn: 2 } as const;
 /** What ends with a deal. Anything else ends the deal, and perhaps its round. */
 export const FinishType = { match: 3 } as const;
 
+/** Why a round is over, as the result of its last deal tells: a level passed, its time, or the number of its deals. */
+export const RoundEnd = { level: 1, time: 2, deals: 3 } as const;
+
+/** Why the deal that is played will be the round's last, as the notice tells that comes before its result. */
+export const LastDeal = { time: 1, deals: 2 } as const;
+
 /** The card that a player gives: tribute, and what comes back for it. */
 export const Gift = { tribute: 2, return: 3 } as const;
 export type Gift = (typeof Gift)[keyof typeof Gift];
@@ -86,41 +92,55 @@ export type Gift = (typeof Gift)[keyof typeof Gift];
 /** What the players say about the result of a deal with real cards. */
 export const ResultState = { submitted: 1, confirmed: 2, disputed: 4 } as const;
 
-const on = <T extends Message>(id: number, type: MessageType<T>) => ({ id, type });
+/**
+ * Each new line tells the whole table first, but other messages may overtake it. So each message says what becomes of it if
+ * it comes before the table.
+ */
+type Early =
+  /** It is the table itself, or says why there is none. */
+  | 'begins'
+  /** The table tells the same, and it is newer. */
+  | 'dropped'
+  /** The table doesn't tell it. */
+  | 'kept'
+  /** It is kept if nothing is left to play at the table: then it says why. */
+  | 'keptAtEnd';
+
+const told = <T extends Message>(id: number, type: MessageType<T>, early: Early) => ({ id, type, early });
 
 /**
  * What the server tells a table, by the name of the operation that deals with it. First the operation of that name of
  * `GameModel` runs, if there is one, then that of a part of the world: whoever writes the operation gets the message.
  */
 export const tableMessages = {
-  onTableInfoMsg: on(Id.PBTexasSubCmdID_TableInfo, PBTableInfoGuandan),
-  onJoinTableFail: on(Id.PBTexasSubCmdID_JoinTableFail, PBJoinTableFail),
-  onPlayerSitMsg: on(Id.PBTexasSubCmdID_PlayerSit, PBPlayerSit),
-  onGameStartMsg: on(Id.PBTexasSubCmdID_GameStart, PBGameStartGuandan),
-  onPlayerStandMsg: on(Id.PBTexasSubCmdID_PlayerStand, PBPlayerStand),
-  onPlayerReadyedMsg: on(Id.PBTexasSubCmdID_NotifyReady, PBGuandanReady),
-  onCancelReadyedMsg: on(Id.PBTexasSubCmdID_NotifyCancelReady, PBGuandanCancelReady),
-  onUpdateSeatMsg: on(Id.PBTexasSubCmdID_UpdateSeat, PBUpdateSeat),
-  onDealCardMsg: on(Id.PBTexasSubCmdID_DealCard, PBDealCard),
-  onDealFlopCardsMsg: on(Id.PBTexasSubCmdID_DealFlopCards, PBDealFlopCards),
-  onMatchLivePauseNotifyMsg: on(Id.PBTexasSubCmdID_MatchLivePauseState, PBMatchLivePauseNotify),
-  onFinalGameMsg: on(Id.PBTexasSubCmdID_FinalGame, PBFinalGame),
-  onMatchLiveTeamResultMsg: on(Id.PBTexasSubCmdID_MatchLiveTeamResult, PBMatchLiveTeamResult),
-  onMatchLiveTableNotifyMsg: on(Id.PBTexasSubCmdID_MatchLiveTableNotify, PBMatchLiveTableNotify),
-  onMatchLiveCallNotifyMsg: on(Id.PBTexasSubCmdID_MatchLiveNotify, PBMatchLiveNotify),
-  onMatchCmsPushMessageMsg: on(Id.PBTexasSubCmdID_MatchLivePushMsg, PBListMatchCmsPushMessage),
-  onMatchLiveTrustMsg: on(Id.PBTexasSubCmdID_RespTrust, PBMatchLiveTrust),
-  onMatchLiveServer2ClientMsg: on(Id.PBTexasSubCmdID_RespS2C, PBMatchLiveServer2Client),
-  onOnlineNotifyMsg: on(Id.PBTexasSubCmdID_OnlineNotify, PBNotifyNotPlaying),
-  onSetResultMsg: on(Id.PBTexasSubCmdID_RespSetResult, PBClientSetResult),
-  onNotifyChangeTableStateMsg: on(Id.PBTexasSubCmdID_NotifyChangeTableState, PBNotifyChangeTableState),
-  onJinGongRespMsg: on(Id.PBTexasSubCmdID_RespJinGong, PBJinGong),
-  onHinGongRespMsg: on(Id.PBTexasSubCmdID_RespHuiGong, PBHuiGong),
-  onGongCardNotifyMsg: on(Id.PBTexasSubCmdID_GongCardNotify, PBGongCardNotify),
-  onFinishNotifyMsg: on(Id.PBTexasSubCmdID_FinishNotify, PBFinishNotify),
-  onGetRankMsg: on(Id.PBTexasSubCmdID_RespGetRank, PBRespGetRank),
-  onMatchStateChangeNotifyMsg: on(Id.PBTexasSubCmdID_MatchStateChangeNotify, PBMatchStateChangeNotify),
-  onLookerListNotifyMsg: on(Id.PBTexasSubCmdID_LookerList, PBLookerList),
+  onTableInfoMsg: told(Id.PBTexasSubCmdID_TableInfo, PBTableInfoGuandan, 'begins'),
+  onJoinTableFail: told(Id.PBTexasSubCmdID_JoinTableFail, PBJoinTableFail, 'begins'),
+  onPlayerSitMsg: told(Id.PBTexasSubCmdID_PlayerSit, PBPlayerSit, 'dropped'),
+  onGameStartMsg: told(Id.PBTexasSubCmdID_GameStart, PBGameStartGuandan, 'dropped'),
+  onPlayerStandMsg: told(Id.PBTexasSubCmdID_PlayerStand, PBPlayerStand, 'dropped'),
+  onPlayerReadyedMsg: told(Id.PBTexasSubCmdID_NotifyReady, PBGuandanReady, 'dropped'),
+  onCancelReadyedMsg: told(Id.PBTexasSubCmdID_NotifyCancelReady, PBGuandanCancelReady, 'dropped'),
+  onUpdateSeatMsg: told(Id.PBTexasSubCmdID_UpdateSeat, PBUpdateSeat, 'dropped'),
+  onDealCardMsg: told(Id.PBTexasSubCmdID_DealCard, PBDealCard, 'dropped'),
+  onDealFlopCardsMsg: told(Id.PBTexasSubCmdID_DealFlopCards, PBDealFlopCards, 'dropped'),
+  onMatchLivePauseNotifyMsg: told(Id.PBTexasSubCmdID_MatchLivePauseState, PBMatchLivePauseNotify, 'dropped'),
+  onFinalGameMsg: told(Id.PBTexasSubCmdID_FinalGame, PBFinalGame, 'keptAtEnd'),
+  onMatchLiveTeamResultMsg: told(Id.PBTexasSubCmdID_MatchLiveTeamResult, PBMatchLiveTeamResult, 'keptAtEnd'),
+  onMatchLiveTableNotifyMsg: told(Id.PBTexasSubCmdID_MatchLiveTableNotify, PBMatchLiveTableNotify, 'dropped'),
+  onMatchLiveCallNotifyMsg: told(Id.PBTexasSubCmdID_MatchLiveNotify, PBMatchLiveNotify, 'dropped'),
+  onMatchCmsPushMessageMsg: told(Id.PBTexasSubCmdID_MatchLivePushMsg, PBListMatchCmsPushMessage, 'kept'),
+  onMatchLiveTrustMsg: told(Id.PBTexasSubCmdID_RespTrust, PBMatchLiveTrust, 'dropped'),
+  onMatchLiveServer2ClientMsg: told(Id.PBTexasSubCmdID_RespS2C, PBMatchLiveServer2Client, 'dropped'),
+  onOnlineNotifyMsg: told(Id.PBTexasSubCmdID_OnlineNotify, PBNotifyNotPlaying, 'kept'),
+  onSetResultMsg: told(Id.PBTexasSubCmdID_RespSetResult, PBClientSetResult, 'dropped'),
+  onNotifyChangeTableStateMsg: told(Id.PBTexasSubCmdID_NotifyChangeTableState, PBNotifyChangeTableState, 'dropped'),
+  onJinGongRespMsg: told(Id.PBTexasSubCmdID_RespJinGong, PBJinGong, 'dropped'),
+  onHinGongRespMsg: told(Id.PBTexasSubCmdID_RespHuiGong, PBHuiGong, 'dropped'),
+  onGongCardNotifyMsg: told(Id.PBTexasSubCmdID_GongCardNotify, PBGongCardNotify, 'dropped'),
+  onFinishNotifyMsg: told(Id.PBTexasSubCmdID_FinishNotify, PBFinishNotify, 'dropped'),
+  onGetRankMsg: told(Id.PBTexasSubCmdID_RespGetRank, PBRespGetRank, 'dropped'),
+  onMatchStateChangeNotifyMsg: told(Id.PBTexasSubCmdID_MatchStateChangeNotify, PBMatchStateChangeNotify, 'keptAtEnd'),
+  onLookerListNotifyMsg: told(Id.PBTexasSubCmdID_LookerList, PBLookerList, 'kept'),
 };
 
 type Messages = typeof tableMessages;
@@ -128,21 +148,7 @@ export type TableHandlers = {
   [K in keyof Messages]: (message: InstanceType<Messages[K]['type']>) => unknown;
 };
 
-/** Every line begins with the whole table, or with why there is none. What was told before is in it… */
-export const beginnings: readonly (keyof Messages)[] = ['onTableInfoMsg', 'onJoinTableFail'];
-/** …but for these. */
-export const besideSnapshots: readonly (keyof Messages)[] = [
-  'onMatchCmsPushMessageMsg',
-  'onOnlineNotifyMsg',
-  'onLookerListNotifyMsg',
-];
-
-/** And these, which may come first: if there is nothing to play at the table, they tell why. */
-export const aboutResults: readonly (keyof Messages)[] = [
-  'onFinalGameMsg',
-  'onMatchLiveTeamResultMsg',
-  'onMatchStateChangeNotifyMsg',
-];
+const on = <T extends Message>(id: number, type: MessageType<T>) => ({ id, type });
 
 /** What a player can ask the server of a table for. The development back end answers it under the same name. */
 export const tableRequests = {

@@ -4,7 +4,7 @@ import type { PBFinalGame } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { FinishType } from '../game/table_messages.ts';
+import { FinishType, RoundEnd } from '../game/table_messages.ts';
 import { HeadPicture } from './HeadPicture.tsx';
 import styles from './PairSettlementOverlay.module.css';
 import { PlaceBadge } from './PlaceBadge.tsx';
@@ -45,9 +45,9 @@ export function PairSettlementOverlay({ game, data }: { game: GdGame; data: PBFi
 
 const whyOver = (id: number, { match }: GameModel) =>
   ({
-    1: `已经打到过${match.perOverOption}，本场比赛结束！`,
-    2: '本场比赛时间已到，比赛结束！',
-    3: '已打完本场比赛的副数，比赛结束！',
+    [RoundEnd.level]: `已经打到过${match.perOverOption}，本场比赛结束！`,
+    [RoundEnd.time]: '本场比赛时间已到，比赛结束！',
+    [RoundEnd.deals]: '已打完本场比赛的副数，比赛结束！',
   })[id];
 
 /** Where all tables play the same deals, they wait for each other. */

@@ -1,16 +1,17 @@
 import { JoinTableFailCode, type PBFinishNotify, type PBJoinTableFail } from '../../net/generated/messages.ts';
 import { HandGrabbedCardTips } from '../entities/tips.ts';
+import { LastDeal } from '../game/table_messages.ts';
 import { HorseRaceLampOverlay } from '../panels/HorseRaceLampOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import type { GdGameWorld } from './gd_world.tsx';
 import type { WorldPart } from './world_part.ts';
 
-const lastDeal = '本副牌为本轮最后一副，结束后本轮结束!';
-/** Why the round ends with this deal, by the server's number. */
-const roundEnds: Record<number, string> = {
-  1: '本轮比赛时间已到，本副牌结束后本轮结束!',
-  2: lastDeal,
-  3: lastDeal,
+const isLastDeal = '本副牌为本轮最后一副，结束后本轮结束!';
+/** A server may also say both in a second way, as 3 and 4. */
+const lastDealTexts: Record<number, string> = {
+  [LastDeal.time]: '本轮比赛时间已到，本副牌结束后本轮结束!',
+  [LastDeal.deals]: isLastDeal,
+  3: isLastDeal,
   4: '本轮比赛时间已到, 本副牌结束后本轮结束!',
 };
 
@@ -20,7 +21,7 @@ export class Notices implements WorldPart {
 
   restore = () => this.showHorseRaceLamp();
   onMatchCmsPushMessageMsg = () => this.showHorseRaceLamp();
-  /** It would have to wait for the end of the deal, and then nobody needs it any more. */
+  /** An announcement doesn't wait for the end of the deal: by then nobody needs it any more. */
   onGameStartMsg = () => this.showHorseRaceLamp();
 
   /** An announcement that was interrupted begins again. */
@@ -40,12 +41,13 @@ export class Notices implements WorldPart {
       game.seatDevice.onRoundEnd(fail.sidReal); // drawn again, the seat belongs to somebody else
     } else if (isWaiting) {
       game.tasks.renew();
-      this.world.results.waitForTable();
+      void this.world.results.waitForTable();
     } else if (game.isDedicatedDevice) game.seatDevice.sendAway('比赛已结束');
     else game.showFarewell('比赛结束', '比赛已结束，返回大厅！');
   }
 
   onFinishNotifyMsg({ id }: PBFinishNotify): void {
-    if (roundEnds[id]) this.world.mTipsLayer.addChild(new HandGrabbedCardTips(this.world.game, roundEnds[id]));
+    const text = lastDealTexts[id];
+    if (text) this.world.mTipsLayer.addChild(new HandGrabbedCardTips(this.world.game, text));
   }
 }

@@ -7,8 +7,10 @@ import type { TableHandlers } from '../game/table_messages.ts';
  *
  * How to add something to the table:
  * - A matter: a class with this interface, and its place among the `parts` of `GdGameWorld`.
- * - A message: an operation with its name from `table_messages.ts`. The model has recorded the message before.
- * - A question to the server: its line among the `tableRequests` there, and its operation in `GdGame`.
+ * - A message: its number and fields in `proto/messages.proto`, from which `npm run proto` makes its class; its line among
+ *   the `tableMessages`, which also says what becomes of it on a new line; and here an operation with the name of that line.
+ *   The model has recorded the message before.
+ * - A question to the server: the same in `messages.proto`, its line among the `tableRequests`, and its operation in `GdGame`.
  * - Something to see: a `Component` (components.ts, boxes.ts, layout.ts), built in its constructor with pictures that are
  *   there already (`picture`), and put into one of the world's layers. Operations act at once and never wait.
  * - A tap: `touchDown` or `touchUp` on the component. Drags, and taps beside everything, go to the world.

@@ -8,8 +8,8 @@ import type { KtListViewState } from './list_view_state.ts';
 export const keyOfRow = (item: unknown, index: number) => (typeof item === 'object' && item ? keyOf(item) : index);
 
 /**
- * Whoever has scrolled on to a row still looks at it when others have come or gone above it. `top` is the height of what
- * stands above the rows.
+ * A row that the user has scrolled to stays in its place on the screen when other rows come or go above it. `top` is the
+ * height of what stands above the list's rows.
  */
 export function useSteadyRows<T>(
   list: KtListViewState<T>,
@@ -18,7 +18,7 @@ export function useSteadyRows<T>(
 ): void {
   const { itemList } = list;
   const drawn = useRef(itemList);
-  /** Where the first row in sight, or the first that is left of those below it, goes on, and how far above the edge. */
+  /** The first row in sight that the new list still has: its index there, and how far it reaches above the edge. */
   const place = useRef<{ index: number; offset: number }>(undefined);
 
   const remember = useEffectEvent(() => {
