@@ -43,9 +43,9 @@ test('inside the Android host a user reads the terms, installs a newer package, 
     await host.reply(id, { begun: true });
     await expect.poll(() => lastCall('place')?.options).toEqual({ id, x: 0, y: 40, width: 360, height: 760 });
     await host.reply(id, { wishes: ['camera'], host: 'www.example.com' });
-    await phone.shows('“www.example.com”想使用相机');
+    await phone.shows('是否允许“www.example.com”使用相机？');
     expect(lastCall('place')?.options).toMatchObject({ id, width: 0 });
-    await phone.tap('确认');
+    await phone.tap('允许');
     await expect.poll(() => lastCall('answerWish')?.options).toEqual({ id, granted: true });
     await host.tell('App', 'backButton', { canGoBack: false });
     await expect.poll(() => lastCall('close')?.options).toEqual({ id });
