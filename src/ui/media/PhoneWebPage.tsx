@@ -16,7 +16,7 @@ export function PhoneWebPage({ address, ready }: { address: string; ready: boole
     (wishes: ('camera' | 'microphone')[], host: string) =>
       new Promise<boolean>((resolve) => {
         const dialog = KtNoTitleDialog.show(question(wishes, host), () => resolve(true), {
-          cancelText: pick('不允许', '不允許', 'Don’t allow'),
+          cancelText: pick('不允许', '不允許', 'Deny'),
           confirmText: pick('允许', '允許', 'Allow'),
         });
         void dialog.result.then(() => resolve(false));
