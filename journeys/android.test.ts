@@ -121,6 +121,7 @@ test('inside the Android host a user reads the terms, installs a newer package, 
     await expect(phone.top.locator('img[src*="/uploads/"]')).toHaveJSProperty('complete', true);
     await host.tell('App', 'backButton', { canGoBack: false });
     await phone.tap('放弃');
+    await expect(phone.at('/create-community-page')).toHaveCount(0);
   });
 
   await test.step('a picture goes to the album, and the back key leads home and out', async () => {
