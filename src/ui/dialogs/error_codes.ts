@@ -5,7 +5,7 @@ import { VipLimitDialog } from './VipLimitDialog.tsx';
 export const ErrorCodeUtil = {
   /**
    * Some refusals lead on, to a higher level of membership or to the verification of the real name. For a request's
-   * `onError`: true for those, which a dialog then tells. It may name what was refused.
+   * `onError`: true for those, which a dialog then tells. `wish` names what was refused.
    *
    *     request(join, { onError: ErrorCodeUtil.handleErrorWithDialog });
    */
