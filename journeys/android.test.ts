@@ -10,6 +10,7 @@ test('inside the Android host a user reads the terms, installs a newer package, 
   baseURL,
 }) => {
   const { page } = phone;
+  const thumbnail = readFileSync('public/assets/images/gameGd/share/competition_venue.jpg');
   const answers = {
     'pemvo_func_channel.downloadApk': async () => {
       await host.tell('pemvo_func_channel', 'downloadProgress', { received: 3 * 1024 ** 2, total: 12 * 1024 ** 2 });
@@ -18,6 +19,11 @@ test('inside the Android host a user reads the terms, installs a newer package, 
     },
     // Where Android can't reach Google, it takes no network for a whole one.
     'Network.getStatus': () => ({ connected: false, connectionType: 'wifi' }),
+    'Camera.chooseFromGallery': () => ({
+      results: [
+        { webPath: `${baseURL}/_capacitor_file_/journeys/photo.heic`, thumbnail: thumbnail.toString('base64') },
+      ],
+    }),
     'CapacitorWechat.isInstalled': () => ({ installed: true }),
     // It adds a preview of up to 128 KB, and WeChat takes 32.
     'CapacitorWechat.share': ({ type }: Record<string, unknown>) => {
@@ -43,9 +49,9 @@ test('inside the Android host a user reads the terms, installs a newer package, 
     await host.reply(id, { begun: true });
     await expect.poll(() => lastCall('place')?.options).toEqual({ id, x: 0, y: 40, width: 360, height: 760 });
     await host.reply(id, { wishes: ['camera'], host: 'www.example.com' });
-    await phone.shows('“www.example.com”想使用相机');
+    await phone.shows('是否允许“www.example.com”使用相机？');
     expect(lastCall('place')?.options).toMatchObject({ id, width: 0 });
-    await phone.tap('确认');
+    await phone.tap('允许');
     await expect.poll(() => lastCall('answerWish')?.options).toEqual({ id, granted: true });
     await host.tell('App', 'backButton', { canGoBack: false });
     await expect.poll(() => lastCall('close')?.options).toEqual({ id });
@@ -105,6 +111,17 @@ test('inside the Android host a user reads the terms, installs a newer package, 
       await host.tell('Network', 'networkStatusChange', status);
     await expect.poll(() => asked).toBeGreaterThan(1);
     expect(asked).toBe(2);
+  });
+
+  await test.step('of a photo in a format that the web view does not draw, the picker’s smaller one is taken', async () => {
+    await phone.open('/create-community-page');
+    await phone.tap('上传头像');
+    await expect(phone.at('/picture-cropper').locator('.cropper-view-box img')).toBeVisible();
+    await phone.tap('确定');
+    await expect(phone.top.locator('img[src*="/uploads/"]')).toHaveJSProperty('complete', true);
+    await host.tell('App', 'backButton', { canGoBack: false });
+    await phone.tap('放弃');
+    await expect(phone.at('/create-community-page')).toHaveCount(0);
   });
 
   await test.step('a picture goes to the album, and the back key leads home and out', async () => {

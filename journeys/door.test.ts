@@ -51,7 +51,7 @@ test('a referee keeps the door: each ticket has its answer, and so have those wh
     await tapTwice('手动签到', '已签到');
     await tapTwice('取消签到', '已报名');
     await button('取消报名').tap();
-    await phone.shows('确定要取消2队（小鱼、Anna）的报名吗？');
+    await phone.shows('确定要取消第2队（小鱼、Anna）的报名吗？');
     await phone.tap('取消');
   });
 

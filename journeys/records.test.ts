@@ -15,7 +15,7 @@ test('a deal that was just played is found in the log, watched, kept, and let go
 
   await phone.startAs(me, control);
   await phone.open('/match-record-page');
-  await log.locator('section', { hasText: '四人竞技' }).getByRole('button', { name: /名/ }).first().tap();
+  await log.getByText('四人竞技').locator('xpath=following::button[contains(., "名")]').first().tap();
   await standings.getByRole('button', { name: '南风知意' }).tap();
   await detail.getByRole('button', { name: '收藏', exact: true }).tap();
   await detail.getByRole('button', { name: /南风知意.*回放/ }).tap();

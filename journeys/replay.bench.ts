@@ -76,7 +76,7 @@ const upright = await uprightPhone('previews');
 const list = upright.page;
 list.setDefaultTimeout(60_000);
 await upright.phone.startAs('13800000001', upright.world);
-await upright.phone.open('/match-record-page');
+await upright.phone.open('/match-record-more-list-page', [8]);
 await list.getByText('初冬双人组队赛').tap();
 await list.getByText('南风知意').first().tap();
 const replay = list.getByText('回放').first();

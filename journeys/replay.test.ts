@@ -8,8 +8,8 @@ test.use({ isUnkind: true });
 /** The rows of the deals that a user has played. */
 async function openDeals(phone: Phone, control: Control): Promise<Locator> {
   await phone.startAs('13800000001', control);
-  await phone.open('/match-record-page');
-  await phone.at('/match-record-page').getByRole('button', { name: '初冬双人组队赛' }).tap();
+  await phone.open('/match-record-more-list-page', [8]);
+  await phone.at('/match-record-more-list-page').getByRole('button', { name: '初冬双人组队赛' }).tap();
   await phone.at('/match-record-team-rank-page').getByRole('button', { name: '南风知意' }).first().tap();
   return phone.at('/match-record-detail-page').getByRole('button', { name: /南风知意.*回放/ });
 }

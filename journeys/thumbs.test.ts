@@ -38,7 +38,7 @@ test('a hasty thumb comes down beside what it means, and the right thing happens
       await tapBeside(button('取消签到'), 0, down);
       await phone.shows('取消签到成功');
       await tapBeside(button('取消报名'), 0, down);
-      await asks('确定要取消2队（小鱼、Anna）的报名吗？');
+      await asks('确定要取消第2队（小鱼、Anna）的报名吗？');
     }
   });
 

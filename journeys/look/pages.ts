@@ -95,7 +95,7 @@ export const ways: { [path in Path]?: string[] } = {
   '/match-template-page': ['/create-match-index-page', '存为模板'],
   '/honor-wall-page': ['/person-rank-detail-page', '荣誉墙'],
   '/match_rank_page': ['/person-rank-detail-page', '官方赛'],
-  '/match-record-team-rank-page': ['/match-record-page', '初冬双人组队赛'],
+  '/match-record-team-rank-page': ['/match-record-more-list-page', '初冬双人组队赛'],
   '/match-record-detail-page': ['/match-record-team-rank-page', '南风知意'],
   '/match-record-collection-page': ['/match-record-detail-page', '收藏', '/match-record-collection-page'],
   '/vip-all-prerogative-page': ['/vip-intro-page', '/vip-all-prerogative-page'],

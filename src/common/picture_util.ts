@@ -18,6 +18,9 @@ async function orNull<T>(get: () => Promise<T>): Promise<T | null> {
   }
 }
 
+/** No JPEG is transparent. This is what the cropper shows behind a picture that is: dark and light logos stand out from it. */
+const behindPicture = '#5b5c5e';
+
 const bytesOf = async (blob: Blob): Promise<Bytes> => new Uint8Array(await blob.arrayBuffer());
 
 /** Pictures as bytes, for sharing, uploading and keeping. What can't be had is null. */
@@ -33,7 +36,10 @@ export const KtPictureUtil = {
       const { x, y, width, height } = part ?? { x: 0, y: 0, width: picture.width, height: picture.height };
       const scale = Math.min(1, Math.max(minWidth / width, minHeight / height));
       const canvas = new OffscreenCanvas(Math.round(width * scale), Math.round(height * scale));
-      canvas.getContext('2d')?.drawImage(picture, x, y, width, height, 0, 0, canvas.width, canvas.height);
+      const context = canvas.getContext('2d')!;
+      context.fillStyle = behindPicture;
+      context.fillRect(0, 0, canvas.width, canvas.height);
+      context.drawImage(picture, x, y, width, height, 0, 0, canvas.width, canvas.height);
       picture.close();
       return await bytesOf(await canvas.convertToBlob({ type: 'image/jpeg', quality: quality / 100 }));
     } catch (e) {

@@ -69,6 +69,16 @@ const permissions: Record<CameraPermissionState, CameraPermission> = {
   limited: 'restricted',
 };
 
+/** Many phones save their photos as HEIC, which no web view draws. With each photo, the picker sends a smaller JPEG. */
+function isDrawable(photo: Blob): Promise<boolean> {
+  const image = new Image();
+  image.src = URL.createObjectURL(photo);
+  return new Promise<boolean>((resolve) => {
+    image.onload = () => resolve(true);
+    image.onerror = () => resolve(false);
+  }).finally(() => URL.revokeObjectURL(image.src));
+}
+
 export const capacitor: Services = {
   app: {
     get resumed() {
@@ -162,9 +172,13 @@ export const capacitor: Services = {
         if (e.code === CameraErrorCode.ChooseMediaCancelled) return null;
         throw e;
       });
-      const path = chosen?.results[0]?.webPath;
+      const [{ webPath: path, thumbnail } = {}] = chosen?.results ?? [];
       if (!path) return null;
-      return new File([await (await fetch(path)).blob()], path.split('/').at(-1)!);
+      const name = path.split('/').at(-1)!;
+      const photo = await (await fetch(path)).blob();
+      if (!thumbnail || (await isDrawable(photo))) return new File([photo], name);
+      const jpeg = Uint8Array.from(atob(thumbnail), (letter) => letter.charCodeAt(0));
+      return new File([jpeg], name.replace(/\.\w+$/, '.jpg'));
     },
   },
   async share(content) {

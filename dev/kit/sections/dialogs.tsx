@@ -23,7 +23,7 @@ export default function Dialogs() {
     KtChangeAvatarDialog: () => KtChangeAvatarDialog.show(),
     CompleteProfileDialog: () => CompleteProfileDialog.show(),
     KtSignatureDialog: () => KtSignatureDialog.show(({ width, height }) => KtToast.showToast(`${width} x ${height}`)),
-    RealNameAuthenticationDialog: () => RealNameAuthenticationDialog.show(-1029),
+    RealNameAuthenticationDialog: () => RealNameAuthenticationDialog.show(),
     KtUpgradeDialog: () =>
       KtUpgradeDialog.show(view, {
         title: long(),

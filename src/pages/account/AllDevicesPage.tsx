@@ -80,7 +80,7 @@ function ItemViewByDeviceList({ item, refresh }: { item: UserDeviceData; refresh
 }
 
 const nameOf = ({ os_name, browser_name, device_brand, device_model }: UserDeviceData) =>
-  os_name?.toLowerCase() === 'web' ? browser_name : `${device_brand ?? ''} ${device_model ?? ''}`;
+  os_name?.toLowerCase() === 'web' ? browser_name : `${device_brand ?? ''} ${device_model ?? ''}`.trim();
 
 function RemoveButton({ device, refresh }: { device: UserDeviceData; refresh: () => void }) {
   const request = useUserRequest();
@@ -88,7 +88,9 @@ function RemoveButton({ device, refresh }: { device: UserDeviceData; refresh: ()
   const remove = () => {
     if (!deviceId) return KtToast.showToast(KtLocalizations.of().incorrect_data);
     const name = nameOf(device);
-    const question = pick(`确定要移除“${name}”？`, `確定要移除“${name}”？`, `Sure to remove “${name}”?`);
+    const question = name
+      ? pick(`确定要移除“${name}”？`, `確定要移除“${name}”？`, `Sure to remove “${name}”?`)
+      : pick('确定要移除此设备？', '確定要移除此設備？', 'Sure to remove this device?');
     KtNoTitleDialog.show(
       question,
       // Whatever comes of it: what the server may have done without an answer is seen, too.

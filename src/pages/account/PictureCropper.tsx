@@ -6,6 +6,7 @@ import type { PictureCropperInfo } from '../../navigation/routes.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import type { KtImageEditorState } from '../../ui/media/KtImageEditor.tsx';
 import styles from './PictureCropper.module.css';
@@ -37,7 +38,24 @@ export default function PictureCropper({ extra: { bytes } }: { extra: PictureCro
         />
       }
     >
-      {src && <KtImage src={src} imageMode="editor" editor={editor} fit="scale-down" className={styles.picture} />}
+      {src && (
+        <KtImage
+          src={src}
+          imageMode="editor"
+          editor={editor}
+          fit="scale-down"
+          className={styles.picture}
+          errorSlot={
+            <KtText className={styles.failure} color="var(--text-dim)" maxLines={5} textAlign="center">
+              {pick(
+                '这张照片打不开，请换一张',
+                '這張照片打不開，請換一張',
+                'Unable to open this photo. Please choose another one.',
+              )}
+            </KtText>
+          }
+        />
+      )}
     </KtScaffold>
   );
 }

@@ -59,6 +59,13 @@ test('whoever is quicker than the frame keeps the whole picture', async () => {
   expect([width, height]).toEqual([600, 400]);
 });
 
+test('a photo that the phone cannot draw is said to be one, and no other picture stands for it', async () => {
+  await pick(new File(['x'], 'x.heic'));
+  await opened('/picture-cropper');
+  await expect.element(page.getByText('这张照片打不开，请换一张')).toBeVisible();
+  expect(document.querySelector('[data-path="/picture-cropper"] [class*=picture] img')).toBeNull();
+});
+
 test.each<[string, File, (() => void) | null, string]>([
   ['a picture that is none', new File(['x'], 'x.jpg'), null, '图片裁剪失败'],
   [

@@ -66,6 +66,18 @@ test('every device is listed once; this one stands apart and can not be removed'
   expect(remove).toHaveBeenCalledExactlyOnceWith('d1');
 });
 
+test.each([
+  [{ os_name: 'web', browser_name: null }, '确定要移除此设备？'],
+  [{ os_name: 'android', device_brand: null, device_model: null }, '确定要移除此设备？'],
+  [{ os_name: 'android', device_brand: null, device_model: 'X1' }, '确定要移除“X1”？'],
+])('the question about %o is: %s', async (device, question) => {
+  const devices = [decode(UserDeviceData, { device_id: 'd1', ...device })];
+  vi.spyOn(HttpApi, 'getUserDeviceInfoList').mockResolvedValue(devices);
+  open('/all-devices-page');
+  await button('移除').click();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(question);
+});
+
 test('who has no password yet is led to the first one, whatever the nickname', async () => {
   logIn({ tel: '13800000001', area_code: '86', is_set_nickname: 1 });
   open('/account-safe-page');

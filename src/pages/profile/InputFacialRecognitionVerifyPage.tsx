@@ -44,8 +44,8 @@ export default function InputFacialRecognitionVerifyPage() {
   /** Where no face can be checked, people can still look at a passport. */
   const offerPassport = () => {
     if (!view.isOnTop) return;
-    KtCustomDialog.text('暂未开放，敬请期待', CertificateType.getText(idType), {
-      confirmText: CertificateType.getText(passport),
+    KtCustomDialog.text('暂时不能用该证件认证。如有护照，可改用护照。', '实名认证', {
+      confirmText: '改用护照',
       onConfirm: () => setIdType(passport),
     });
   };

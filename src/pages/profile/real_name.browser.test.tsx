@@ -72,8 +72,8 @@ test.each<[string, () => unknown, string]>([
 test('where no face can be checked nobody has failed, and a passport is offered instead', async () => {
   vi.spyOn(platform.face, 'getMetaInfos').mockResolvedValueOnce(null);
   await prove();
-  await expect.element(page.getByRole('dialog', { name: '中国大陆' })).toHaveTextContent('暂未开放，敬请期待');
-  await button('护照').click();
+  await expect.element(page.getByRole('dialog', { name: '实名认证' })).toHaveTextContent('暂时不能用该证件认证');
+  await button('改用护照').click();
   await expect.element(page.getByText('护照信息')).toBeVisible();
   await expect.element(page.getByLabelText('真实姓名')).toHaveValue('安娜');
   expect([toast.mock.calls, certify.mock.calls]).toEqual([[], []]);

@@ -12,13 +12,13 @@ import { MatchRecordProvider } from '../../state/records.ts';
 import { FoldIcon, UnfoldIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
-import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
-import { KtRefreshIndicator } from '../../ui/display/KtRefreshIndicator.tsx';
+import { KtPaging } from '../../ui/display/KtPaging.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import type { KtRefreshIndicatorState } from '../../ui/display/refresh_state.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import lists from '../shared/lists.module.css';
 import { CollectionButton } from './CollectionButton.tsx';
 import { CommonMatchInfo } from './CommonMatchInfo.tsx';
 import { CommonPlayerInfoWidget } from './CommonPlayerInfoWidget.tsx';
@@ -28,59 +28,78 @@ import { RoomBadge } from './RoomBadge.tsx';
 /** The deals that the user has kept, with the matches that they come from. */
 export default function MatchRecordCollectionPage() {
   const pull = useRef<KtRefreshIndicatorState>(null);
-  const collected = useLoaded(KtWsApi.getMatchCollectRecords, { overlay: true, toast: true });
+  const collected = useLoaded(async () => rowsOf(await KtWsApi.getMatchCollectRecords()), {
+    overlay: true,
+    toast: true,
+  });
   useKtEvent(MatchRecordListEvent, () => {
     // A refresh that is under way may have asked too early.
     if (pull.current?.step === 'idle') void pull.current.refresh();
     else void collected.load();
   });
-  const sections = byFormat(collected.data ?? [], ({ conf }) => conf?.game_type);
+  /** By deal. The first of a match is shown open, until somebody says otherwise. */
+  const [choices, setChoices] = useState<ReadonlyMap<unknown, boolean>>(new Map());
   return (
     <KtScaffold appBar={<KtAppBar title="牌局收藏" />}>
-      <KtRefreshIndicator ref={pull} onRefresh={() => collected.load()}>
-        {sections.length > 0 && (
-          <div className={styles.content}>
-            {sections.map(({ title, matches }) => (
-              <section key={title}>
-                <div className={styles.title}>
-                  <KtTitle title={title} />
+      <div className={lists.content}>
+        <KtPaging
+          ref={pull}
+          dataList={collected.data ?? (collected.isSettled ? [] : undefined)}
+          onRefresh={collected.load}
+          innerPaddingBottom={15}
+          itemBuilder={(row) => {
+            if (typeof row === 'string')
+              return (
+                <div key={row} className={styles.title}>
+                  <KtTitle title={row} />
                 </div>
-                {matches.map((match) => (
-                  // A match that was held again has the same id.
-                  <ItemViewByRecordCollection key={`${match.conf?.id} ${match.conf?.start_time}`} match={match} />
-                ))}
-              </section>
-            ))}
-          </div>
-        )}
-        {collected.isSettled && !sections.length && <KtNoItemsFoundIndicator />}
-      </KtRefreshIndicator>
+              );
+            const { conf, deal, isFirst, isLast } = row;
+            const id = deal?.detail?.id;
+            const isExpanded = choices.get(id) ?? isFirst;
+            return (
+              // A match that was held again has the same id.
+              <div key={id ?? `${conf.id} ${conf.start_time}`} className={isLast ? styles.last : undefined}>
+                {deal ? (
+                  <ItemViewByRecordCollectionDeck
+                    {...{ conf, deal, isExpanded }}
+                    onTap={() => setChoices(new Map(choices).set(id, !isExpanded))}
+                  />
+                ) : (
+                  <CommonMatchInfo match={conf} borderRadius="6.67px 6.67px 0 0" />
+                )}
+              </div>
+            );
+          }}
+        />
+      </div>
     </KtScaffold>
   );
 }
 
-function ItemViewByRecordCollection({ match: { conf, hands } }: { match: MatchRecordCollectItemData }) {
-  if (!conf) return null;
-  return (
-    <div className={styles.match}>
-      <CommonMatchInfo match={conf} borderRadius="6.67px 6.67px 0 0" />
-      {SorterUtil.sortHands(hands ?? []).map((deal, index) => (
-        <ItemViewByRecordCollectionDeck key={deal.detail?.id} {...{ conf, deal }} isFirst={index === 0} />
-      ))}
-    </div>
-  );
-}
+/** The title of each format, followed by its matches, and each of these by its deals. */
+const rowsOf = (collected: MatchRecordCollectItemData[]) =>
+  byFormat(collected, ({ conf }) => conf?.game_type).flatMap(({ title, matches }) => [
+    title,
+    ...matches.flatMap(({ conf, hands }) =>
+      [null, ...SorterUtil.sortHands(hands ?? [])].map((deal, index, { length }) => ({
+        conf: conf!,
+        deal,
+        isFirst: index === 1,
+        isLast: index === length - 1,
+      })),
+    ),
+  ]);
 
-/** The first deal of a match is shown open, until somebody says otherwise. */
-function ItemViewByRecordCollectionDeck({ conf, deal, isFirst }: { conf: Conf; deal: Hand; isFirst: boolean }) {
-  const [choice, setChoice] = useState<boolean>();
-  const isExpanded = choice ?? isFirst;
+type Deal = { conf: Conf; deal: Hand; isExpanded: boolean; onTap: () => void };
+
+function ItemViewByRecordCollectionDeck({ conf, deal, isExpanded, onTap }: Deal) {
   const match = new MatchRecordProvider().initHandRecordDataV2(conf);
   const { games, round } = deal.table_info ?? {};
   const Arrow = isExpanded ? FoldIcon : UnfoldIcon;
   return (
     <div className={styles.deal}>
-      <KtGestureDetector className={styles.header} onTap={() => setChoice(!isExpanded)} aria-expanded={isExpanded}>
+      <KtGestureDetector className={styles.header} onTap={onTap} aria-expanded={isExpanded}>
         <KtText color="var(--text-soft)" fontSize="text">
           {match.gameType !== GameType.fourPersonIndividual && `第${roundNumber(round ?? 0)}轮 `}第{games ?? 0}副
         </KtText>

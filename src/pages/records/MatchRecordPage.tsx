@@ -1,21 +1,21 @@
 import { KtWsApi } from '../../api/ws_api.ts';
 import { byFormat } from '../../models/formats.ts';
+import type { HandRecordDataV2 } from '../../models/match_log.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
-import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
-import { KtRefreshIndicator } from '../../ui/display/KtRefreshIndicator.tsx';
+import { KtPaging } from '../../ui/display/KtPaging.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { keyOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import lists from '../shared/lists.module.css';
 import { ItemViewByMatchRecord } from './CommonMatchInfo.tsx';
 import styles from './MatchRecordPage.module.css';
 
 /** What the user has played in the last 30 days, format by format. */
 export default function MatchRecordPage() {
-  const log = useLoaded(KtWsApi.getAllHandRecordsV2, { overlay: true, toast: true });
-  const sections = byFormat(log.data ?? [], ({ game_type }) => game_type);
+  const log = useLoaded(async () => byTitle(await KtWsApi.getAllHandRecordsV2()), { overlay: true, toast: true });
   return (
     <KtScaffold
       appBar={
@@ -30,30 +30,35 @@ export default function MatchRecordPage() {
         />
       }
     >
-      <KtRefreshIndicator onRefresh={() => log.load()}>
-        {sections.length > 0 && (
-          <div className={styles.content}>
-            <KtText color="var(--text-off)" fontSize="small" textAlign="center">
-              您可查看30天以内的赛事牌局录像
-            </KtText>
-            {sections.map(({ gameTypes, title, matches }) => (
-              <section key={title}>
-                <div className={styles.title}>
-                  <KtTitle
-                    title={title}
-                    needDefaultRightSlot
-                    onTapByRight={() => void KtRouter.goMatchRecordMoreListPage(gameTypes)}
-                  />
-                </div>
-                {matches.map((match) => (
-                  <ItemViewByMatchRecord key={keyOf(match)} match={match} />
-                ))}
-              </section>
-            ))}
-          </div>
-        )}
-        {log.isSettled && !sections.length && <KtNoItemsFoundIndicator />}
-      </KtRefreshIndicator>
+      <div className={lists.content}>
+        <KtPaging
+          dataList={log.data ?? (log.isSettled ? [] : undefined)}
+          onRefresh={log.load}
+          innerPaddingBottom={15}
+          itemBuilder={(row, index) =>
+            'gameTypes' in row ? (
+              <div key={row.title} className={styles.title}>
+                {index === 0 && (
+                  <KtText color="var(--text-off)" fontSize="small" textAlign="center" margin="0 0 12px">
+                    您可查看30天以内的赛事牌局录像
+                  </KtText>
+                )}
+                <KtTitle
+                  title={row.title}
+                  needDefaultRightSlot
+                  onTapByRight={() => void KtRouter.goMatchRecordMoreListPage(row.gameTypes)}
+                />
+              </div>
+            ) : (
+              <ItemViewByMatchRecord key={keyOf(row)} match={row} />
+            )
+          }
+        />
+      </div>
     </KtScaffold>
   );
 }
+
+/** The title of each format, followed by its matches. */
+const byTitle = (log: HandRecordDataV2[]) =>
+  byFormat(log, ({ game_type }) => game_type).flatMap(({ matches, ...title }) => [title, ...matches]);

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { KtWsApi } from '../../api/ws_api.ts';
 import type { Game } from '../../models/hands.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { ApiError } from '../../net/api_error.ts';
-import { button, logIn, openApp, toasted } from '../../ui/open_app.tsx';
+import { button, logIn, openApp, opened, toasted, topPage } from '../../ui/open_app.tsx';
 import MatchRecordCollectionPage from './MatchRecordCollectionPage.tsx';
 import MatchRecordDetailPage from './MatchRecordDetailPage.tsx';
 
@@ -74,4 +75,29 @@ test('deals that are let go one right after the other leave the list, and the fi
   await button('已收藏').first().click();
   await vi.waitFor(() => expect(shown()).toEqual(['3 open']));
   await expect.element(button('已收藏')).toBeVisible();
+});
+
+test('of 300 kept deals only those in sight are drawn, and what was opened or let go leaves the others in place', async () => {
+  kept = Array.from({ length: 300 }, (_, i) => i + 1);
+  vi.spyOn(KtWsApi, 'getMatchCollectRecords').mockImplementation(
+    async () => [{ conf: { id: 5, game_type: 1 }, hands: kept.map(deal) }] as never,
+  );
+  void KtRouter.goMatchRecordCollectPage();
+  await opened('/match-record-collection-page');
+  const row = (games: number) => page.getByRole('button', { name: new RegExp(`第${games}副`) });
+  const scroller = () => topPage().querySelector('[class*=scroller]')!;
+  await row(2).click();
+  await expect.element(row(2)).toHaveAttribute('aria-expanded', 'true');
+
+  scroller().scrollTo(0, 6000);
+  await expect.element(row(130)).toBeInTheDocument();
+  await expect.element(row(2)).not.toBeInTheDocument();
+  expect(topPage().querySelectorAll('[aria-expanded]').length).toBeLessThan(40);
+  const { scrollTop } = scroller();
+  await row(130).getByText('已收藏').click();
+  await expect.element(row(130)).not.toBeInTheDocument();
+  expect(scroller().scrollTop).toBe(scrollTop);
+
+  scroller().scrollTo(0, 0);
+  await expect.element(row(2)).toHaveAttribute('aria-expanded', 'true');
 });

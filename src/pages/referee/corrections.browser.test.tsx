@@ -284,9 +284,9 @@ test.each<[string, Partial<LiveSignUpData> | null, string, number]>([
 });
 
 test.each<[string, Partial<LiveSignUpData> | null]>([
-  ['1队已签到', { status: 3 }],
-  ['1队已退赛', { status: 8 }],
-  ['1队已取消', null],
+  ['第1队已签到', { status: 3 }],
+  ['第1队已退赛', { status: 8 }],
+  ['第1队已取消', null],
 ])('%s: whoever is about to cancel its sign-up hears so instead', async (words, now) => {
   const cancel = vi.spyOn(KtWsApi, 'matchCancelSignup').mockResolvedValue({});
   const before = team(1, 2, 10001, 10002);

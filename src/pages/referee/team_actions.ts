@@ -60,4 +60,4 @@ export function teamState({ state, status, isCancelled }: Team): { text: string;
 
 /** For questions: several teams may look alike by one of the two. */
 export const fullName = ({ team_id, team_members }: Team) =>
-  `${team_id}队（${(team_members ?? []).map(({ name }) => name ?? '--').join('、')}）`;
+  `第${team_id}队（${(team_members ?? []).map(({ name }) => name ?? '--').join('、')}）`;

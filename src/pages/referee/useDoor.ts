@@ -55,7 +55,7 @@ export function useDoor(matchId: number, gameType: number) {
       (await getTeams()).find(({ team_id }) => team_id === team.team_id) ?? { ...team, isCancelled: true };
     const news = async () => {
       const { text } = teamState(await getTeam());
-      return text === teamState(team).text ? undefined : `${team.team_id}队${text}`;
+      return text === teamState(team).text ? undefined : `第${team.team_id}队${text}`;
     };
     const find = async () => {
       const now = await getTeam();
@@ -71,7 +71,7 @@ export function useDoor(matchId: number, gameType: number) {
     signIn: ({ team_id }) => signIn([team_id ?? 0]),
     cancelSignIn: ({ team_id }) => cancelSignIn([team_id ?? 0]),
     abstain: (team) =>
-      takeOut(team, `确定要弃权${fullName(team)}吗？`, '弃权成功', () =>
+      takeOut(team, `确定要让${fullName(team)}弃权吗？`, '弃权成功', () =>
         HttpApi.giveUpByByReferee(matchId, team.team_id ?? 0),
       ),
     cancelRegister: (team) =>

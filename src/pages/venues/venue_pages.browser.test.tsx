@@ -251,7 +251,7 @@ test('where nobody typed, a venue is saved as others have left it, and who would
   KtEvent.fire(new CommunityDetailEvent());
   await expect.element(page.getByText('江苏省 南京市 玄武区')).toBeVisible();
   expect(stack.back()).toBe(true);
-  await button('取消').click();
+  await button('继续编辑').click();
   await settled();
   // Of the last change the page hasn't heard yet.
   venue = { ...venue, image: '6' };

@@ -51,7 +51,7 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
         if (page?.mounted) KtRouter.goCreateMatchSuccessPage(published);
         else KtToast.showToast('赛事发布成功');
       },
-      { onError: ErrorCodeUtil.handleErrorWithDialog },
+      { onError: (error) => ErrorCodeUtil.handleErrorWithDialog(error, '创建赛事') },
     );
   };
   const putBy = () => {

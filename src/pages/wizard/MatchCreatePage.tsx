@@ -43,7 +43,7 @@ export default function MatchCreatePage({ extra }: { extra: Extra<'/match-create
   const view = useView();
 
   const create = (gameType: number, matchType: number) => {
-    if (read(UserInfoProvider).realAuth !== RealAuth.proved) RealNameAuthenticationDialog.show(-1029);
+    if (read(UserInfoProvider).realAuth !== RealAuth.proved) RealNameAuthenticationDialog.show('创建赛事');
     else void KtRouter.goCreateMatchFirstPage(view, creatorId, gameType, matchLevel, matchType);
   };
   const sections = (formats: typeof offline, matchType: number) =>

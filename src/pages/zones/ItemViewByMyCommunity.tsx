@@ -13,7 +13,7 @@ import styles from './ItemViewByMyCommunity.module.css';
 export function ItemViewByMyCommunity({ venue, unionId }: { venue: CommunityListItemData; unionId: number }) {
   const request = useUserRequest();
   const remove = () =>
-    KtNoTitleDialog.show(`确定要删除赛馆“${venue.title ?? '--'}”吗？`, () => {
+    KtNoTitleDialog.show(`确定要将赛馆“${venue.title ?? '--'}”移出赛区吗？`, () => {
       void request(() => HttpApi.removeUnionMember(unionId, venue._id ?? 0));
     });
   return (

@@ -38,23 +38,27 @@ function useMembership({ id, title, communityId }: UnionDetailsProvider) {
       KtToast.showToast('取消申请成功');
     });
 
+  const choose = () =>
+    void request(async () => {
+      const venues = await HttpApi.getApplyCommunityListByUnion(id);
+      if (!view.isOnTop) return;
+      if (venues.length) JoinBySelectCommunityDialog.show({ unionId: id, venues });
+      else
+        KtCustomDialog.text('您没有可加入赛区的赛馆！只有赛馆管理员才可加入赛区！', '加入赛区', {
+          confirmText: '创建赛馆',
+          onConfirm: KtRouter.goCreateCommunityPage,
+        });
+    });
+
   return {
-    join: () =>
-      request(async () => {
-        const venues = await HttpApi.getApplyCommunityListByUnion(id);
-        if (!view.isOnTop) return;
-        if (!venues.length)
-          KtCustomDialog.text('您没有可加入赛区的赛馆！只有赛馆管理员才可加入赛区！', '加入赛区', {
-            confirmText: '创建赛馆',
-            onConfirm: KtRouter.goCreateCommunityPage,
-          });
-        else if (communityId === null) JoinBySelectCommunityDialog.show({ unionId: id, venues });
-        else
-          KtCustomDialog.text(title ? `确定加入【${title}】吗？` : '确定加入该赛区吗', '加入赛区', {
-            confirmText: '加入',
-            onConfirm: () => applyFor(communityId),
-          });
-      }),
+    join() {
+      if (communityId === null) return choose();
+      // Whether this venue can join, only the server knows, and says why not: it may wait at another zone.
+      KtCustomDialog.text(title ? `确定加入【${title}】吗？` : '确定加入该赛区吗', '加入赛区', {
+        confirmText: '加入',
+        onConfirm: () => applyFor(communityId),
+      });
+    },
     cancelApply: () => KtCustomDialog.text('确定取消申请加入该赛区吗？', '取消申请', { onConfirm: withdraw }),
   };
 }

@@ -92,6 +92,21 @@ test('one of the own venues is chosen for the zone, but none that has asked; aft
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 });
 
+test('a venue that may not join the zone hears why from the server, and is not said to be missing', async () => {
+  const zone = read(UnionDetailsProvider, 1001);
+  zone.clearAll(100_003);
+  zone.initData(decode(UnionDetailData, { role: 0, member_status: 0, title: '金陵' }), 100_003);
+  vi.spyOn(HttpApi, 'getApplyCommunityListByUnion').mockResolvedValue([]);
+  const refusal = new ApiError(-1, '该赛馆正在申请加入其他赛区');
+  const join = vi.spyOn(HttpApi, 'joinUnion').mockReset().mockRejectedValueOnce(refusal);
+  stack.push({ kind: 'dialog', content: <UnionDetailBottomButton zone={zone} /> });
+  await button('加入赛区').click();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('确定加入【金陵】吗？');
+  await button('加入').click();
+  await toasted(refusal.message);
+  expect(join).toHaveBeenCalledExactlyOnceWith(1001, 100_003);
+});
+
 test('a venue can be decided about again after a failure, and no more once it is in', async () => {
   const application = decode(UnionReviewListItemData, { id: '7', status: 1 });
   const review = vi.spyOn(HttpApi, 'reviewJoinUnionApply').mockRejectedValueOnce(new ApiError(-1, '网络异常'));

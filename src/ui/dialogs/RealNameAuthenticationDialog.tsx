@@ -7,15 +7,15 @@ import styles from './RealNameAuthenticationDialog.module.css';
 
 /** What the user wanted to do is for verified users only; from here it goes to the verification. */
 export const RealNameAuthenticationDialog = {
-  show(errorCode: number): void {
+  show(wish = '此操作'): void {
     KtCustomDialog.show({
       title: '实名认证提示',
-      content: <Content errorCode={errorCode} />,
+      content: <Content wish={wish} />,
     });
   },
 };
 
-function Content({ errorCode }: { errorCode: number }) {
+function Content({ wish }: { wish: string }) {
   const view = useView();
   const verify = () => {
     view.entry.close();
@@ -24,7 +24,7 @@ function Content({ errorCode }: { errorCode: number }) {
   return (
     <div className={styles.content}>
       <KtText fontSize="text" maxLines={20} textAlign="center">
-        {errorCode === -1029 && '创建赛事需要实名认证，请认证后重试！'}
+        {wish}需要实名认证，请认证后重试！
       </KtText>
       <KtButton text="去认证" textSize={15.33} width={126.67} height={33.33} onTap={verify} />
     </div>

@@ -173,10 +173,11 @@ test.each([
   [new ApiError(-1026, '', { creator_count: 3 }), '您当前等级为，只能加入3个赛馆！'],
   [new ApiError(-1027, '', { creator_count: 3 }), '您当前等级为，只能添加0个赛馆管理员！'],
   [new ApiError(-1028, ''), '您当前等级为，不可创建当前赛事类型！'],
-  [new ApiError(-1029, ''), '创建赛事需要实名认证，请认证后重试！'],
+  [new ApiError(-1029, ''), '此操作需要实名认证，请认证后重试！'],
+  [new ApiError(-1029, ''), '创建赛事需要实名认证，请认证后重试！', '创建赛事'],
   [new ApiError(-1030, '未查到任何信息'), null],
-])('a refusal that leads on is explained by a dialog: %o', async ({ code, data }, text) => {
-  expect(ErrorCodeUtil.handleErrorWithDialog(new ApiError(code, '', data))).toBe(text !== null);
+])('a refusal that leads on is explained by a dialog: %o, %s', async ({ code, data }, text, wish?: string) => {
+  expect(ErrorCodeUtil.handleErrorWithDialog(new ApiError(code, '', data), wish)).toBe(text !== null);
   if (text === null) return;
   const dialog = page.getByRole('dialog');
   await expect.element(dialog).toHaveTextContent(text);

@@ -1,4 +1,14 @@
-import { type CSSProperties, lazy, type Ref, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type CSSProperties,
+  lazy,
+  type ReactNode,
+  type Ref,
+  Suspense,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { KtConfig } from '../../common/config.ts';
 import { OnlineEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
@@ -28,6 +38,8 @@ type Options = {
   marginRight?: number;
   marginBottom?: number;
   showLoading?: boolean;
+  /** What stands there in place of a picture that can't be shown. */
+  errorSlot?: ReactNode;
   /** An extra factor for the size that is asked of the server. */
   customScale?: number;
   /** For a source that is only known later. */
@@ -95,6 +107,7 @@ function Picture({
   fit = 'cover',
   alt = '',
   showLoading,
+  errorSlot,
   customScale = 1,
   imageMode,
   editor,
@@ -125,7 +138,7 @@ function Picture({
   useEffect(() => {
     if (isMissing) logger.warning(`[KtImage] there is no picture ${source}`);
   }, [isMissing, source]);
-  if (isMissing) return <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />;
+  if (isMissing) return errorSlot ?? <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />;
   const src = isWeb ? KtImageUrlUtil.resizeImageUrl(address, width, pixelRatio(), customScale, { height }) : address;
   if (imageMode)
     return (

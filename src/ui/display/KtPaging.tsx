@@ -1,7 +1,8 @@
-import { isValidElement, type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { isValidElement, type ReactNode, type Ref, useEffect, useEffectEvent, useRef } from 'react';
 import { Virtualizer, type VirtualizerHandle } from 'virtua';
 import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
 import { KtRefreshIndicator } from './KtRefreshIndicator.tsx';
+import type { KtRefreshIndicatorState } from './refresh_state.ts';
 
 type Options<T> = {
   /** Nothing is shown until it is there. */
@@ -12,6 +13,10 @@ type Options<T> = {
   debounceMilliseconds?: number;
   /** What it answers is awaited. */
   onRefresh: () => unknown;
+  /** Scrolls with the list, below its last item. */
+  innerPaddingBottom?: number;
+  /** For pages that refresh from code: `refresh()`. */
+  ref?: Ref<KtRefreshIndicatorState>;
 };
 
 /**
@@ -25,6 +30,8 @@ export function KtPaging<T>({
   onVisibleIndexesChanged,
   debounceMilliseconds = 800,
   onRefresh,
+  innerPaddingBottom,
+  ref,
 }: Options<T>) {
   const scroller = useRef<HTMLDivElement>(null);
   const rows = useRef<VirtualizerHandle>(null);
@@ -48,14 +55,16 @@ export function KtPaging<T>({
   useEffect(() => () => clearTimeout(seen.current.timer), []);
 
   return (
-    <KtRefreshIndicator scrollRef={scroller} onRefresh={onRefresh}>
+    <KtRefreshIndicator ref={ref} scrollRef={scroller} onRefresh={onRefresh}>
       {dataList?.length ? (
-        <Virtualizer ref={rows} data={dataList} scrollRef={scroller} onScroll={look} onResize={look}>
-          {(item, index) => {
-            const row = itemBuilder(item, index);
-            return <div key={(isValidElement(row) && row.key) || `place ${index}`}>{row}</div>;
-          }}
-        </Virtualizer>
+        <div style={{ paddingBottom: innerPaddingBottom }}>
+          <Virtualizer ref={rows} data={dataList} scrollRef={scroller} onScroll={look} onResize={look}>
+            {(item, index) => {
+              const row = itemBuilder(item, index);
+              return <div key={(isValidElement(row) && row.key) || `place ${index}`}>{row}</div>;
+            }}
+          </Virtualizer>
+        </div>
       ) : (
         dataList && <KtNoItemsFoundIndicator />
       )}

@@ -15,7 +15,10 @@ export function PhoneWebPage({ address, ready }: { address: string; ready: boole
   const ask = useEffectEvent(
     (wishes: ('camera' | 'microphone')[], host: string) =>
       new Promise<boolean>((resolve) => {
-        const dialog = KtNoTitleDialog.show(question(wishes, host), () => resolve(true));
+        const dialog = KtNoTitleDialog.show(question(wishes, host), () => resolve(true), {
+          cancelText: pick('不允许', '不允許', 'Deny'),
+          confirmText: pick('允许', '允許', 'Allow'),
+        });
         void dialog.result.then(() => resolve(false));
       }),
   );
@@ -64,5 +67,9 @@ function question(wishes: ('camera' | 'microphone')[], host: string): string {
     microphone: pick('麦克风', '麥克風', 'the microphone'),
   };
   const wanted = wishes.map((wish) => names[wish]).join(pick('和', '和', ' and '));
-  return pick(`“${host}”想使用${wanted}`, `「${host}」想使用${wanted}`, `“${host}” would like to use ${wanted}`);
+  return pick(
+    `是否允许“${host}”使用${wanted}？`,
+    `是否允許「${host}」使用${wanted}？`,
+    `Allow “${host}” to use ${wanted}?`,
+  );
 }

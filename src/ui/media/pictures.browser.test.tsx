@@ -69,6 +69,14 @@ test.each([
   expect(await corner(await KtPictureUtil.captureToImage(element, 1))).toEqual([255, 0, 0, 255]);
 });
 
+test('a JPEG of a transparent logo has a ground from which black and white stand out', async () => {
+  const canvas = new OffscreenCanvas(20, 20);
+  canvas.getContext('2d'); // without it there is nothing to write
+  const logo = new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
+  const colour = await corner(await KtPictureUtil.compressWithList(logo));
+  for (const part of colour!.slice(0, 3)) expect(Math.abs(part - 92)).toBeLessThan(10);
+});
+
 test('a large photo shrinks to its minimum and not below, a small one keeps its size', async () => {
   const canvas = new OffscreenCanvas(4000, 3000);
   canvas.getContext('2d')!.fillRect(0, 0, 100, 100);
