@@ -34,7 +34,10 @@ export type PanelName =
   | 'replayOperateOverlay'
   | 'shareOverlay';
 
-/** Whatever is shown meanwhile, the match is paused. But a score can be entered, and what somebody must read or answer is on top. */
+/**
+ * Whatever is shown meanwhile, the match is paused. But a score can be entered, and what somebody must read or answer is on
+ * top.
+ */
 const heights: { [P in PanelName]?: number } = {
   pasueOverlay: 1,
   submitScoreOverlay: 2,
@@ -44,7 +47,7 @@ const heights: { [P in PanelName]?: number } = {
   farewellOverlay: 3,
 };
 
-/** What lies below these stays in reach, beside them. */
+/** The table and the panels beside these stay in reach. */
 const small: PanelName[] = [
   'pasueOverlay',
   'horseRaceLampOverlay',
