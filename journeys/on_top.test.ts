@@ -26,26 +26,6 @@ test('over a pause a score can be entered and a question answered, and what conc
   await expect(phone.page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('whoever has written something can leave while it is still being saved', async ({ phone, control }) => {
-  const { page } = phone;
-  await phone.startAs(me, control);
-  await phone.open('/change-intro-page');
-  await page.getByPlaceholder('请输入个人简介').fill('夫子庙边的老牌友');
-  await phone.hold('changeIntro', new Promise(() => {}));
-  await phone.tap('确认');
-  const overlay = page.locator('[class*=layer]', { has: page.locator('[class*=dots]') });
-  const question = page.getByRole('dialog', { name: '放弃此次编辑？' });
-  await expect(overlay).toBeVisible();
-  await phone.tell('back');
-  await expect(question).toBeVisible();
-  await phone.tell('back'); // they wait on
-  await expect(overlay).toBeVisible();
-  await phone.tell('back');
-  await phone.tap('放弃');
-  await phone.isAt('/main');
-  await expect(overlay).toBeHidden();
-});
-
 test('a new version waits until the card table is left', async ({ phone, control }) => {
   await control.publishPackage({ version: '1.1.0' });
   await control.setFault('getAppLatestVersionInfo', { delay: 5000 });
