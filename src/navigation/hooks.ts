@@ -1,4 +1,13 @@
-import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import {
+  createContext,
+  type RefObject,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { KtEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import type { View } from '../common/view.ts';
@@ -37,6 +46,28 @@ export function useView(): StackView {
     };
   }, [view]);
   return view;
+}
+
+/**
+ * Screen readers read where the focus is. For the frame of what can be covered: a dialog in it has the focus from the start,
+ * and what is uncovered has it back where it was.
+ */
+export function useFocus(isCovered: boolean): RefObject<HTMLDivElement | null> {
+  const frame = useRef<HTMLDivElement>(null);
+  const left = useRef<HTMLElement>(null);
+  useLayoutEffect(() => {
+    const focused = document.activeElement as HTMLElement;
+    const isHere = frame.current!.contains(focused);
+    if (isCovered) {
+      // A field would bring up the phone's keyboard again.
+      left.current = isHere && !focused.matches('input, textarea') ? focused : null;
+    } else if (!isHere) {
+      const dialog = frame.current!.querySelector<HTMLElement>('[role="dialog"]');
+      if (dialog) dialog.tabIndex = -1;
+      (left.current?.isConnected ? left.current : dialog)?.focus({ preventScroll: true });
+    }
+  }, [isCovered]);
+  return frame;
 }
 
 /** Runs once, after the component's first frame. First loads and subscriptions start here; what is returned ends them. */

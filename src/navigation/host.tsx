@@ -2,7 +2,7 @@ import { Component, type ReactNode, useMemo, useSyncExternalStore } from 'react'
 import { pick } from '../common/language.ts';
 import { LanguageProvider } from '../state/account.ts';
 import { useHolder } from '../state/useHolder.ts';
-import { EntryContext } from './hooks.ts';
+import { EntryContext, useFocus } from './hooks.ts';
 import styles from './host.module.css';
 import { pageOf } from './page_loader.ts';
 import type { Path } from './routes.ts';
@@ -27,13 +27,16 @@ export function StackHost() {
 function EntryFrame({ entry, children }: { entry: Entry; children: ReactNode }) {
   const covered = stack.isCovered(entry);
   const below = entry.kind === 'page' && entry !== stack.topPage && entry.phase !== 'leaving';
+  const isOnTop = stack.isOnTop(entry);
+  const frame = useFocus(!isOnTop);
   const classes = [styles[entry.kind], styles[entry.phase], below && styles.below, covered && styles.covered];
   return (
     <div
+      ref={frame}
       className={classes.filter(Boolean).join(' ')}
       data-path={entry.path}
       data-replaced={entry.replaced || undefined}
-      inert={!stack.isOnTop(entry)}
+      inert={!isOnTop}
     >
       <EntryContext value={entry}>
         <Boundary>{children}</Boundary>
@@ -60,7 +63,7 @@ class Boundary extends Component<{ children: ReactNode }, { failed: boolean }> {
     if (!this.state.failed) return this.props.children;
     return (
       <div className={styles.failed}>
-        <p>{pick('请求失败', '請求失敗', 'Failed')}</p>
+        <p>{pick('页面打不开，请重试', '頁面打不開，請重試', 'This page cannot be opened. Please try again.')}</p>
         <button type="button" onClick={() => this.setState({ failed: false })}>
           {pick('重试', '重試', 'Retry')}
         </button>

@@ -43,7 +43,7 @@ export function BoardInfoOverlay({ game, data }: Options) {
   };
   const close = () => OverlayManager.removeOverlay('boardInfoOverlay');
   return (
-    <PopUp onClose={close} dim={0.6} className={styles.panel}>
+    <PopUp label={isRanking ? '赛事排名' : '赛事信息'} onClose={close} dim={0.6} className={styles.panel}>
       <div className={styles.board}>
         <img src="assets/images/gameGd/share/logo.png" alt="Pemvo" className={styles.logo} />
         <KtName fontSize={12.67} color="var(--text-dim)" textAlign="center" isOneLine className={styles.match}>

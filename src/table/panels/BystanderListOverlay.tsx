@@ -22,7 +22,7 @@ export function BystanderListOverlay({
     OverlayManager.removeOverlay('bystanderListOverlay');
   };
   return (
-    <PopUp onClose={close} className={styles.list} style={at}>
+    <PopUp label="旁观者" onClose={close} className={styles.list} style={at}>
       {lookerList.map(({ uid, nick, icon }, i) => (
         <Fragment key={uid}>
           {i > 0 && <hr />}

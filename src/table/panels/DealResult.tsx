@@ -33,14 +33,16 @@ export const DealResult = ({ model, title, deal, width, placeOf, children }: Opt
         if (!seat) return null; // in a competition a place can be free
         const { player, sidReal } = seat;
         const direction = seatDirection(sidReal);
+        const name = model.nameOf(player);
         return (
-          <div key={sid} className={styles.row}>
+          // biome-ignore lint/a11y/useSemanticElements: a fieldset lays out its parts in its own way
+          <div key={sid} className={styles.row} role="group" aria-label={`${direction} ${name}`}>
             <KtText fontSize={12} className={styles.direction} bgColor={colors[direction]}>
               {direction}
             </KtText>
             <HeadPicture icon={player.icon} size={28} />
             <KtName fontSize={11.33} className={styles.name}>
-              {model.nameOf(player)}
+              {name}
             </KtName>
             {placeOf(player.uid)}
           </div>

@@ -32,7 +32,12 @@ export function MatchRankOverlay({ game, teams }: { game: GdGame; teams: PBLiveM
         { ...playersColumn, width: 170 },
       ];
   return (
-    <PopUp onClose={close} dim={0.6} className={`${styles.panel} ${hasPairs ? styles.ofPairs : ''}`}>
+    <PopUp
+      label="当前比赛排名"
+      onClose={close}
+      dim={0.6}
+      className={`${styles.panel} ${hasPairs ? styles.ofPairs : ''}`}
+    >
       <header>
         <KtText fontSize={21.33} fontWeight={700} color="#b3b3b3">
           当前比赛排名

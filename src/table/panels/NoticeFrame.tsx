@@ -1,4 +1,4 @@
-import type { CSSProperties, ReactNode } from 'react';
+import { type CSSProperties, type ReactNode, useId } from 'react';
 import { CloseIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -17,11 +17,19 @@ type Options = {
 
 /** A box in the middle of the darkened table. */
 export function NoticeFrame({ title, width, height, bandHeight, onClose, children, buttons }: Options) {
+  const id = useId();
   return (
     <div className={styles.dim}>
-      <div className={styles.box} style={{ width, height, '--band': `${bandHeight}px` } as CSSProperties} role="dialog">
-        <header>{title}</header>
-        <div className={styles.content}>{children}</div>
+      <div
+        role="dialog"
+        aria-labelledby={`${id}title ${id}content`}
+        className={styles.box}
+        style={{ width, height, '--band': `${bandHeight}px` } as CSSProperties}
+      >
+        <header id={`${id}title`}>{title}</header>
+        <div id={`${id}content`} className={styles.content}>
+          {children}
+        </div>
         <footer>{buttons}</footer>
         {onClose && <CloseMark onTap={onClose} />}
       </div>

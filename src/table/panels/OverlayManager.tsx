@@ -1,5 +1,5 @@
 import { type ReactNode, useSyncExternalStore } from 'react';
-import { EntryContext, type StackView } from '../../navigation/hooks.ts';
+import { EntryContext, type StackView, useFocus } from '../../navigation/hooks.ts';
 import styles from './OverlayManager.module.css';
 
 /** Panels that belong to the moment: a snapshot and a new deal take them away. */
@@ -34,8 +34,31 @@ export type PanelName =
   | 'replayOperateOverlay'
   | 'shareOverlay';
 
+/**
+ * Whatever is shown meanwhile, the match is paused. But a score can be entered, and what somebody must read or answer is on
+ * top.
+ */
+const heights: { [P in PanelName]?: number } = {
+  pasueOverlay: 1,
+  submitScoreOverlay: 2,
+  confirmScoreOverlay: 2,
+  alertViewOverlay: 3,
+  outTipsViewOverlay: 3,
+  farewellOverlay: 3,
+};
+
+/** The table and the panels beside these stay in reach. */
+const small: PanelName[] = [
+  'pasueOverlay',
+  'horseRaceLampOverlay',
+  'submitScoreOverlay',
+  'confirmScoreOverlay',
+  'customTypeShareOverlay',
+];
+
 type Panel = { id: number; name: PanelName; content: ReactNode; view: StackView };
 
+/** The lowest first. */
 let panels: Panel[] = [];
 let lastId = 0;
 const listeners = new Set<() => void>();
@@ -55,7 +78,9 @@ const set = (next: Panel[]) => {
 export const OverlayManager = {
   /** A name that is shown stays as it is. */
   showOverlay(view: StackView, name: PanelName, content: ReactNode): void {
-    if (!OverlayManager.isOverlayVisible(name)) set([...panels, { id: ++lastId, name, content, view }]);
+    if (OverlayManager.isOverlayVisible(name)) return;
+    const height = (panel: Panel) => heights[panel.name] ?? 0;
+    set([...panels, { id: ++lastId, name, content, view }].sort((one, other) => height(one) - height(other)));
   },
 
   /** The same for what may have changed: it comes anew, above all others. */
@@ -84,9 +109,12 @@ export const OverlayManager = {
 /** Draws the panels, in the page of the table. */
 export function OverlayLayer() {
   const shown = useSyncExternalStore(listen, () => panels);
-  return shown.map(({ id, name, content, view }) => (
-    <div key={id} className={styles.panel} data-panel={name}>
-      <EntryContext value={view.entry}>{content}</EntryContext>
-    </div>
-  ));
+  const cover = shown.findLastIndex(({ name }) => !small.includes(name));
+  return shown.map((panel, i) => <PanelFrame key={panel.id} {...panel} isCovered={i < cover} />);
 }
+
+const PanelFrame = ({ name, content, view, isCovered }: Panel & { isCovered: boolean }) => (
+  <div ref={useFocus(isCovered)} className={styles.panel} data-panel={name} inert={isCovered}>
+    <EntryContext value={view.entry}>{content}</EntryContext>
+  </div>
+);

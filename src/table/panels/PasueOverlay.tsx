@@ -24,7 +24,9 @@ export function PasueOverlay({ model, leftTime }: Options) {
         <>
           <div className={styles.time}>
             <KtText fontSize={14}>将在</KtText>
-            <KtCountDown seconds={leftTime} onChange={timeTiles(20, 18)} />
+            <span role="timer" aria-live="off">
+              <KtCountDown seconds={leftTime} onChange={timeTiles(20, 18)} />
+            </span>
             <KtText fontSize={14}>后</KtText>
           </div>
           <KtText fontSize={14}>继续比赛</KtText>

@@ -21,6 +21,7 @@ export function PlayerInfoOverlay({ game, data, sid, name }: Options) {
   const close = () => OverlayManager.removeOverlay('playerInfoOverlay');
   return (
     <PopUp
+      label={name}
       onClose={close}
       className={styles.card}
       style={placeBeside(gameModel.getLocalIdxFromServerIdx(sid), isWaiting)}

@@ -3,6 +3,8 @@ import { useIsSettled } from '../../ui/useIsSettled.ts';
 import styles from './PopUp.module.css';
 
 type Options = {
+  /** What a screen reader calls it. */
+  label: string;
   onClose: () => void;
   /** How far the table behind it steps back. */
   dim?: number;
@@ -12,7 +14,7 @@ type Options = {
 };
 
 /** A box over the table. A tap beside it closes it. */
-export function PopUp({ onClose, dim = 0, className, style, children }: Options) {
+export function PopUp({ label, onClose, dim = 0, className, style, children }: Options) {
   const isSettled = useIsSettled();
   return (
     <div
@@ -20,7 +22,13 @@ export function PopUp({ onClose, dim = 0, className, style, children }: Options)
       style={{ background: `rgb(0 0 0 / ${dim})` }}
       onPointerDown={() => isSettled() && onClose()}
     >
-      <div className={className} style={style} onPointerDown={(event) => event.stopPropagation()} role="dialog">
+      <div
+        role="dialog"
+        aria-label={label}
+        className={className}
+        style={style}
+        onPointerDown={(event) => event.stopPropagation()}
+      >
         {children}
       </div>
     </div>

@@ -25,6 +25,7 @@ function ShareMatchInGame({ match }: { match: MatchDetailsProvider }) {
   const code = detail?.join_password || detail?.share_code || '';
   return (
     <CardPanel
+      label="邀请好友"
       onClose={() => OverlayManager.removeOverlay('shareOverlay')}
       buttonsAt="bottom"
       className={`${styles.card} ${circle ? styles[circle.kind === '赛馆' ? 'venue' : 'zone'] : ''}`}

@@ -36,6 +36,7 @@ function ShareResultInGame({ game: { gameModel }, data }: Options) {
   const isCompetition = gameModel.mMatchType === GameType.fourPersonIndividual;
   return (
     <CardPanel
+      label="分享成绩"
       onClose={() => OverlayManager.removeOverlay('shareResultOverlay')}
       buttonsAt="right"
       className={styles.card}

@@ -15,6 +15,7 @@ const asPanel: ShowSheet = (view, sheet) => {
 };
 
 type Options = {
+  label: string;
   onClose: () => void;
   className: string;
   /** The buttons stand beside the card or below it. */
@@ -24,7 +25,7 @@ type Options = {
 };
 
 /** A card for friends, above the table. It is made for 800 x 360, and grows with the screen. */
-export function CardPanel({ onClose, className, buttonsAt, children }: Options) {
+export function CardPanel({ label, onClose, className, buttonsAt, children }: Options) {
   const [screen, { width, height }] = useSize();
   const card = useRef<HTMLDivElement>(null);
   const { share, save } = usePicture(card, asPanel);
@@ -39,6 +40,7 @@ export function CardPanel({ onClose, className, buttonsAt, children }: Options) 
   return (
     <div ref={screen} className={styles.screen}>
       <PopUp
+        label={label}
         onClose={onClose}
         dim={0.75}
         className={`${styles.area} ${styles[buttonsAt]}`}

@@ -60,7 +60,12 @@ function Preview({ data, isShowRealName, dealNumber, top }: Options) {
   return (
     <>
       <div className={styles.beside} onClick={close} />
-      <section className={styles.panel} style={{ '--top': `${top}px` } as React.CSSProperties} role="dialog">
+      <section
+        role="dialog"
+        aria-label={`第 ${dealNumber} 副`}
+        className={styles.panel}
+        style={{ '--top': `${top}px` } as React.CSSProperties}
+      >
         <KtText fontSize="text" textAlign="center" className={styles.title}>
           第 {dealNumber} 副
         </KtText>

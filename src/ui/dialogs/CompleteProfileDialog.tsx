@@ -41,7 +41,13 @@ function CompleteProfile() {
     });
   };
   return (
-    <section role="dialog" aria-modal="true" className={styles.sheet} style={{ paddingBottom: keyboard }}>
+    <section
+      role="dialog"
+      aria-modal="true"
+      aria-label="完善个人资料"
+      className={styles.sheet}
+      style={{ paddingBottom: keyboard }}
+    >
       <KtText fontSize="title" fontWeight={600} textAlign="center" className={styles.title}>
         完善个人资料
       </KtText>

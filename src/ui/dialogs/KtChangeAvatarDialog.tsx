@@ -31,8 +31,16 @@ function ChangeAvatar() {
       await HttpApi.changeAvatar(avatar);
       if (view.mounted) KtToast.showToast('修改成功');
     });
+  const title = pick('系统头像', '系統頭像', 'System Avatar');
   return (
-    <KtDialog backgroundColor="none" borderRadius={10} padding={0} showCancelButton={false} showConfirmButton={false}>
+    <KtDialog
+      label={title}
+      backgroundColor="none"
+      borderRadius={10}
+      padding={0}
+      showCancelButton={false}
+      showConfirmButton={false}
+    >
       <div className={styles.top}>
         <KtImage src={current} avatarMode width={94} height={94} borderWidth={2} />
         <KtGestureDetector
@@ -45,7 +53,7 @@ function ChangeAvatar() {
       </div>
       <div className={styles.panel}>
         <KtText fontSize="text" margin="0 0 8px 12px">
-          {pick('系统头像', '系統頭像', 'System Avatar')}
+          {title}
         </KtText>
         <div className={styles.avatars}>
           {avatars.map((avatar) => {
@@ -55,6 +63,7 @@ function ChangeAvatar() {
                 key={avatar}
                 className={styles.cell}
                 label={avatar}
+                aria-pressed={isCurrent}
                 onTap={isCurrent ? undefined : () => choose(avatar)}
               >
                 <KtImage

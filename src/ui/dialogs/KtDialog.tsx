@@ -12,8 +12,9 @@ import styles from './KtDialog.module.css';
 type Options = {
   children: ReactNode;
   backgroundColor?: string;
-  /** Also what a screen reader calls the dialog. */
   titleText?: string;
+  /** What a screen reader calls the dialog, where that isn't its `titleText`. */
+  label?: string;
   /** A whole title in place of the title line. */
   titleSlot?: ReactNode;
   titleSize?: number;
@@ -34,6 +35,7 @@ export function KtDialog({
   children,
   backgroundColor,
   titleText,
+  label = titleText,
   titleSlot,
   titleSize = 18,
   showCancelButton = true,
@@ -72,7 +74,7 @@ export function KtDialog({
       <section
         role="dialog"
         aria-modal="true"
-        aria-label={titleText}
+        aria-label={label}
         className={styles.box}
         style={{ background: backgroundColor, margin, padding, borderRadius }}
       >

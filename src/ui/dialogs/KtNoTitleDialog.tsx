@@ -33,6 +33,7 @@ function NoTitleDialog({ message, onConfirm, onCancel, confirmAutoClose = true, 
   return (
     <KtDialog
       {...options}
+      label={message}
       closeOnClickOverlay={false}
       onCancel={onCancel ?? (() => entry.close())}
       onConfirm={() => {

@@ -44,6 +44,7 @@ function ScanToTable({ matchTitle, seatReal, deviceUid, deviceId, seatId, matchI
       KtToast.showToast('入座成功');
       entry.close();
     });
+  const title = isCurrentSeat ? '请入座' : '请移位';
   const seat = (
     <KtText className={styles.seat} color="#000" fontSize={15.33} fontWeight={500}>
       <SeatName seat={seatReal} gameType={gameType} />
@@ -53,7 +54,8 @@ function ScanToTable({ matchTitle, seatReal, deviceUid, deviceId, seatId, matchI
     <KtDialog
       backgroundColor="var(--dialog)"
       padding={0}
-      titleSlot={<TitleBar title={isCurrentSeat ? '请入座' : '请移位'} onClose={() => entry.close()} />}
+      titleText={title}
+      titleSlot={<TitleBar title={title} onClose={() => entry.close()} />}
       showCancelButton={false}
       confirmText={isCurrentSeat ? '确定入座' : '好的'}
       onConfirm={isCurrentSeat ? sitDown : () => entry.close()}

@@ -61,6 +61,7 @@ function Upgrade({ title, content, packageUrl, isForced }: VersionUpdateInfo) {
             textColor={isBusy ? 'var(--text-soft)' : '#000'}
             bgColor={isBusy ? '#000' : undefined}
             marginTop={15}
+            disabled={isBusy}
             onTap={act}
           />
         </div>

@@ -28,6 +28,7 @@ function VipDeadline() {
   const picture = VipLevel.getVipDeadlineDialogBg(vipLevel);
   return (
     <KtDialog
+      label={VipLevel.getVipName(vipLevel)}
       backgroundColor="transparent"
       margin="0 13.33px"
       padding={0}

@@ -170,6 +170,33 @@ test('a signature is what was drawn since the last fresh start, in three times i
 });
 
 test.each([
+  ['with the button that has opened it', '选择', '选择'],
+  ['but not with a field, which would bring up the keyboard', '备注', '报名'],
+])('a dialog has the focus while it is there, and then people go on %s', async (_, from, to) => {
+  const ask = () => KtNoTitleDialog.show('确定吗？', () => {});
+  stack.push({
+    kind: 'sheet',
+    content: (
+      <KtSheet title="报名">
+        <button type="button" aria-label="选择" onClick={ask}>
+          选择
+        </button>
+        <input aria-label="备注" onClick={ask} />
+      </KtSheet>
+    ),
+  });
+  await settled();
+  const hasFocus = (name: string) =>
+    vi.waitFor(() => expect(document.activeElement?.getAttribute('aria-label')).toBe(name));
+  await hasFocus('报名');
+  await page.getByLabelText(from).click();
+  await hasFocus('确定吗？');
+  stack.back();
+  await hasFocus(to);
+  expect(document.activeElement?.matches(':focus-visible')).toBe(false); // nobody who uses a finger sees a ring
+});
+
+test.each([
   [new ApiError(-1026, '', { creator_count: 3 }), '您当前等级为，只能加入3个赛馆！'],
   [new ApiError(-1027, '', { creator_count: 3 }), '您当前等级为，只能添加0个赛馆管理员！'],
   [new ApiError(-1028, ''), '您当前等级为，不可创建当前赛事类型！'],

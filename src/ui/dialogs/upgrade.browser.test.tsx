@@ -38,7 +38,7 @@ test('a forced update stays, says what went wrong, and is begun anew until it is
   expect(first).toMatchObject({ fileName: 'update.apk', headers: {} });
   first.onProgress(3 * 1024 * 1024, 12 * 1024 * 1024);
   await expect.element(page.getByText('3m/12m')).toBeVisible();
-  expect(button('正在下载中...').query()).toBeNull();
+  await expect.element(button('正在下载中...')).toHaveAttribute('aria-disabled', 'true');
   first.fail(new Error('the line is lost'));
   await toasted('下载失败，请重试');
   (await begin()).fail(Object.assign(new Error(), { code: 'diskFull' }));

@@ -7,10 +7,11 @@ export function useLeaveQuestion(isChanged: () => boolean): void {
   const { entry } = useView();
   const ask = () => {
     const question = pick('放弃此次编辑？', '放棄此次編輯？', 'Discard your changes?');
-    KtNoTitleDialog.show(question, () => entry.close(), {
+    const asked = KtNoTitleDialog.show(question, () => entry.close(), {
       cancelText: pick('继续编辑', '繼續編輯', 'Keep editing'),
       confirmText: pick('放弃', '放棄', 'Discard'),
     });
+    void entry.result.then(() => asked.close()); // saved meanwhile
     return true;
   };
   useBackGuard(() => isChanged() && ask(), { canSwipe: true });

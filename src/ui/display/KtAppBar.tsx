@@ -49,11 +49,14 @@ export function KtAppBar({
         {left ?? (autoBack && <BackIcon size={24.44} />)}
       </KtGestureDetector>
       <div className={styles.center}>
-        {center ?? (
-          <KtText color={titleColor} fontSize={titleSize} fontWeight={titleWeight}>
-            {title}
-          </KtText>
-        )}
+        {center ??
+          (title && (
+            <h1 className={styles.title}>
+              <KtText color={titleColor} fontSize={titleSize} fontWeight={titleWeight}>
+                {title}
+              </KtText>
+            </h1>
+          ))}
       </div>
       <KtGestureDetector className={styles.right} style={{ width: rightLayoutWidth }} onTap={onTapByRight}>
         {right ?? (rightText && <KtText fontSize="text">{rightText}</KtText>)}

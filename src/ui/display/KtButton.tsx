@@ -66,6 +66,7 @@ export function KtButton({
       style={style}
       onTap={able ? onTap : undefined}
       onDoubleTap={able ? () => {} : undefined}
+      aria-disabled={disabled}
     >
       {children ?? (
         <KtText color={textColor} fontSize={textSize} fontWeight={textWeight}>

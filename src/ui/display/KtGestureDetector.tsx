@@ -24,6 +24,7 @@ const InsideContext = createContext(false);
 type Options = {
   ref?: Ref<HTMLElement>;
   children?: ReactNode;
+  /** Without it, only what is chosen (`aria-current`, `aria-pressed`) or waits (`aria-disabled`) is a button. */
   onTap?: () => void;
   onDoubleTap?: () => void;
   tapSound?: boolean;
@@ -55,7 +56,8 @@ export function KtGestureDetector({
   // Dead are the buttons of what has been closed or covered meanwhile, and those that were disabled.
   const isAble = useEffectEvent((button: Element) => onTap !== undefined && !button.closest('[inert]'));
 
-  if (!onTap && !onDoubleTap)
+  const takesTaps = onTap !== undefined || onDoubleTap !== undefined;
+  if (!takesTaps && !aria['aria-current'] && !aria['aria-pressed'] && !aria['aria-disabled'])
     return (
       <div className={className} style={style}>
         {children}
@@ -101,7 +103,7 @@ export function KtGestureDetector({
       {...kind}
       aria-label={label}
       {...aria}
-      className={`target ${styles.tap} ${className}`}
+      className={`target ${takesTaps ? styles.tap : ''} ${className}`}
       style={style}
       onClick={tap}
     >

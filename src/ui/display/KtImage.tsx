@@ -155,7 +155,7 @@ function Picture({
         ref={image}
         src={src}
         alt={alt}
-        aria-busy={isLoading}
+        aria-busy={isLoading || undefined} // "false" would make a picture without words speak
         style={{ objectFit: fit }}
         className={isWeb ? { loading: styles.hidden, loaded: styles.fadeIn, known: undefined }[state] : undefined}
         onLoad={onLoad}

@@ -14,6 +14,7 @@ export const KtTabbar = ({ currentIndex, items, onTap }: Options) => (
         <KtGestureDetector
           key={title}
           className={`${styles.tab} ${selected ? styles.selected : ''}`}
+          aria-current={selected && 'page'}
           onTap={selected ? undefined : () => onTap(index)}
         >
           <img src={selected ? activeIcon : inactiveIcon} alt="" />

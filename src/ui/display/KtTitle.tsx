@@ -46,18 +46,20 @@ export function KtTitle({
   return (
     <div className={styles.title}>
       <i className={styles.bar} style={{ marginLeft, marginRight }} />
-      {titleTips ? (
-        <KtTips content={titleTips} anchor={mark}>
-          <span className={styles.text}>
-            {text}
-            <span ref={mark} className={styles.mark}>
-              <InfoIcon size={13} />
+      <h2 className={styles.heading}>
+        {titleTips ? (
+          <KtTips content={titleTips} anchor={mark}>
+            <span className={styles.text}>
+              {text}
+              <span ref={mark} className={styles.mark}>
+                <InfoIcon size={13} />
+              </span>
             </span>
-          </span>
-        </KtTips>
-      ) : (
-        text
-      )}
+          </KtTips>
+        ) : (
+          text
+        )}
+      </h2>
       {titleRightSlot}
       <div className={styles.right}>
         {rightSlot ??

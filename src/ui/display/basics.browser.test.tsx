@@ -56,6 +56,21 @@ test('a finger that misses a small button means the nearest one, and keeps its h
   expect(tapped.mock.calls.flat()).toEqual(['弃权', '弃权', '弃权', '签到', '确定', '确定']);
 });
 
+test('a button that is chosen or waits keeps the focus, and taps do nothing', async () => {
+  const onTap = vi.fn();
+  const root = show(<KtGestureDetector label="获取验证码" onTap={onTap} />);
+  const button = page.getByRole('button', { name: '获取验证码' });
+  await expect.element(button).toBeInTheDocument();
+  (button.element() as HTMLElement).focus();
+  for (const state of [{ 'aria-disabled': true }, { 'aria-pressed': true }, { 'aria-current': 'page' }] as const) {
+    root.render(<KtGestureDetector label="获取验证码" {...state} />);
+    await expect.element(button).toHaveAttribute(Object.keys(state)[0]);
+    await userEvent.keyboard('{Enter}');
+    expect(document.activeElement).toBe(button.element());
+  }
+  expect(onTap).not.toHaveBeenCalled();
+});
+
 test('what stands at the side of an app bar can be tapped however wide it is', async () => {
   const onTap = vi.fn();
   const right = <KtButton text="提交" width={200} onTap={onTap} />;

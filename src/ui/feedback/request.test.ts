@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { StackView } from '../../navigation/hooks.ts';
+import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { KtLoading } from './KtLoading.tsx';
 import { KtToast } from './KtToast.tsx';
@@ -7,28 +8,51 @@ import { underOverlay, userRequest } from './request.ts';
 
 afterEach(() => vi.useRealTimers());
 
+/** Opens a page on which a request waits, and says how to answer it. */
+function wait() {
+  const entry = stack.push({ kind: 'page' });
+  let answer!: () => void;
+  void underOverlay({ entry }, () => new Promise<void>((resolve) => (answer = resolve)));
+  return { entry, answer };
+}
+
+const isCovered = async () => {
+  await vi.advanceTimersByTimeAsync(1000);
+  return KtLoading.state === 'shown';
+};
+
 test('a late answer to a page that was left does not uncover the next one, which still waits', async () => {
   vi.useFakeTimers();
-  const open = () => ({ mounted: true, entry: { listeners: new Set<(event: string) => void>() } });
-  const answers: (() => void)[] = [];
-  const request = () => new Promise<void>((answer) => answers.push(answer));
-  const isShown = async () => {
-    await vi.advanceTimersByTimeAsync(1000);
-    return KtLoading.state === 'shown';
-  };
+  const first = wait();
+  expect(await isCovered()).toBe(true);
+  first.entry.close();
+  expect(await isCovered()).toBe(false);
 
-  const first = open();
-  void underOverlay(first as unknown as StackView, request);
-  expect(await isShown()).toBe(true);
-  for (const tell of first.entry.listeners) tell('removed');
-  expect(await isShown()).toBe(false);
-
-  void underOverlay(open() as unknown as StackView, request);
-  answers[0]();
-  expect(await isShown()).toBe(true);
-  answers[1]();
-  expect(await isShown()).toBe(false);
+  const second = wait();
+  first.answer();
+  expect(await isCovered()).toBe(true);
+  second.answer();
+  expect(await isCovered()).toBe(false);
 });
+
+test.each([
+  ['it has come', true],
+  ['it is still waited for', false],
+])(
+  'what comes up during a request can be answered, and when it goes, the page is covered unless %s',
+  async (_, comes) => {
+    vi.useFakeTimers();
+    const { answer } = wait();
+    expect(await isCovered()).toBe(true);
+    const question = stack.push({ kind: 'dialog' });
+    expect(await isCovered()).toBe(false);
+    if (comes) answer();
+    question.close();
+    expect(await isCovered()).toBe(!comes);
+    answer();
+    expect(await isCovered()).toBe(false);
+  },
+);
 
 test('what a dialog is about to say is no toast as well', async () => {
   const view = { mounted: true } as StackView;

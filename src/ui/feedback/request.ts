@@ -75,15 +75,23 @@ let requests = 0;
 export async function underOverlay<T>(view: Place, run: () => Promise<T>): Promise<T> {
   if (stack.isCovered(view.entry)) return run();
   const number = ++requests;
-  const hide = () => number === requests && KtLoading.hide();
-  // Who goes back instead of waiting can use the page below at once.
-  const onEvent = (event: string) => event === 'removed' && hide();
-  view.entry.listeners.add(onEvent);
-  KtLoading.show();
+  const latest = () => stack.entries.at(-1)?.id ?? 0;
+  const before = latest();
+  let isShown = false;
+  const show = (isWanted: boolean) => {
+    if (isWanted === isShown || number !== requests) return;
+    isShown = isWanted;
+    if (isWanted) KtLoading.show();
+    else KtLoading.hide();
+  };
+  // Who goes back instead of waiting can use the page below at once, or answer what the page asks first.
+  const follow = () => show(view.entry.mounted && latest() <= before);
+  const stop = stack.listen(follow);
+  follow();
   try {
     return await run();
   } finally {
-    view.entry.listeners.delete(onEvent);
-    hide();
+    stop();
+    show(false);
   }
 }

@@ -27,7 +27,7 @@ export function KtCode({ autoStart = false, onGetCode }: Options) {
   };
   const isCounting = seconds > 0;
   return (
-    <KtGestureDetector onTap={isCounting ? undefined : getCode}>
+    <KtGestureDetector aria-disabled={isCounting} onTap={isCounting ? undefined : getCode}>
       <KtText color={isCounting ? 'var(--text-off)' : '#457ae5'} fontSize={13.33}>
         {isCounting
           ? pick(`${seconds}秒重新获取`, `${seconds}秒重新獲取`, `${seconds}s Resend Code`)
