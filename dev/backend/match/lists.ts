@@ -17,7 +17,7 @@ import {
 import { has } from '../world/manners.ts';
 import { findMatch, isOneTable, type Match } from '../world/matches.ts';
 import { matchOf } from './opening.ts';
-import { listRounds, type PlayedRound, rank, rankRound, type Standing } from './ranking.ts';
+import { listRounds, type PlayedRound, rank, rankRound, roundOf, type Standing } from './ranking.ts';
 import { sidRealOf } from './scores.ts';
 import { entryStatus, matchStatus } from './status.ts';
 import { playerIn, roomRecord } from './team_record.ts';
@@ -69,7 +69,7 @@ export function refereeRanking(
   const ofRound = number ? rankRound(match, standings, number) : [];
   return standings.map((standing) => {
     const { id, name, uids } = standing.team;
-    const round = standing.rounds.find((one) => one.number === number);
+    const round = roundOf(standing, number);
     return {
       ...rankFigures(standing),
       matchid: course.matchId,
@@ -135,7 +135,7 @@ const identity = ({ id: matchid }: Match, { team, rank }: Standing) => ({
 });
 
 function side(world: World, match: Match, standing: Standing, number: number, seating: Seating, place: number) {
-  const round = standing.rounds.find((one) => one.number === number)!;
+  const round = roundOf(standing, number)!;
   const uids = partnersAt(seating.uids, place);
   return {
     ...identity(match, standing),

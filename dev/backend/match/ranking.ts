@@ -4,7 +4,7 @@ import { isOverA, type Match } from '../world/matches.ts';
 import { sum } from '../world/sum.ts';
 import { type Figures, mean, scoreRound } from './scores.ts';
 
-/** How a team stands, with all rounds in which it had a place. Whoever has come late lacks the first ones. */
+/** How a team stands, with each round in which it had a place. */
 export type Standing = Totals & { team: Team; rank: number; rounds: PlayedRound[] };
 
 /** The first round is 1. The rank is that of the whole match after it. */
@@ -53,14 +53,18 @@ export function rank(match: Match, course: Pick<Course, 'teams' | 'rounds'>): St
 
 /** The numbers of the teams in the order of a single round: only whoever has played in it has a place. */
 export function rankRound(match: Match, standings: Standing[], number: number): number[] {
+  const compare = comparing(match, number);
   return standings
-    .flatMap(({ team, rounds }) => {
-      const round = rounds.find((one) => one.number === number);
-      return round ? { ...total([round]), vsScore: round.vsScore, team, rank: round.rank } : [];
+    .flatMap((standing) => {
+      const round = roundOf(standing, number);
+      return round ? { ...total([round]), vsScore: round.vsScore, team: standing.team, rank: round.rank } : [];
     })
-    .sort((a, b) => comparing(match, number)(a, b) || a.rank - b.rank)
+    .sort((a, b) => compare(a, b) || a.rank - b.rank)
     .map(({ team }) => team.id);
 }
+
+/** By its number in the match: whoever has come late has no first one. */
+export const roundOf = ({ rounds }: Standing, number: number | null) => rounds.find((round) => round.number === number);
 
 /** Phones count the rounds of a team by their places in a list. Those that it has missed are empty there. */
 export function listRounds<T>({ rounds }: Standing, toRecord: (round: PlayedRound) => T, missed: T): T[] {

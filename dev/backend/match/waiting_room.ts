@@ -52,7 +52,7 @@ export function beginMatch(world: World, table: Table): void {
   const match = findMatch(world, table.matchId)!;
   const course = courseOf(world, table);
   const uids = uidsAt(table);
-  course.teams = togetherAt(match, uids).map((uids, i) => ({ id: i + 1, name: '', uids }));
+  course.teams = togetherAt(match, uids).map((members, i) => ({ id: i + 1, name: '', uids: members }));
   beginRound(world, match, course, [{ table: table.id, uids, isOver: false }]);
   Object.assign(table, nextLevels(match, table, true));
 }
