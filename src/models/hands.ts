@@ -122,7 +122,7 @@ export const Hand = hand(record({ ...tableOfCollection, out_card_time, time_bank
 /** A round of a team. */
 export type MatchHandRecordsV2Data = Model<typeof MatchHandRecordsV2Data>;
 export const MatchHandRecordsV2Data = record({
-  field_points: int,
+  field_points: real,
   avg_points: real, // a share: 0.5 is 50%
   result: int, // 1 won, -1 lost, 2 drawn
   lvups: int,

@@ -35,7 +35,7 @@ export const Round = record({
   vs_teamid: int,
   side: int,
   games: list(Game),
-  field_points: int,
+  field_points: real,
   avg_points: real,
   lvups: int, // levels that the team rose
   rank: int,

@@ -11,7 +11,7 @@ import { announce, tellPause } from '../match/notices.ts';
 import { matchOf } from '../match/opening.ts';
 import { correctLevels, correctRate, moveStart, settleDispute, tableIn } from '../match/refereeing.ts';
 import { signIn } from '../match/signup.ts';
-import { seatIn } from '../match/team_record.ts';
+import { playerIn, seatIn } from '../match/team_record.ts';
 import { signedIn, type User } from '../world/accounts.ts';
 import { type Answers, type Caller, refuse, type Sendable } from '../world/area.ts';
 import { type Course, type Team, teamOf } from '../world/course.ts';
@@ -19,7 +19,7 @@ import { findMatch, isAdmin, isStaff, type Match } from '../world/matches.ts';
 import { inform } from '../world/messages.ts';
 import { page } from '../world/paging.ts';
 import { clocksOf, pause, resume } from '../world/pause.ts';
-import { detailsOf, findPerson, type Person, playerOf } from '../world/people.ts';
+import { detailsOf, findPerson, type Person } from '../world/people.ts';
 import type { HallAnswers } from './hall.ts';
 import type { World } from './index.ts';
 import { ticket } from './live.ts';
@@ -41,15 +41,15 @@ export const answers = {
   },
 
   searchTeamUserByReferee(world, request) {
-    const { course } = refereed(world, request);
+    const { match, course } = refereed(world, request);
     const { keyword } = request.input;
     const uids = course.teams.flatMap((team) => team.uids);
     const uid =
       uids.find((one) => keyword === String(one) || keyword === detailsOf(world, one).tel) ??
       refuse(-1, '该选手没有报名');
-    const { nick, icon } = playerOf(world, uid);
+    const { name, icon } = playerIn(world, match, uid);
     const { tel } = detailsOf(world, uid);
-    return { userinfo: { uid, name: nick, teamid: teamOf(course, uid)!.id, micon: icon, tel } };
+    return { userinfo: { uid, name, teamid: teamOf(course, uid)!.id, micon: icon, tel } };
   },
 
   matchSignUpByReferee(world, request) {
@@ -241,9 +241,7 @@ const idsIn = (text: string): number[] => text.split(',').filter(Boolean).map(Nu
 const signUpRecord = (world: World, match: Match, course: Course, team: Team): Sendable<LiveSignUpData> => ({
   ...entryRecord(world, match, course, team),
   team_members: team.uids.map((uid) => ({
-    uid,
-    name: playerOf(world, uid).nick,
-    icon: playerOf(world, uid).icon,
+    ...playerIn(world, match, uid),
     tel: detailsOf(world, uid).tel,
     sid_real: seatIn(course.rounds.at(-1)?.seats, uid),
   })),

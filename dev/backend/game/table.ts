@@ -70,6 +70,10 @@ export const seatCode = (sid: number, tableId: number) => sid * 10_000 + tableId
 export const seatOf = (table: Table, uid: number): Seat | undefined =>
   Object.values(table.seats).find((seat) => seat?.player.uid === uid);
 
+/** Who sits there, from East to North; 0 is a free seat. */
+export const uidsAt = ({ seats }: Pick<Table, 'seats'>): number[] =>
+  seatNumbers.map((sid) => seats[sid]?.player.uid ?? 0);
+
 /** Whoever sits at a table that isn't full has a bye. */
 export const isFull = ({ seats }: Table): boolean => seatNumbers.every((sid) => seats[sid]);
 

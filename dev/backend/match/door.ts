@@ -1,7 +1,7 @@
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { refuse } from '../world/area.ts';
-import type { Course, Team } from '../world/course.ts';
+import { type Course, hasPlayed, type Team } from '../world/course.ts';
 import { push } from '../world/hall_lines.ts';
 import { isOneTable, type Match } from '../world/matches.ts';
 import { sendMessage } from '../world/messages.ts';
@@ -48,8 +48,7 @@ export function cancelSignIn(world: World, course: Course, ids: number[]): void 
 /** The team is gone as if it had never signed up. Whoever has played already can only give up. */
 export function cancelSignUp(world: World, match: Match, course: Course, captain: number): void {
   const team = course.teams.find(({ uids }) => uids[0] === captain) ?? refuse(-1, '该队伍已取消报名');
-  const hasPlayed = course.rounds.some(({ seats }) => seats.some(({ uids }) => uids.includes(captain)));
-  if (hasPlayed) refuse(-1, '该队伍已参加比赛，不能取消报名');
+  if (hasPlayed(course, captain)) refuse(-1, '该队伍已参加比赛，不能取消报名');
   course.teams = course.teams.filter((other) => other !== team);
   refund(world, [team]);
   drawAgain(world, course);

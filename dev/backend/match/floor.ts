@@ -2,7 +2,7 @@ import { DirectionType, RoomStatus, TableState } from '../../../src/common/enums
 import type { MatchLiveTableData, MatchTableGameData, TableGame } from '../../../src/models/live_tables.ts';
 import type { World } from '../areas/index.ts';
 import { callsReferee, isDisputed, isOverdue, secondsSinceScore } from '../game/calls.ts';
-import type { Table } from '../game/table.ts';
+import { type Table, uidsAt } from '../game/table.ts';
 import type { Sendable } from '../world/area.ts';
 import {
   type Course,
@@ -144,9 +144,9 @@ type DisputedDeal = Pick<PlayedDeal, 'table' | 'game' | 'seats' | 'order' | 'rat
 
 /** What was entered and then disputed counts for nothing yet. */
 export function disputedDeal({ id, game, seats, deal }: Table): DisputedDeal {
-  const uidOf = (sid: number) => seats[sid]!.player.uid;
+  const uids = uidsAt({ seats });
   const { finished, rate } = deal!;
-  return { table: id, game, seats: [1, 2, 3, 4].map(uidOf), order: finished.map(uidOf), rate };
+  return { table: id, game, seats: uids, order: finished.map((sid) => uids[sid - 1]), rate };
 }
 
 type Shown = DisputedDeal & Partial<PlayedDeal>;

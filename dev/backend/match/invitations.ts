@@ -1,10 +1,9 @@
 import type { World } from '../areas/index.ts';
-import { secondsAt } from '../world/course.ts';
+import { entriesOf, secondsAt } from '../world/course.ts';
 import { isOneTable, type Match } from '../world/matches.ts';
 import { firstPerson, teamName } from '../world/people.ts';
 import { matchOf } from './opening.ts';
 import { addTeam, isIn, nextTeamId, teamSize } from './signup.ts';
-import { entriesOf } from './status.ts';
 
 /** People without a phone come when they are invited, as many as there is room for; for teams, they come together. */
 export function bringPeople(world: World, match: Match, invited: number[]): void {

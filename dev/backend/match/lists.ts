@@ -17,7 +17,7 @@ import {
 import { has } from '../world/manners.ts';
 import { findMatch, isOneTable, type Match } from '../world/matches.ts';
 import { matchOf } from './opening.ts';
-import { rank, rankRound, type Standing } from './ranking.ts';
+import { listRounds, type PlayedRound, rank, rankRound, roundOf, type Standing } from './ranking.ts';
 import { sidRealOf } from './scores.ts';
 import { entryStatus, matchStatus } from './status.ts';
 import { playerIn, roomRecord } from './team_record.ts';
@@ -65,21 +65,22 @@ export function refereeRanking(
   number: number | null,
 ): Sendable<RefereeMatchRankData>[] {
   if (!course.rounds.length) return [];
-  const ofRound = number ? rankRound(match, course, number) : [];
-  return rank(match, course).map((standing) => {
+  const standings = rank(match, course);
+  const ofRound = number ? rankRound(match, standings, number) : [];
+  return standings.map((standing) => {
     const { id, name, uids } = standing.team;
-    const own = ofRound.find(({ team }) => team.id === id);
+    const round = roundOf(standing, number);
     return {
       ...rankFigures(standing),
       matchid: course.matchId,
       team_name: name,
       team_leader: String(uids[0]),
       groups: uids.map((uid) => ({ ...playerIn(world, match, uid), uid: String(uid) })),
-      round: own && {
-        ...roundFigures(own.rounds[0]),
-        round_rank: own.rank,
-        new_vs_score: own.vsScore,
-        sid_real: own.rounds[0].sidReal,
+      round: round && {
+        ...roundFigures(round),
+        round_rank: ofRound.indexOf(id) + 1,
+        new_vs_score: round.vsScore,
+        sid_real: round.sidReal,
       },
     };
   });
@@ -110,39 +111,44 @@ export function roundList(
   const standings = rank(match, isOneTable(match) ? { ...course, rounds: course.rounds.flatMap(eachDeal) } : course);
   const own = standings.find(({ team }) => team.id === teamId);
   if (!own) return [];
-  return own.rounds.map((round, i) => {
+  const toRecord = (round: PlayedRound) => {
     const { seating } = round.rooms[room === RoomStatus.close ? 1 : 0];
     const place = seating.uids.findIndex((uid) => own.team.uids.includes(uid));
     const vs = standings.find(({ team }) => team.id === round.opponents[0]);
     return {
-      team: side(world, match, own, i, seating, place),
-      vs_team: vs && side(world, match, vs, i, seating, place + 1),
+      team: side(world, match, own, round.number, seating, place),
+      vs_team: vs && side(world, match, vs, round.number, seating, place + 1),
     };
-  });
+  };
+  return listRounds<Sendable<MatchRoundListItemData>>(own, toRecord, { team: identity(match, own) });
 }
 
 /** The players of a single table may get other partners for each deal, which stands for itself. */
 const eachDeal = ({ start, deals }: Round): Round[] =>
   deals.map((deal) => ({ start, seats: [{ table: deal.table, uids: deal.seats, isOver: true }], deals: [deal] }));
 
-function side(world: World, match: Match, standing: Standing, i: number, seating: Seating, place: number) {
-  const round = standing.rounds[i];
+const identity = ({ id: matchid }: Match, { team, rank }: Standing) => ({
+  matchid,
+  teamid: team.id,
+  team_name: team.name,
+  rank,
+});
+
+function side(world: World, match: Match, standing: Standing, number: number, seating: Seating, place: number) {
+  const round = roundOf(standing, number)!;
   const uids = partnersAt(seating.uids, place);
   return {
-    matchid: match.id,
-    teamid: standing.team.id,
-    team_name: standing.team.name,
+    ...identity(match, standing),
     groups: uids.map((uid) => ({
       ...playerIn(world, match, uid),
       uid: String(uid),
       sid_real: sidRealOf(seating, uid),
     })),
-    rank: standing.rank,
     round: { ...roundFigures(round), sid_real: sidRealOf(seating, uids[0]) },
   };
 }
 
-const roundFigures = (round: Standing['rounds'][number]): Sendable<RoundRecord> => ({
+const roundFigures = (round: PlayedRound): Sendable<RoundRecord> => ({
   open: roomRecord(round.rooms[0], round),
   close: round.rooms[1] && roomRecord(round.rooms[1], round),
   vs_teamid: round.opponents[0],

@@ -17,13 +17,13 @@ import type { World } from '../areas/index.ts';
 import { linesOfMatch, tell, type Visitor } from '../game/lines.ts';
 import { finishTypeOf, stateInfo, unfinishedTables } from '../game/snapshot.ts';
 import { isFull, type Table } from '../game/table.ts';
-import { type Course, isLastRound, lastDealAt, teamOf, timeAt } from '../world/course.ts';
+import { type Course, entriesOf, isLastRound, lastDealAt, timeAt } from '../world/course.ts';
 import { has } from '../world/manners.ts';
 import { findMatch, lengthOfRound, type Match } from '../world/matches.ts';
 import { page } from '../world/paging.ts';
 import { pauseOf } from '../world/pause.ts';
 import { playersAfter } from './elimination.ts';
-import { rank, type Standing } from './ranking.ts';
+import { listRounds, rank, type Standing } from './ranking.ts';
 import { roundRecord, seatIn, teamRecord } from './team_record.ts';
 
 /** How many tables still play, and how long this part of the match lasts: to everybody who has come to it. */
@@ -133,20 +133,20 @@ function isNewTo({ rounds }: Course, uid: number): boolean {
 function teamResult(world: World, course: Course, standings: Standing[], { player, tableId }: Visitor) {
   const match = findMatch(world, course.matchId)!;
   const table = course.tables.find(({ id }) => id === tableId);
+  const standingOf = (uid = 0) => standings.find(({ team }) => team.uids.includes(uid));
   // Whoever only looks on is shown the team at East.
-  const team = teamOf(course, player.uid) ?? teamOf(course, table?.seats[1]?.player.uid ?? 0) ?? standings[0].team;
-  const standing = standings.find((one) => one.team === team)!;
+  const standing = standingOf(player.uid) ?? standingOf(table?.seats[1]?.player.uid) ?? standings[0];
   const { gaveUp } = standing.rounds.at(-1) ?? {};
   const players = course.rounds.at(-1)!.seats.flatMap(({ uids }) => uids.filter(Boolean)).length;
   return new PBMatchLiveTeamResult({
     ...stateFor(world, match, course, { tableId }),
-    team: { ...teamRecord(world, course, standing), rounds: standing.rounds.map(roundRecord) },
+    team: { ...teamRecord(world, course, standing), rounds: listRounds(standing, roundRecord, {}) },
     round: course.rounds.length,
     unfinishedTableNum: unfinishedTables(course),
     nextRoundSidReal: seatIn(course.coming, player.uid),
     currentRoundPlayerNum: players,
     nextRoundPlayerNum: playersAfter(match, course.rounds.length, players),
-    giveupTeamid: gaveUp === team.id ? 0 : gaveUp,
+    giveupTeamid: gaveUp === standing.team.id ? 0 : gaveUp,
     // Where levels rise, the table then shows the last deal's result first, which says why the match is over.
     finishType: finishTypeOf(match, course, lastDealAt(course, tableId)),
   });
@@ -175,14 +175,15 @@ export function boardInfo(world: World, course: Course, table: Table): PBMatchLi
   const match = findMatch(world, course.matchId)!;
   const { matchStateTimeEnd, currentTime } = stateInfo(world, course);
   const seats = course.rounds.at(-1)?.seats ?? [];
+  const teams = entriesOf(course);
   const unfinishedTableNum = unfinishedTables(course);
   return new PBMatchLiveServer2Client({
     matchid: match.id,
     currentRound: table.round,
     currentGame: table.game,
     gameCount: match.per_round_count,
-    playerCount: course.teams.flatMap(({ uids }) => uids).length,
-    teamCount: course.teams.length,
+    playerCount: teams.flatMap(({ uids }) => uids).length,
+    teamCount: teams.length,
     roundLeftTime: Math.max(0, matchStateTimeEnd - currentTime),
     nextRestTime: secondsToRest(world, match, course),
     finishedTableNum: course.tables.filter(isFull).length - unfinishedTableNum,

@@ -58,8 +58,10 @@ export const matchesOf = (world: World, uid: number): Played[] =>
   results(world).flatMap((result) => {
     const i = result.places.findIndex(({ uids }) => uids.includes(uid));
     if (i < 0) return [];
+    const deals = result.dealsOf(uid, i + 1);
+    if (!deals.played) return [];
     const { uids, isPlaced } = result.places[i];
-    return { result, place: i + 1, isPlaced, uids, points: pointsOf(result, i + 1), deals: result.dealsOf(uid, i + 1) };
+    return { result, place: i + 1, isPlaced, uids, points: pointsOf(result, i + 1), deals };
   });
 
 /** How far somebody is with each honour, by its number. The medals of official matches are only there once won. */

@@ -1,4 +1,3 @@
-import { PlayerMatchType } from '../../../src/common/enums.ts';
 import type { Game, MatchHandRecordsV2Data } from '../../../src/models/hands.ts';
 import { FinishType } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
@@ -6,11 +5,11 @@ import type { DealRecord } from '../game/deal.ts';
 import { seatCode, seatNumbers } from '../game/table.ts';
 import type { Sendable } from '../world/area.ts';
 import { now } from '../world/basics.ts';
-import { type PlayedDeal, type PlayedMatch, type Team, teamOf, winnersOf } from '../world/course.ts';
-import { findMatch, isOneTable, realNameIn } from '../world/matches.ts';
+import { entriesOf, type PlayedDeal, type PlayedMatch, teamOf, winnersOf } from '../world/course.ts';
+import { findMatch, realNameIn } from '../world/matches.ts';
 import { playerOf } from '../world/people.ts';
 import { pastOf } from './past.ts';
-import { rank } from './ranking.ts';
+import { listRounds, type PlayedRound, rank } from './ranking.ts';
 
 const thirtyDays = 30 * 86_400;
 
@@ -22,18 +21,7 @@ const playedMatches = (world: World): PlayedMatch[] =>
     ...Object.values(world.game.courses).map((course) => ({ ...course, match: findMatch(world, course.matchId)! })),
   ]
     .filter((played) => dealsOf(played).length)
-    .map((played) => ({ ...played, teams: teamsIn(played) }))
     .sort((a, b) => startOf(b) - startOf(a));
-
-/** At a single table everybody has a number. Two who stay together have won or lost together. */
-export function teamsIn({ match, teams }: PlayedMatch): Team[] {
-  if (!isOneTable(match) || match.player_match_type !== PlayerMatchType.fixedTeammates) return teams;
-  const [first, second, third, fourth] = teams;
-  return [
-    { ...first, uids: [...first.uids, ...second.uids] },
-    { ...third, id: second.id, uids: [...third.uids, ...fourth.uids] },
-  ];
-}
 
 const dealsOf = ({ rounds }: PlayedMatch) => rounds.flatMap(({ deals }) => deals);
 
@@ -64,7 +52,7 @@ export const logEntry = (played: PlayedMatch, uid: number) => ({
   ...played.match,
   join_password: undefined,
   start_time: startOf(played),
-  entry_count: played.teams.length,
+  entry_count: entriesOf(played).length,
   rank: rank(played.match, played).find(({ team }) => team.uids.includes(uid))?.rank,
 });
 
@@ -75,8 +63,9 @@ export function roundRecords(
   teamId: number,
   collected: readonly number[],
 ): Sendable<MatchHandRecordsV2Data>[] {
-  const rounds = rank(played.match, played).find(({ team }) => team.id === teamId)?.rounds ?? [];
-  return rounds.map((round, i) => ({
+  const own = rank(played.match, played).find(({ team }) => team.id === teamId);
+  if (!own) return [];
+  const toRecord = (round: PlayedRound) => ({
     field_points: round.fieldPoints,
     avg_points: round.avgPoints,
     result: round.result,
@@ -85,9 +74,10 @@ export function roundRecords(
     score: round.score,
     vs_score: round.vsScore,
     games: round.rooms.flatMap(({ deals }) =>
-      deals.map(({ deal }) => dealRecord(world, played, { deal, round: i + 1 }, collected)),
+      deals.map(({ deal }) => dealRecord(world, played, { deal, round: round.number }, collected)),
     ),
-  }));
+  });
+  return listRounds<Sendable<MatchHandRecordsV2Data>>(own, toRecord, {});
 }
 
 /** Everything about a deal: who sat where with which cards, what they played, and how it ended. */

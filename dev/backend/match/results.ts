@@ -5,7 +5,7 @@ import { findMatch, type Match } from '../world/matches.ts';
 import { type PastMatch, placesOf, talent } from './history.ts';
 import { pastOf } from './past.ts';
 import { rank } from './ranking.ts';
-import { startOf, teamsIn } from './records.ts';
+import { startOf } from './records.ts';
 import { teamSize } from './signup.ts';
 
 /** How a match ended. */
@@ -13,7 +13,7 @@ export type Result = {
   match: Pick<Match, keyof PastMatch>;
   /** In seconds. */
   start: number;
-  /** Everybody who has played, the best first. Whoever was out before the last round isn't placed. */
+  /** All teams, the best first. Whoever was out before the last round isn't placed. */
   places: (Pick<Team, 'id' | 'uids'> & { isPlaced: boolean })[];
   dealsOf(uid: number, place: number): Deals;
 };
@@ -35,12 +35,11 @@ export const findResult = (world: World, matchId: number): Result | undefined =>
 
 function playedResult(played: PlayedMatch): Result {
   const { match, rounds } = played;
-  const standings = rank(match, { rounds, teams: teamsIn(played) }).filter(({ rounds }) => rounds.length);
   const deals = rounds.flatMap((round) => round.deals);
   return {
     match,
     start: startOf(played),
-    places: standings.map(({ team: { id, uids, out } }) => ({ id, uids, isPlaced: !out })),
+    places: rank(match, played).map(({ team: { id, uids, out } }) => ({ id, uids, isPlaced: !out })),
     dealsOf(uid) {
       const own = deals.filter(({ seats }) => seats.includes(uid));
       return {

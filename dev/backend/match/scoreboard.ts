@@ -3,12 +3,12 @@ import type { MatchScoreboardData, Round, TeamData } from '../../../src/models/s
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { unfinishedTables } from '../game/snapshot.ts';
-import { seatNumbers, seatOf, type Table } from '../game/table.ts';
+import { seatOf, type Table, uidsAt } from '../game/table.ts';
 import type { Sendable } from '../world/area.ts';
 import { type Course, partnersAt, type Seating, type Team, timeAt } from '../world/course.ts';
 import { has } from '../world/manners.ts';
 import { lengthOfRound, type Match } from '../world/matches.ts';
-import { rank, type Standing } from './ranking.ts';
+import { listRounds, type PlayedRound, rank, type Standing } from './ranking.ts';
 import { type Room, sidRealOf } from './scores.ts';
 import { matchStatus } from './status.ts';
 import { memberRecord } from './team_record.ts';
@@ -94,7 +94,7 @@ const teamData = (world: World, course: Course, standing: Standing): Sendable<Te
   rank: standing.rank,
   // As soon as the seats of the next round are drawn, the board shows that one.
   rounds: [
-    ...standing.rounds.map(roundData),
+    ...listRounds(standing, roundData, {}),
     ...(course.coming ? [{ sid_real: seatNow(course, standing.team.uids[0]) }] : []),
   ],
 });
@@ -109,7 +109,7 @@ function together(course: Course, { uids }: Team): number[] {
 function seatingNow({ coming, tables }: Course, uid: number): Pick<Seating, 'table' | 'uids'> | undefined {
   if (coming) return coming.find(({ uids }) => uids.includes(uid));
   const table = tables.find((one) => seatOf(one, uid));
-  return table && { table: table.id, uids: seatNumbers.map((sid) => table.seats[sid]?.player.uid ?? 0) };
+  return table && { table: table.id, uids: uidsAt(table) };
 }
 
 /** The same as a seat code; 0 for nobody's. */
@@ -118,7 +118,7 @@ function seatNow(course: Course, uid: number): number {
   return seating ? sidRealOf(seating, uid) : 0;
 }
 
-const roundData = (round: Standing['rounds'][number]): Sendable<Round> => ({
+const roundData = (round: PlayedRound): Sendable<Round> => ({
   open: roomData(round.rooms[0]),
   close: round.rooms[1] && roomData(round.rooms[1]),
   vs_teamid: round.opponents[0],

@@ -6,12 +6,11 @@ import type { User } from '../world/accounts.ts';
 import { refuse } from '../world/area.ts';
 import { usableCards } from '../world/cards.ts';
 import { holderOf, roleIn } from '../world/circles.ts';
-import { type Course, secondsAt, type Team, teamOf } from '../world/course.ts';
+import { type Course, entriesOf, secondsAt, type Team, teamOf } from '../world/course.ts';
 import { levelOf } from '../world/experience.ts';
 import { later } from '../world/later.ts';
 import { findMatch, isOneTable, isTeamOfFour, type Match } from '../world/matches.ts';
 import { findPerson, findUser, type Person } from '../world/people.ts';
-import { entriesOf } from './status.ts';
 
 /** How many play together in a match. */
 export const teamSize = (match: Pick<Match, 'game_type'>) =>
@@ -118,7 +117,8 @@ export const allTickets = (world: World) =>
     );
 
 /** Who was withdrawn plays no more. */
-export const isIn = (course: Course, uid: number) => entriesOf(course).some(({ uids }) => uids.includes(uid));
+export const isIn = (course: Course, uid: number) =>
+  course.teams.some(({ isWithdrawn, uids }) => !isWithdrawn && uids.includes(uid));
 
 const hasRealName = ({ real_auth_switch }: Match, { real_auth }: Person) =>
   real_auth_switch !== 2 || real_auth === RealAuth.proved;

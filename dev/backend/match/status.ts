@@ -1,8 +1,8 @@
 import { MatchStatus, TeamState } from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
-import { seatOf } from '../game/table.ts';
-import { type Course, secondsAt, type Team, teamOf } from '../world/course.ts';
+import { seatOf, uidsAt } from '../game/table.ts';
+import { type Course, entriesOf, secondsAt, type Team, teamOf, togetherAt } from '../world/course.ts';
 import { isOneTable, type Match } from '../world/matches.ts';
 import { firstPerson } from '../world/people.ts';
 import { seatIn } from './team_record.ts';
@@ -13,7 +13,7 @@ export function matchStatus(world: World, match: Match, course: Course, uid: num
   const secondsTo = (hour: number | null = 0) => Math.max(0, (hour ?? 0) - seconds);
   const { entry_time, entry_deadline, sign_start_time, sign_end_time, start_time } = match;
   return {
-    entry_count: isOneTable(match) ? Object.values(course.tables[0].seats).length : entriesOf(course).length,
+    entry_count: entryCount(match, course),
     max_entry_limit: match.max_entry_limit ?? 0,
     match_status: progressOf(match, course, seconds),
     signup_status: signUpStatus(match, course, uid, seconds),
@@ -26,8 +26,11 @@ export function matchStatus(world: World, match: Match, course: Course, uid: num
   };
 }
 
-/** The teams that still want to play, or did until the end. */
-export const entriesOf = ({ teams }: Course): Team[] => teams.filter(({ isWithdrawn }) => !isWithdrawn);
+/** Whoever sits at a single table is in, also before it begins. */
+function entryCount(match: Match, course: Course): number {
+  if (!isOneTable(match)) return entriesOf(course).length;
+  return togetherAt(match, uidsAt(course.tables[0])).length;
+}
 
 function progressOf({ entry_time, entry_deadline }: Match, { state, paused }: Course, seconds: number): number {
   if (state === MatchState.over) return MatchStatus.over;

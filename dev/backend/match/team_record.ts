@@ -11,19 +11,20 @@ import type { World } from '../areas/index.ts';
 import { type Course, type Seating, winnersOf } from '../world/course.ts';
 import { findMatch, type Match, realNameIn } from '../world/matches.ts';
 import { playerOf } from '../world/people.ts';
-import type { Standing } from './ranking.ts';
+import type { PlayedRound, Standing } from './ranking.ts';
 import { type Figures, type Room, type ScoredDeal, sidRealOf } from './scores.ts';
 
 /** A team as the rankings show it. */
 export function teamRecord(world: World, course: Course, standing: Standing): Values<PBLiveMatchTeamData> {
   const { team, rounds, rank } = standing;
+  const latest = rounds.at(-1);
   return {
     matchid: course.matchId,
     teamid: team.id,
     teamName: team.name,
     teamLeader: team.uids[0],
     groups: team.uids.map((uid) => memberRecord(world, course, uid)),
-    isByes: rounds.length === course.rounds.length && !rounds.at(-1)?.opponents.length,
+    isByes: latest?.number === course.rounds.length && !latest.opponents.length,
     state: team.out?.state ?? TeamState.playing,
     rank,
     totalFieldPoints: standing.fieldPoints,
@@ -59,7 +60,7 @@ export function seatIn(seats: Seating[] | undefined, uid: number): number {
 }
 
 /** A round with all its deals, as its team sees it. */
-export function roundRecord(round: Standing['rounds'][number]): Values<PBLiveMatchRound> {
+export function roundRecord(round: PlayedRound): Values<PBLiveMatchRound> {
   const [open, close] = round.rooms;
   const games = Math.max(...round.rooms.map(({ deals }) => deals.length));
   return {

@@ -1,4 +1,4 @@
-import { PlayerMatchType, TableState } from '../../../src/common/enums.ts';
+import { TableState } from '../../../src/common/enums.ts';
 import {
   PBTexasSubCmdID as Id,
   PBGuandanReady,
@@ -9,9 +9,9 @@ import type { World } from '../areas/index.ts';
 import { nextLevels } from '../game/levels.ts';
 import { tellAll } from '../game/lines.ts';
 import { tellLookers } from '../game/snapshot.ts';
-import { isFull, type Seat, seatNumbers, seatOf, type Table, takeSeat } from '../game/table.ts';
+import { isFull, type Seat, seatNumbers, seatOf, type Table, takeSeat, uidsAt } from '../game/table.ts';
 import { startDeal } from '../game/turns.ts';
-import { courseOf } from '../world/course.ts';
+import { courseOf, togetherAt } from '../world/course.ts';
 import { later } from '../world/later.ts';
 import { findMatch } from '../world/matches.ts';
 import { firstPerson, type Player, playerOf } from '../world/people.ts';
@@ -47,14 +47,12 @@ export function declareReady(world: World, table: Table, seat?: Seat): void {
   startDeal(world, table);
 }
 
-/** The four at the table are the match. Partners who stay together stand beside each other in the ranking. */
+/** The four at the table are the match. */
 export function beginMatch(world: World, table: Table): void {
   const match = findMatch(world, table.matchId)!;
   const course = courseOf(world, table);
-  const uids = seatNumbers.map((sid) => table.seats[sid]!.player.uid);
-  const isFixed = match.player_match_type === PlayerMatchType.fixedTeammates;
-  const order = isFixed ? [0, 2, 1, 3] : [0, 1, 2, 3];
-  course.teams = order.map((i, place) => ({ id: place + 1, name: '', uids: [uids[i]] }));
+  const uids = uidsAt(table);
+  course.teams = togetherAt(match, uids).map((members, i) => ({ id: i + 1, name: '', uids: members }));
   beginRound(world, match, course, [{ table: table.id, uids, isOver: false }]);
   Object.assign(table, nextLevels(match, table, true));
 }

@@ -26,7 +26,7 @@ export const seed = (name: string) => ({
   /** All that is drawn by lot follows from it: seats, cards, and how others play. */
   name,
   /** Raise it when what a key of the world holds has changed: worlds that were saved before would no longer fit. */
-  format: 12,
+  format: 13,
   /** How far the world's clock is ahead of the real one, in milliseconds. */
   clockShift: 0,
   /** The time at which it stands still, as in a journey that does something else. */

@@ -14,6 +14,7 @@
 //   Where matches come from: `seeds`, `past` and `history` when a world begins, and `publishing` when a user makes one.
 // `circles` lets people into venues and zones, and `areas` answers the phones, at the card table in its `game.ts`.
 
+import { PlayerMatchType } from '../../../src/common/enums.ts';
 import type { MatchState } from '../../../src/table/game/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import type { DealRecord } from '../game/deal.ts';
@@ -133,11 +134,24 @@ export const isLastRound = ({ total_round }: Match, { rounds, endsEarly }: Cours
 export const lastDealAt = ({ rounds }: Course, tableId?: number): PlayedDeal | undefined =>
   rounds.at(-1)?.deals.findLast(({ table }) => table === tableId);
 
+/** The teams that take part: all but those that were sent away before they had played. */
+export const entriesOf = ({ teams, rounds }: Pick<Course, 'teams' | 'rounds'>): Team[] =>
+  teams.filter(({ isWithdrawn, uids }) => !isWithdrawn || hasPlayed({ rounds }, uids[0]));
+
+export const hasPlayed = ({ rounds }: Pick<Course, 'rounds'>, uid: number) =>
+  rounds.some(({ seats }) => seats.some(({ uids }) => uids.includes(uid)));
+
 export const teamOf = ({ teams }: Pick<Course, 'teams'>, uid: number) => teams.find(({ uids }) => uids.includes(uid));
 
 /** Whoever sits at one place of a table and opposite it, East or South first. */
 export const partnersAt = (seats: number[], place: number): number[] =>
   [seats[place % 2], seats[(place % 2) + 2]].filter(Boolean);
+
+/** Who wins and loses together at a single table: two who stay partners, or everybody alone. */
+export const togetherAt = ({ player_match_type }: Match, seats: number[]): number[][] =>
+  player_match_type === PlayerMatchType.fixedTeammates
+    ? [partnersAt(seats, 0), partnersAt(seats, 1)].filter(({ length }) => length)
+    : seats.filter(Boolean).map((uid) => [uid]);
 
 /** The partners who won: the first one out, and who sits opposite. */
 export function winnersOf({ seats, order }: Pick<PlayedDeal, 'seats' | 'order'>): number[] {
