@@ -1,6 +1,6 @@
 import { wordsOf } from '../../src/ui/words.ts';
 
-// What it is to draw comes after it.
+// The components that it draws are imported after it.
 
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { GameType, PerRoundMode, PlayerMatchType, RoomStatus, TableState } from '../../src/common/enums.ts';
