@@ -154,7 +154,7 @@ test('a patch proves itself with its main page; one whose servers stay silent is
       await start();
       const report = (await page.waitForRequest(crashes)).postDataJSON();
       expect(report).toMatchObject({ message: 'broken', version: '1.0.0', patch: code && Number(code) });
-      await phone.shows('请求失败');
+      await phone.shows('页面打不开，请重试');
       await expect.poll(() => patches.next).toBe(String(offer.number));
       await start();
       await phone.isAt('/main');

@@ -147,5 +147,5 @@ test('a browser that is too old for the app says so', async ({ phone }) => {
     CSS.supports = () => false;
   });
   await phone.start();
-  await phone.shows(/请先在应用商店更新/);
+  await phone.shows(/暂时打不开 Pemvo/);
 });
