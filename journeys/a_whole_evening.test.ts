@@ -1,12 +1,10 @@
 import { formatCards } from '../src/cards/index.ts';
-import { expect, test, until } from './fixtures.ts';
+import { expect, practice, test, until } from './fixtures.ts';
 import { openTable } from './table_view.ts';
 
 test.use({ isUnkind: true });
 
 // The longest journey by far. Files run by their names, so all others have gone their way beside it when it ends.
-
-const match = 6001;
 
 test('ten deals in a row at tenfold speed: the table always shows what the server knows', async ({
   phone,
@@ -17,12 +15,12 @@ test('ten deals in a row at tenfold speed: the table always shows what the serve
   const errors: string[] = [];
   phone.page.on('pageerror', (error) => errors.push(String(error)));
   phone.page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-  const server = async () => (await control.lookAtTable(match))!;
+  const server = async () => (await control.lookAtTable(practice))!;
 
-  await control.setMatch(match, { per_round_count: 20 });
-  await control.setTable(match, { seed: 100 });
+  await control.setMatch(practice, { per_round_count: 20 });
+  await control.setTable(practice, { seed: 100 });
   await control.setGameServer({ speed: 10 });
-  await control.startDeal(match);
+  await control.startDeal(practice);
 
   /** While somebody else plays, the table may be a play behind. */
   const agrees = async () => {

@@ -1,12 +1,11 @@
 import { unkind } from '../dev/backend/world/manners.ts';
 import type { Control } from '../dev/control.ts';
-import { expect, type Phone, test, until } from './fixtures.ts';
+import { expect, type Phone, test, tournament, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
 
 const me = '13800000001';
-const tournament = 8001;
 
 test.describe.configure({ timeout: 240_000 }); // a match takes its time
 

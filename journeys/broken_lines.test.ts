@@ -1,6 +1,6 @@
 import { unkind } from '../dev/backend/world/manners.ts';
 import { Decoder } from '../src/net/frame.ts';
-import { expect, type Phone, test, until } from './fixtures.ts';
+import { expect, type Phone, practice, realCards, test, until } from './fixtures.ts';
 import { openTable, TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -8,14 +8,13 @@ test.use({ isUnkind: true });
 const me = '13800000001';
 
 test('whoever leads after a broken line can lead, whatever still lies on the table', async ({ phone, control }) => {
-  const match = 6001;
   const table = await openTable(phone, control);
   const spectator = await phone.another('b');
   await spectator.startAs('13800000002', control);
   const view = new TableView(spectator);
-  await view.open(match);
+  await view.open(practice);
 
-  await control.goToMoment(match, 'wind');
+  await control.goToMoment(practice, 'wind');
   await until(() => table.shows('出牌')); // the last opponent has passed
   await table.outlives(control.cutLines);
   await table.shows('出牌');
@@ -62,14 +61,13 @@ test('a server that forgets who wants to come in is asked again', async ({ phone
 });
 
 test('two devices of one account do not fight for its line, and say why one has none', async ({ phone, control }) => {
-  const match = 7001;
-  await control.placeSeatDevice('phone-b', match);
+  await control.placeSeatDevice('phone-b', realCards);
   const device = await phone.another('b');
   await device.startAs('13800000005', control);
   await device.shows('请扫码入座!');
   await phone.startAs(me, control);
   const [table, seat] = [new TableView(phone), new TableView(device)];
-  await table.open(match);
+  await table.open(realCards);
   await table.shows('南风知意');
 
   const why = /^您的账号在其他设备上登录了/;
@@ -93,7 +91,7 @@ test('two devices of one account do not fight for its line, and say why one has 
   await phone.shows(why);
   await phone.tap('确定');
   await phone.isAt('/main');
-  await table.open(match);
+  await table.open(realCards);
   await table.shows('南风知意');
 });
 

@@ -1,16 +1,15 @@
 // A deal at the card table, the processor slowed four times: how soon a play is sent and a notice drawn, and the main
 // thread's work of each frame beside a bare scene with as many sprites. Then the memory over ten deals at tenfold speed.
 import type { Page } from '@playwright/test';
-import type { Phone } from './fixtures.ts';
+import { type Phone, practice } from './fixtures.ts';
 import { bareScene, browser, countSprites, heap, median, openApp, slowed, workOfFrames } from './measuring.ts';
 import { TableView } from './table_view.ts';
 
-const match = 6001;
 const runs = 15;
 
 async function openTable(phone: Phone): Promise<TableView> {
   const table = new TableView(phone);
-  await table.open(match);
+  await table.open(practice);
   await phone.page.waitForTimeout(2000);
   return table;
 }
@@ -61,12 +60,12 @@ const table = await openTable(deal.phone);
 const show = (name: string, work: number[]) =>
   console.log(`${name}: ${median(work).toFixed(1)} ms a frame, 95 % below ${median(work, 0.95).toFixed(1)} ms`);
 
-await world.startDeal(match);
+await world.startDeal(practice);
 await page.waitForTimeout(4800);
 show('cards are dealt', await workOfFrames(deal, () => page.waitForTimeout(3500)));
 show('half a minute of play', await workOfFrames(deal, () => page.waitForTimeout(30_000)));
-await world.setMatch(match, { per_round_count: 20 });
-await world.goToMoment(match, 'returnDouble');
+await world.setMatch(practice, { per_round_count: 20 });
+await world.goToMoment(practice, 'returnDouble');
 await table.shows('还贡');
 await table.tapCard('d3');
 await page.waitForTimeout(1500); // the partner has chosen a card, too
@@ -81,7 +80,7 @@ await watchPlays(page);
 await page.waitForTimeout(3500); // the next heartbeat makes the line known
 await slowed(deal, 4);
 for (let run = 0; run < runs; run++) {
-  await world.goToMoment(match, 'follow');
+  await world.goToMoment(practice, 'follow');
   await table.tap('提示');
   await table.tap('出牌');
   await page.waitForTimeout(600);
@@ -95,14 +94,14 @@ await page.close();
 
 const quick = await openApp('deals', { speed: 10 });
 await openTable(quick.phone);
-await quick.world.setMatch(match, { per_round_count: 20 });
+await quick.world.setMatch(practice, { per_round_count: 20 });
 await quick.world.setGameServer({ speed: 10 });
-await quick.world.setTable(match, { seed: 1 });
-await quick.world.startDeal(match);
-await quick.world.playFor(match, 1);
+await quick.world.setTable(practice, { seed: 1 });
+await quick.world.startDeal(practice);
+await quick.world.playFor(practice, 1);
 const heaps: string[] = [];
 for (let played = 1; played <= 10; played++) {
-  while (((await quick.world.lookAtTable(match))!.seed ?? 0) <= played + 1) await quick.page.waitForTimeout(200);
+  while (((await quick.world.lookAtTable(practice))!.seed ?? 0) <= played + 1) await quick.page.waitForTimeout(200);
   await quick.page.evaluate(() => console.clear()); // it holds what was logged
   heaps.push((await heap(quick)).toFixed(1));
 }

@@ -1,20 +1,18 @@
-import { expect, test } from './fixtures.ts';
+import { expect, realDuplicate, test } from './fixtures.ts';
 
 test.use({ isUnkind: true });
-
-const match = 1004;
 
 test('of two disputed scores one is confirmed and one put in another order, and all pages follow', async ({
   phone,
   control,
 }) => {
-  await control.goOn(match);
-  for (const table of [1, 2]) await control.needReferee(match, table, 'disputes');
+  await control.goOn(realDuplicate);
+  for (const table of [1, 2]) await control.needReferee(realDuplicate, table, 'disputes');
   await phone.startAs('13800000008', control);
-  await phone.open('/live-tournament-details-page', { matchId: match });
+  await phone.open('/live-tournament-details-page', { matchId: realDuplicate });
   await phone.tap('进入裁判管理');
   await expect(phone.button(/^比赛管理/)).toContainText('2');
-  await phone.open('/judge-abnormal-event-page', match);
+  await phone.open('/judge-abnormal-event-page', realDuplicate);
   const disputes = phone.page.getByRole('tab', { name: '成绩异议' });
   await disputes.tap();
   const open = async (table: number) => {
@@ -51,7 +49,7 @@ test('of two disputed scores one is confirmed and one put in another order, and 
     await expect(phone.top).not.toContainText('号桌');
 
     // What the players see of it.
-    await phone.open('/live-tournament-round-page', { matchId: match, teamId: team });
+    await phone.open('/live-tournament-round-page', { matchId: realDuplicate, teamId: team });
     await expect(phone.top).toContainText(/升级数[1-3] : 0/);
   });
 });

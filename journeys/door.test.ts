@@ -1,19 +1,18 @@
-import { expect, test } from './fixtures.ts';
+import { expect, openPairs, openSingles, test } from './fixtures.ts';
 
 test.use({ isUnkind: true });
 
 const [player, referee] = ['13800000001', '13800000006'];
-const [pairs, single] = [1002, 7003];
 
 test('a referee keeps the door: each ticket has its answer, and so have those who come late or go', async ({
   phone,
   control,
 }) => {
-  await control.setMatch(pairs, { users: 4 });
-  await control.setMatch(single, { users: 1 });
-  for (const match of [pairs, single]) await control.goToNextHour(match);
+  await control.setMatch(openPairs, { users: 4 });
+  await control.setMatch(openSingles, { users: 1 });
+  for (const match of [openPairs, openSingles]) await control.goToNextHour(match);
   await phone.startAs(referee, control);
-  await phone.open('/live-tournament-details-page', { matchId: pairs });
+  await phone.open('/live-tournament-details-page', { matchId: openPairs });
   await phone.tap('进入裁判管理');
   await phone.tap('队伍管理');
   const team = (name: string) => phone.page.locator('[class*=row]', { hasText: name }).last();
@@ -24,12 +23,12 @@ test('a referee keeps the door: each ticket has its answer, and so have those wh
       await phone.tell('sees', code);
       await phone.tap('扫码签到');
     };
-    await show(await control.ticket(pairs, player));
+    await show(await control.ticket(openPairs, player));
     await phone.shows('验票成功');
     await expect(team('南风知意')).toContainText('已签到');
-    await show(await control.ticket(pairs, player));
+    await show(await control.ticket(openPairs, player));
     await phone.shows('该门票已验过');
-    await show(await control.ticket(single, player));
+    await show(await control.ticket(openSingles, player));
     await phone.shows(/该票属于赛事“城南单人积分赛”/);
     await show('一张纸条');
     await phone.shows('门票无效');
@@ -71,7 +70,7 @@ test('a referee keeps the door: each ticket has its answer, and so have those wh
     await phone.tap('一键签到');
     await phone.tap('确认');
     await phone.shows('签到成功');
-    await control.goOn(pairs);
+    await control.goOn(openPairs);
     await expect(team('南风知意').getByRole('button', { name: '弃权' })).toBeVisible();
     await phone.tap('新建队伍');
     const found = phone.page.getByRole('dialog').locator('[class*=card]');

@@ -15,6 +15,9 @@ import type { Language } from '../src/common/language.ts';
 import type { Path } from '../src/navigation/routes.ts';
 import { AndroidHost } from './android_host.ts';
 
+/** The matches that are there in every journey's world. */
+export * from '../dev/backend/match/seeded_ids.ts';
+
 /** The launch alone takes four seconds by design, and on a busy machine a card table half a minute. */
 export const expect = baseExpect.configure({ timeout: 60_000 });
 

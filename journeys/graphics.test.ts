@@ -1,4 +1,4 @@
-import { atRest, expect, type Phone, test, until } from './fixtures.ts';
+import { atRest, duplicate, expect, type Phone, practice, test, until } from './fixtures.ts';
 import { loseGraphics, openTable } from './table_view.ts';
 
 test('what was drawn is there again after the graphics got lost: the table on the own turn, and a signature', async ({
@@ -11,7 +11,7 @@ test('what was drawn is there again after the graphics got lost: the table on th
   await sign(signer);
 
   const table = await openTable(phone, control);
-  await control.goToMoment(6001, 'wind');
+  await control.goToMoment(practice, 'wind');
   await until(() => table.shows('出牌'));
   /** The own cards, names and buttons as they are really seen, beside all clocks. */
   const hand = async () => (await phone.page.screenshot({ clip: { x: 0, y: 0, width: 115, height: 800 } })).toString();
@@ -35,7 +35,7 @@ test('what was drawn is there again after the graphics got lost: the table on th
 const pad = ({ page }: Phone) => page.getByLabel('签名区');
 
 async function sign(phone: Phone): Promise<void> {
-  await phone.open('/sign-declaration-page', 1001);
+  await phone.open('/sign-declaration-page', duplicate);
   await phone.tap('签名');
   await (await pad(phone).elementHandle())!.waitForElementState('stable');
   const { x, y } = (await pad(phone).boundingBox())!;

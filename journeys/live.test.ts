@@ -1,10 +1,9 @@
-import { atRest, expect, type Phone, test } from './fixtures.ts';
+import { atRest, carnival, duplicate, expect, openPairs, type Phone, test, tournament } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
 
 const [me, guest] = ['13800000001', '13800000007'];
-const [pairs, teams, open] = [1001, 8001, 1002];
 
 const details = (phone: Phone) => phone.at('/live-tournament-details-page');
 const openMatch = (phone: Phone, id: number) => phone.open('/live-tournament-details-page', { matchId: id });
@@ -14,39 +13,39 @@ test('a match goes its way, and players and visitors see it without touching the
   control,
 }) => {
   await phone.startAs(me, control);
-  await openMatch(phone, pairs);
+  await openMatch(phone, duplicate);
   const other = await phone.another('b');
   await other.startAs(guest, control);
-  await openMatch(other, pairs);
+  await openMatch(other, duplicate);
 
   const follow = async (player: string | RegExp, visitor: string) => {
     await expect(details(phone)).toContainText(player, { timeout: 8000 });
     await expect(details(other)).toContainText(visitor, { timeout: 8000 });
   };
   await follow('开赛准备', '开赛倒计时');
-  await control.goOn(pairs);
+  await control.goOn(duplicate);
   await follow(/1队.*VS0 : 0.*第 1 轮 第 1 副牌进行中/, '比赛进行中');
-  await control.pauseMatch(pairs, true);
+  await control.pauseMatch(duplicate, true);
   await follow('第 1 副牌暂停', '比赛暂停');
-  await control.pauseMatch(pairs, false);
+  await control.pauseMatch(duplicate, false);
   await control.moveClock(5000); // the players take up their cards
   await follow('第 1 副牌进行中', '比赛进行中');
-  await control.addRest(pairs, 600);
-  await control.endRound(pairs);
+  await control.addRest(duplicate, 600);
+  await control.endRound(duplicate);
   await follow('轮间休息00 : 09 :', '轮间休息');
-  await control.goOn(pairs);
+  await control.goOn(duplicate);
   await follow('第 2 轮', '比赛进行中');
-  await control.moveTeam(pairs, me, 'is eliminated');
+  await control.moveTeam(duplicate, me, 'is eliminated');
   await follow('已淘汰', '比赛进行中');
-  await control.endMatch(pairs);
+  await control.endMatch(duplicate);
   await follow('比赛结束', '比赛结束');
 });
 
 test('the match below another keeps to itself, also when the app was away', async ({ phone, control }) => {
   await phone.startAs(me, control);
-  await openMatch(phone, open);
+  await openMatch(phone, openPairs);
   await expect(phone.button('报名')).toBeVisible();
-  await openMatch(phone, teams);
+  await openMatch(phone, tournament);
   await expect(details(phone)).toContainText('紫金山杯');
   await phone.tell('resumed', false);
   await phone.tell('resumed', true);
@@ -62,22 +61,21 @@ test('a referee looks at two other matches above the tables, on a slow line, and
   phone,
   control,
 }) => {
-  const cards = 8004;
   await phone.startAs('13800000008', control);
-  await control.setMatch(cards, { entry_count: 8, isBusy: false });
-  await control.goOn(cards);
-  await openMatch(phone, cards);
+  await control.setMatch(carnival, { entry_count: 8, isBusy: false });
+  await control.goOn(carnival);
+  await openMatch(phone, carnival);
   await phone.tap('进入裁判管理');
   await phone.tap(/^比赛管理/);
   const tables = phone.at('/judge-match-management-page');
   await expect(tables).toContainText('1号桌');
   for (const question of ['getMatchDetail', 'getMatchScoreboard'] as const)
     await control.setFault(`hall ${question}`, { delay: 1500 });
-  await openMatch(phone, pairs);
+  await openMatch(phone, duplicate);
   await phone.tell('back'); // before its details have come
-  await openMatch(phone, open);
+  await openMatch(phone, openPairs);
   await expect(details(phone)).toContainText('玄武湖');
-  await openMatch(phone, teams);
+  await openMatch(phone, tournament);
   await expect(details(phone)).toContainText('紫金山杯');
   await phone.tell('resumed', false);
   await phone.tell('resumed', true);
@@ -93,12 +91,12 @@ test('a referee looks at two other matches above the tables, on a slow line, and
 
 test('the table is entered from the page of its match, and left to it', async ({ phone, control }) => {
   await phone.startAs(me, control);
-  await openMatch(phone, pairs);
-  await control.goOn(pairs);
+  await openMatch(phone, duplicate);
+  await control.goOn(duplicate);
   await phone.tap('进入游戏');
   const table = new TableView(phone);
   await table.shows('第 一 轮');
-  await control.endMatch(pairs);
+  await control.endMatch(duplicate);
   await table.panel('gameResult').getByRole('button', { name: '返回' }).tap();
   await expect(details(phone)).toContainText(/比赛结束.*已结束/);
   await expect(details(phone)).toBeInViewport();
@@ -108,9 +106,9 @@ test('back from the rounds of a team, the ranking is fresh and stands where it s
   const rankings = async () =>
     (await control.look()).journal.filter(({ what }) => what.includes('get_match_rank')).length;
   await phone.startAs(me, control);
-  await control.goOn(teams);
-  await control.endRound(teams);
-  await openMatch(phone, teams);
+  await control.goOn(tournament);
+  await control.endRound(tournament);
+  await openMatch(phone, tournament);
   await details(phone).getByRole('tab', { name: '排名' }).tap();
   const place = details(phone).getByText('51', { exact: true });
   const list = details(phone).locator('[class*=scroller]').last();
@@ -139,7 +137,7 @@ test('a finger turns the tabs of a match from the first on, and the browser lead
   await phone.tap('我的');
   await phone.tap('设置');
   await phone.isAt('/setting-page');
-  await openMatch(phone, open);
+  await openMatch(phone, openPairs);
   await details(phone).getByRole('tab', { name: '赛制' }).tap();
   for (const name of ['计分规则', '奖励']) {
     await atRest(() => details(phone).getByRole('tabpanel').first().boundingBox());

@@ -1,4 +1,4 @@
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, openPairs, type Phone, test } from './fixtures.ts';
 
 const [creator, manager] = ['13800000001', '13800000002'];
 const venue = 100001;
@@ -102,10 +102,10 @@ test('at the door a team that another referee takes off keeps its place, and the
   control,
 }) => {
   const other = await phone.another('b');
-  await control.setMatch(1002, { users: 4, entry_count: 45, referee_list: [10006, 10007] });
-  await control.goToNextHour(1002);
+  await control.setMatch(openPairs, { users: 4, entry_count: 45, referee_list: [10006, 10007] });
+  await control.goToNextHour(openPairs);
   await Promise.all([phone.startAs('13800000006', control), other.startAs('13800000007', control)]);
-  for (const one of [phone, other]) await one.open('/judge-team-management-page', 1002);
+  for (const one of [phone, other]) await one.open('/judge-team-management-page', openPairs);
   const team = (one: Phone, id: number) => one.top.locator('[class*=row]', { hasText: new RegExp(`^${id} 队`) });
 
   await team(other, 2).getByRole('button', { name: '取消报名' }).tap();

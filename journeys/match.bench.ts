@@ -1,11 +1,9 @@
-import { TableState } from '../src/common/enums.ts';
 // The panels above the card table, the processor slowed four times: the main thread's work per frame while results open,
 // and while a ranking of 300 rows is scrolled above a running turn. Then the memory over a match of eight deals.
+import { practice, tournament } from '../dev/backend/match/seeded_ids.ts';
+import { TableState } from '../src/common/enums.ts';
 import { browser, heap, median, openApp, workOfFrames } from './measuring.ts';
 import { TableView } from './table_view.ts';
-
-const tournament = 8001;
-const practice = 6001;
 
 const app = await openApp('results');
 const { phone, world, page } = app;

@@ -1,13 +1,11 @@
 import { unkind } from '../dev/backend/world/manners.ts';
 import { noLimit } from '../src/common/enums.ts';
-import { expect, type Phone, test, until } from './fixtures.ts';
+import { expect, type Phone, practice, test, tournament, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
 
 const [me, friend, organiser] = ['13800000001', '13800000002', '13800000005'];
-const practice = 6001;
-const tournament = 8001; // 103 teams, one more than there are seats
 
 const panelNames = (phone: Phone) =>
   phone.page.locator('[data-panel]').evaluateAll((all) => all.map((one) => one.getAttribute('data-panel')));

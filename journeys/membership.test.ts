@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures.ts';
+import { duplicate, expect, test } from './fixtures.ts';
 
 const day = 86_400_000;
 
@@ -8,7 +8,7 @@ test('a match played lifts the level, and a month without one takes it away', as
   await phone.startAs('13800000001', control);
   await phone.tap('我的');
   await expect(tab.getByText('大众会员')).toBeVisible();
-  await control.endMatch(1001);
+  await control.endMatch(duplicate);
   await expect(tab.getByText('白银会员')).toBeVisible();
 
   await tab.getByText('白银会员').tap();

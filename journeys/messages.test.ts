@@ -1,4 +1,4 @@
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, openPairs, type Phone, test } from './fixtures.ts';
 
 const bell = (phone: Phone) => phone.button(/^消息/);
 const row = (phone: Phone, text: string) => phone.top.getByRole('button', { name: text });
@@ -44,7 +44,7 @@ test('whoever is invited runs the zone from the answer on, although its way was 
     await phone.tap(text);
     await phone.tap('确认');
   };
-  await control.sendSamples('13800000004', 'an invitation to run a zone', 'as usual', 1, 1002);
+  await control.sendSamples('13800000004', 'an invitation to run a zone', 'as usual', 1, openPairs);
   await phone.startAs('13800000004', control);
   await bell(phone).tap();
   await row(phone, '成为赛区管理员').tap();

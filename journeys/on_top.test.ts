@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures.ts';
+import { expect, realCards, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 const me = '13800000001';
@@ -9,9 +9,9 @@ test('over a pause a score can be entered and a question answered, and what conc
 }) => {
   await phone.startAs(me, control);
   const table = new TableView(phone);
-  await table.open(7001);
+  await table.open(realCards);
   await table.tap('开始计分');
-  await control.pauseMatch(7001, true);
+  await control.pauseMatch(realCards, true);
   await expect(table.panel('pasue')).toContainText('比赛暂停中');
   await phone.page.getByRole('radio', { name: '头游' }).nth(1).tap();
   await table.tap('裁判');

@@ -1,7 +1,6 @@
-import { expect, test } from './fixtures.ts';
+import { expect, openPairs, test } from './fixtures.ts';
 
 const [player, referee] = ['13800000001', '13800000006'];
-const pairs = 1002;
 
 test('without any push, a venue shows who wants to join, and a ticket closes when its player is let in by hand', async ({
   phone,
@@ -16,11 +15,11 @@ test('without any push, a venue shows who wants to join, and a ticket closes whe
   await control.sendRequests(100001, 3);
   await expect(phone.button(/^赛馆管理\s*[3-9]$/)).toBeVisible();
 
-  await control.setMatch(pairs, { users: 4 });
-  await control.goToNextHour(pairs);
-  await phone.open('/live-tournament-sign-in-page', { matchId: pairs });
+  await control.setMatch(openPairs, { users: 4 });
+  await control.goToNextHour(openPairs);
+  await phone.open('/live-tournament-sign-in-page', { matchId: openPairs });
   await phone.shows('请出示二维码签到，工作人员扫码后入场');
-  await door.open('/live-tournament-details-page', { matchId: pairs });
+  await door.open('/live-tournament-details-page', { matchId: openPairs });
   await door.tap('进入裁判管理');
   await door.tap('队伍管理');
   const team = door.page.locator('[class*=row]', { hasText: '南风知意' }).last();

@@ -5,7 +5,7 @@ import { extname } from 'node:path';
 import { promisify } from 'node:util';
 import { zip } from '../scripts/zip.mjs';
 import { AndroidHost } from './android_host.ts';
-import { atRest, expect, test } from './fixtures.ts';
+import { atRest, expect, realCards, test } from './fixtures.ts';
 import { PatchKeeper, unzip } from './patch_keeper.ts';
 
 const { publicKey, privateKey } = generateKeyPairSync('rsa', {
@@ -195,7 +195,7 @@ test('a patch proves itself with its main page; one whose servers stay silent is
   });
 
   await test.step('on a seat device its table is proof enough: no deal is broken off', async () => {
-    await control.placeSeatDevice('a1b2c3d4e5f60718', 7001);
+    await control.placeSeatDevice('a1b2c3d4e5f60718', realCards);
     await start();
     await phone.isAt('/game-view-gd');
     await expect.poll(forget).toBe(true);

@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures.ts';
+import { expect, realCards, singles, test } from './fixtures.ts';
 
 test.use({ viewport: { width: 1280, height: 940 }, isMobile: false, hasTouch: false });
 
@@ -30,7 +30,7 @@ test('a seat device becomes the phone of whoever signs in there; what a page is 
   const userIds = async () => (await control.hall()).userIds;
   await page.addInitScript(() => localStorage.setItem('a:android_privacy_accept_state', 'flag:true'));
   await page.goto(`/dev/phone.html?world=${world}`);
-  await control.goOn(7001); // its seats are drawn
+  await control.goOn(realCards); // its seats are drawn
   await page.getByLabel('Seat device at').selectOption('金陵掼蛋公开赛 1号桌-北位 Anna');
   await expect.poll(userIds).toEqual([10009]); // the device itself
   await page.getByLabel('Sign in as').selectOption('小鱼');
@@ -50,7 +50,7 @@ test('beside the phone any match is opened, begun and led to its end', async ({ 
   const app = page.frameLocator('iframe');
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
   await page.addInitScript(() => localStorage.setItem('a:android_privacy_accept_state', 'flag:true'));
-  await page.goto(`/dev/phone.html?world=${world}&match=7002`);
+  await page.goto(`/dev/phone.html?world=${world}&match=${singles}`);
   await page.getByLabel('Sign in as').selectOption('小鱼');
   await expect(app.getByRole('button', { name: '我的' })).toBeVisible();
   await page.getByLabel('Open the table of').selectOption('中秋单人积分赛');

@@ -1,4 +1,5 @@
 // From a tap on "微信" to the share sheet, on the poster of a match, with the processor slowed four times.
+import { membersOnly } from '../dev/backend/match/seeded_ids.ts';
 import { median, slowed, uprightPhone } from './measuring.ts';
 
 const runs = 5;
@@ -11,7 +12,7 @@ for (let run = 0; run < runs; run++) {
   await phone.at('/main').waitFor();
   await page.waitForTimeout(2000);
   await phone.tell('weChat', 'accepts');
-  await phone.open('/live-tournament-details-page', { matchId: 8302 });
+  await phone.open('/live-tournament-details-page', { matchId: membersOnly });
   await page.getByText('老友内部赛').first().waitFor();
   await slowed(app, 4);
   await phone.tap('分享');

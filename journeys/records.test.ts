@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures.ts';
+import { expect, practice, test } from './fixtures.ts';
 
 test.use({ isUnkind: true });
 
@@ -6,8 +6,8 @@ const me = '13800000001';
 
 test('a deal that was just played is found in the log, watched, kept, and let go again', async ({ phone, control }) => {
   const { page } = phone;
-  await control.startDeal(6001);
-  await control.endDeal(6001, [2, 4, 1, 3]);
+  await control.startDeal(practice);
+  await control.endDeal(practice, [2, 4, 1, 3]);
   const log = phone.at('/match-record-page');
   const standings = phone.at('/match-record-team-rank-page');
   const detail = phone.at('/match-record-detail-page');

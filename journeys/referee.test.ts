@@ -1,11 +1,10 @@
-import { expect, test, until } from './fixtures.ts';
+import { carnival, expect, test, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
 
 const [player, referee] = ['13800000001', '13800000008'];
 /** Played with real cards: there the table rings until the referee has come. */
-const match = 8004;
 
 test('a player calls, and the referee hears it within seconds, comes, and stops the table, then all, until all goes on', async ({
   phone,
@@ -14,11 +13,11 @@ test('a player calls, and the referee hears it within seconds, comes, and stops 
   const { page } = phone;
   const other = await phone.another('b');
   await Promise.all([phone.startAs(referee, control), other.startAs(player, control)]);
-  await control.setMatch(match, { entry_count: 8, isBusy: false });
-  await control.goOn(match);
+  await control.setMatch(carnival, { entry_count: 8, isBusy: false });
+  await control.goOn(carnival);
   const table = new TableView(other);
-  await table.open(match);
-  await phone.open('/live-tournament-details-page', { matchId: match });
+  await table.open(carnival);
+  await phone.open('/live-tournament-details-page', { matchId: carnival });
   const shakes = await page.evaluateHandle(() => {
     const times: number[] = [];
     navigator.vibrate = () => times.push(Date.now()) > 0;

@@ -2,9 +2,9 @@
 // its memory stays as it is. The referee looks at the tables, at others every minute, and now and then at those that need
 // somebody.
 import { setTimeout as wait } from 'node:timers/promises';
+import { carnival } from '../dev/backend/match/seeded_ids.ts';
 import { heap, median, uprightPhone } from './measuring.ts';
 
-const match = 8004;
 const referee = '13800000008';
 
 const opened = await uprightPhone('referee');
@@ -36,17 +36,17 @@ async function pass(seconds: number): Promise<void> {
   }
 }
 
-await world.setMatch(match, { per_round_count: 99 });
-await world.goOn(match);
+await world.setMatch(carnival, { per_round_count: 99 });
+await world.goOn(carnival);
 await phone.startAs(referee, world);
 await pass(10);
-await phone.open('/live-tournament-details-page', { matchId: match });
+await phone.open('/live-tournament-details-page', { matchId: carnival });
 await pass(5);
-await phone.open('/judge-management-page', match);
+await phone.open('/judge-management-page', carnival);
 await pass(5);
 
 const before = bytes;
-await phone.open('/judge-match-management-page', match);
+await phone.open('/judge-match-management-page', carnival);
 const settle = page.getByRole('button', { name: '结算' });
 while (!(await settle.count())) await pass(1);
 console.log(`the list of all tables: ${((bytes - before) / 1024).toFixed()} KB`);
@@ -62,7 +62,7 @@ for (let minute = 1; minute <= 60; minute++) {
   requests.push(asked);
   weights.push(bytes / 1024);
   if (minute % 10) continue;
-  await phone.open('/judge-abnormal-event-page', match);
+  await phone.open('/judge-abnormal-event-page', carnival);
   await pass(20);
   await phone.tell('back');
   await pass(5);

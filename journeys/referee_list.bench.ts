@@ -1,13 +1,13 @@
 // The tables of a match with 300 of them, the processor slowed four times: the main thread's work when those in view arrive,
 // as they do every five seconds, and that of the frames while the referee scrolls and they go on arriving.
+import { carnival } from '../dev/backend/match/seeded_ids.ts';
 import { median, uprightPhone, workAfter, workOfFrames } from './measuring.ts';
 
-const match = 8004;
 const opened = await uprightPhone('referee_list');
 const { page, phone, world } = opened;
-await world.goOn(match);
+await world.goOn(carnival);
 await phone.startAs('13800000008', world);
-await phone.open('/live-tournament-details-page', { matchId: match });
+await phone.open('/live-tournament-details-page', { matchId: carnival });
 await phone.tap('进入裁判管理');
 await phone.tap(/^比赛管理/);
 await page.getByText('1号桌', { exact: true }).waitFor();

@@ -4,12 +4,12 @@
 import type { Container } from 'pixi.js';
 import { seedWorld } from '../dev/backend/areas/index.ts';
 import { playPast } from '../dev/backend/match/past.ts';
+import { practice } from '../dev/backend/match/seeded_ids.ts';
 import { TestPhone } from '../dev/backend/test_phone.ts';
 import { browser, heap, median, openApp, slowed, uprightPhone, workAfter } from './measuring.ts';
 
 declare const __PIXI_STAGE__: Container | undefined;
 
-const match = 6001;
 const runs = 12;
 const previews = 20;
 
@@ -18,13 +18,13 @@ const { phone, page, world } = app;
 const show = (name: string, work: number[]) =>
   console.log(`${name}: ${median(work).toFixed(1)} ms, the longest ${Math.max(...work).toFixed(1)} ms`);
 
-await phone.open('/game-view-gd', match);
+await phone.open('/game-view-gd', practice);
 await page.locator('canvas').waitFor();
-await world.startDeal(match);
+await world.startDeal(practice);
 const snapshots: number[] = [];
 for (let run = 0; run < runs; run++) {
   const work = await workAfter('WebSocketReceive', app, async () => {
-    await world.goToMoment(match, 'follow');
+    await world.goToMoment(practice, 'follow');
     await page.waitForTimeout(500);
   });
   snapshots.push(Math.max(...work));

@@ -1,7 +1,7 @@
 // From "确定入座" on the player's phone to the table on the seat's device, whose processor is slowed four times. The button
 // itself waits 300 ms for a second tap.
 import type { Container } from 'pixi.js';
-import { Phone } from './fixtures.ts';
+import { Phone, realCards } from './fixtures.ts';
 import { browser, median, openApp, slowed } from './measuring.ts';
 
 declare const __PIXI_STAGE__: Container;
@@ -9,7 +9,7 @@ declare const __PIXI_STAGE__: Container;
 const runs = 5;
 
 const { phone, page, world } = await openApp('seat');
-await world.placeSeatDevice('phone-device', 7001);
+await world.placeSeatDevice('phone-device', realCards);
 const device = new Phone(await page.context().newPage(), 'seat', 'device');
 await device.startAs('13800000005', world);
 const devtools = await device.page.context().newCDPSession(device.page);

@@ -1,6 +1,6 @@
 import type { Control } from '../dev/control.ts';
 import { JoinTableFailCode } from '../src/net/generated/messages.ts';
-import { expect, type Phone, test, until } from './fixtures.ts';
+import { duplicate, expect, type Phone, realCards, test, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -16,7 +16,7 @@ async function placeDevice(device: Phone, control: Control, match: number): Prom
 }
 
 test('whatever goes wrong at a seat, it says so, and the next player can sit down', async ({ phone, control }) => {
-  const table = await placeDevice(phone, control, 7001);
+  const table = await placeDevice(phone, control, realCards);
   const sitDown = async () => {
     await control.takeSeat('phone-a', me);
     await table.shows('南风知意', '1号桌-东位', '比赛进行中');
@@ -46,34 +46,33 @@ test('whatever goes wrong at a seat, it says so, and the next player can sit dow
   await table.tap('replay_back');
   await table.shows('南风知意'); // it never leaves
 
-  await control.placeSeatDevice('phone-a', 7001); // and with it nobody
+  await control.placeSeatDevice('phone-a', realCards); // and with it nobody
   await control.cutLines();
   await isFree('设备与账户信息不匹配');
   await sitDown();
 
-  await control.refusePlayers(7001, JoinTableFailCode.JoinTableFailCode_MatchNoExist);
+  await control.refusePlayers(realCards, JoinTableFailCode.JoinTableFailCode_MatchNoExist);
   await control.cutLines();
   await isFree('比赛已结束');
   await phone.hides('设备登录失败');
-  await control.refusePlayers(7001, null);
+  await control.refusePlayers(realCards, null);
   await sitDown();
 
-  await control.moveTeam(7001, me, 'is withdrawn');
+  await control.moveTeam(realCards, me, 'is withdrawn');
   await isFree('很遗憾！当前队伍人数未满足参赛要求，您已被退出比赛。');
 });
 
 test('between two rounds the seat names its last player, and where to go', async ({ phone, control }) => {
-  const match = 1001;
-  const table = await placeDevice(phone, control, match);
-  await control.goOn(match);
+  const table = await placeDevice(phone, control, duplicate);
+  await control.goOn(duplicate);
   await phone.shows('南风知意');
   await control.takeSeat('phone-a', me);
   await table.shows('南风知意', '东区1号位');
 
-  await control.moveTeam(match, me, 'rests');
-  await control.endRound(match);
+  await control.moveTeam(duplicate, me, 'rests');
+  await control.endRound(duplicate);
   await until(() => phone.shows('请前往对应方位!'));
-  const seats = (await control.seats()).filter(({ match_id }) => match_id === match);
+  const seats = (await control.seats()).filter(({ match_id }) => match_id === duplicate);
   const nextSeat = seats.find(({ tel }) => tel === me)!.about.split(' ')[1];
   expect(nextSeat).not.toBe('东区1号位');
   await phone.shows(nextSeat);
@@ -85,28 +84,26 @@ test('who sits down before the first round stays, although neither the seat nor 
   phone,
   control,
 }) => {
-  const match = 1001;
-  const table = await placeDevice(phone, control, match);
+  const table = await placeDevice(phone, control, duplicate);
   await control.moveClock(245_000); // its seats are drawn a minute before it begins
   await expect.poll(control.seats).not.toEqual([]);
   await control.takeSeat('phone-a', me);
   await phone.shows('等待 第一轮 第 1 副开始');
   await phone.page.waitForTimeout(4000); // by then the device would ask for the next player
   await phone.shows('等待 第一轮 第 1 副开始');
-  await control.goOn(match);
+  await control.goOn(duplicate);
   await table.shows('南风知意', '东区1号位');
 });
 
 test('whoever is out makes room for the next player, although the table doesn’t say so', async ({ phone, control }) => {
-  const match = 7001;
-  await control.setMatch(match, { per_round_ready_time: [{ round: 1, seconds: 600 }] });
-  const table = await placeDevice(phone, control, match);
+  await control.setMatch(realCards, { per_round_ready_time: [{ round: 1, seconds: 600 }] });
+  const table = await placeDevice(phone, control, realCards);
   await control.takeSeat('phone-a', me);
   await table.shows('南风知意');
-  await control.moveTeam(match, me, 'is eliminated');
-  await control.endRound(match);
+  await control.moveTeam(realCards, me, 'is eliminated');
+  await control.endRound(realCards);
   await until(() => phone.shows('请扫码入座!'));
-  const next = (await control.seats()).find(({ match_id, seat_id }) => match_id === match && seat_id === 10001)!;
+  const next = (await control.seats()).find(({ match_id, seat_id }) => match_id === realCards && seat_id === 10001)!;
   await phone.shows(next.about.split(' ').at(-1)!);
   await phone.hides('南风知意');
 });
@@ -120,7 +117,7 @@ test('a seat device that starts before its Wi-Fi keeps its player through the ne
   await page.route('**/pokerBg.png', (route) => route.abort(), { times: 1 }); // its line is still weak
   let answer = () => {};
   await phone.hold('preLogin', new Promise<void>((resolve) => (answer = resolve)));
-  await control.placeSeatDevice('phone-a', 7001);
+  await control.placeSeatDevice('phone-a', realCards);
   await phone.startAs(me, control);
   await phone.at('/').waitFor();
   await page.waitForTimeout(1000); // it has found no network

@@ -1,6 +1,6 @@
 import type { Control } from '../dev/control.ts';
 import { MatchState } from '../src/table/game/table_messages.ts';
-import { expect, type Phone, test, until } from './fixtures.ts';
+import { expect, type Phone, realCards, test, tournament, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -8,8 +8,6 @@ test.use({ isUnkind: true });
 const stateOf = async (control: Control, match: number) =>
   (await control.matches()).find(({ id }) => id === match)!.state;
 
-/** In this live match everybody of a fresh world plays. */
-const match = 7001;
 const [east, south, organiser] = ['13800000001', '13800000002', '13800000005'];
 
 const seatCode = async (control: Control) =>
@@ -17,7 +15,7 @@ const seatCode = async (control: Control) =>
 
 /** A tablet at the eastern seat of the first table, in whose app nobody has to log in. */
 async function openSeat(phone: Phone, control: Control) {
-  await control.placeSeatDevice('phone-seat', match);
+  await control.placeSeatDevice('phone-seat', realCards);
   const device = await phone.another('seat');
   await device.startAs(organiser, control);
   await expect(device.page.locator('canvas')).toBeVisible();
@@ -54,18 +52,18 @@ test('a device plays for whoever takes its seat by scanning the code', async ({ 
 });
 
 test('after a round the seat belongs to somebody else', async ({ phone, control }) => {
-  await control.setMatch(match, { per_round_ready_time: [{ round: 1, seconds: 600 }] });
+  await control.setMatch(realCards, { per_round_ready_time: [{ round: 1, seconds: 600 }] });
   const { table, code } = await openSeat(phone, control);
   await control.takeSeat('phone-seat', east);
   await table.shows('南风知意');
-  await control.endRound(match);
-  await until(() => expect.poll(() => stateOf(control, match)).toBe(MatchState.seated));
+  await control.endRound(realCards);
+  await until(() => expect.poll(() => stateOf(control, realCards)).toBe(MatchState.seated));
   const next = (await control.seats()).find(({ seat_id }) => seat_id === 10001)!;
   await phone.startAs(next.tel, control);
   await phone.scan(code);
   await phone.tap('确定入座');
   await phone.shows('入座成功');
-  await control.goOn(match);
+  await control.goOn(realCards);
   await table.shows(next.about.split(' ').at(-1)!, '1号桌-东位', '比赛进行中');
 });
 
@@ -73,16 +71,15 @@ test('when seats are drawn again, players who keep theirs stay, and the others m
   phone,
   control,
 }) => {
-  const match = 8001;
-  await control.setMatch(match, { entry_count: 4, users: 8, per_round_ready_time: [{ round: 1, seconds: 600 }] });
-  await control.placeSeatDevice('phone-seat', match);
-  await control.goOn(match);
-  await control.endRound(match);
+  await control.setMatch(tournament, { entry_count: 4, users: 8, per_round_ready_time: [{ round: 1, seconds: 600 }] });
+  await control.placeSeatDevice('phone-seat', tournament);
+  await control.goOn(tournament);
+  await control.endRound(tournament);
   const device = await phone.another('seat');
   await device.startAs(organiser, control);
-  await until(() => expect.poll(() => stateOf(control, match)).toBe(MatchState.seated));
+  await until(() => expect.poll(() => stateOf(control, tournament)).toBe(MatchState.seated));
   const playerAt = async (seat: number) =>
-    (await control.seats()).find(({ match_id, seat_id }) => match_id === match && seat_id === seat)!;
+    (await control.seats()).find(({ match_id, seat_id }) => match_id === tournament && seat_id === seat)!;
   const takeSeat = async (player: Phone) => {
     const { tel, about } = await playerAt(10001);
     const name = about.split(' ').at(-1)!;
@@ -95,20 +92,20 @@ test('when seats are drawn again, players who keep theirs stay, and the others m
     return name;
   };
   await takeSeat(phone);
-  await control.moveTeam(match, (await playerAt(10002)).tel, 'gives up');
+  await control.moveTeam(tournament, (await playerAt(10002)).tel, 'gives up');
   await device.page.waitForTimeout(5000); // by then the device would ask for the next player
   await device.shows('当前座位号: 1号桌-东位');
 
-  await control.drawAgain(match);
+  await control.drawAgain(tournament);
   await device.shows('请前往对应方位!');
   await device.shows('1号桌-南位');
   const name = await takeSeat(await phone.another('b'));
-  await control.goOn(match);
+  await control.goOn(tournament);
   await new TableView(device).shows(name, '1号桌-东位', '第 二 轮');
 });
 
 test('who is late for a seat, or without a line to it, is told so and can try again', async ({ phone, control }) => {
-  await control.placeSeatDevice('phone-seat', match);
+  await control.placeSeatDevice('phone-seat', realCards);
   await phone.startAs(east, control);
   await phone.scan(await seatCode(control));
   await phone.tap('确定入座');
@@ -126,7 +123,7 @@ test('who is late for a seat, or without a line to it, is told so and can try ag
 });
 
 test('a ticket lets a player in once, when somebody of the match checks it', async ({ phone, control }) => {
-  const ticket = await control.ticket(match, east);
+  const ticket = await control.ticket(realCards, east);
   await phone.startAs(east, control);
   await phone.scan(ticket);
   await phone.shows('您不是该赛事的工作人员，不能验票');
@@ -142,7 +139,7 @@ test('a device is bound to its seat by its code, and opens the table when it sta
   phone,
   control,
 }) => {
-  await control.placeSeatDevice('phone-seat', match, 10001, { isBound: false });
+  await control.placeSeatDevice('phone-seat', realCards, 10001, { isBound: false });
   const device = await phone.another('seat');
   await device.startAs(east, control);
   await expect(device.button('我的')).toBeVisible();

@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures.ts';
+import { expect, openPairs, test } from './fixtures.ts';
 
 test('the showcase tells what is on as soon as it is known, and asks nothing while out of sight; guests see a part', async ({
   phone,
@@ -15,7 +15,7 @@ test('the showcase tells what is on as soon as it is known, and asks nothing whi
   await phone.tap('现场大赛');
   await expect(ranking).toBeVisible();
   await expect(list).toHaveCount(0);
-  await control.recommendMatch(1002, true);
+  await control.recommendMatch(openPairs, true);
   await expect(list).toBeVisible({ timeout: 6000 });
 
   await main.getByRole('button', { name: '玄武湖双人赛' }).tap();

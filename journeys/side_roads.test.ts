@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures.ts';
+import { expect, test, tournament } from './fixtures.ts';
 
 test("a friend's room is entered by its password, a match names its players, and a venue has its own cards", async ({
   phone,
@@ -12,7 +12,7 @@ test("a friend's room is entered by its password, a match names its players, and
   await phone.tap('确认');
   await expect(phone.top).toContainText('阿杰的牌桌');
 
-  await phone.open('/live-tournament-details-page', { matchId: 8001 });
+  await phone.open('/live-tournament-details-page', { matchId: tournament });
   await phone.page.getByRole('tab', { name: '运动员' }).tap();
   await expect(phone.top.getByText(/^1队$/)).toBeVisible();
 

@@ -1,7 +1,6 @@
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, openFours, openPairs, openSingles, type Phone, test } from './fixtures.ts';
 
 const [me, captain, referee] = ['13800000001', '13800000007', '13800000006'];
-const [single, pairs, fours] = [7003, 1002, 3002];
 
 /** Finds a tournament in the list, as people do. */
 async function choose(phone: Phone, title: string) {
@@ -39,7 +38,7 @@ test('a player signs up alone, stopped once for each reason, and is let in with 
 }) => {
   const card = { id: 1, title: '现场赛资格卡', num: 2 };
   await control.proveName(me, '');
-  await control.setMatch(single, { real_auth_switch: 2, max_entry_limit: 11 });
+  await control.setMatch(openSingles, { real_auth_switch: 2, max_entry_limit: 11 });
   await phone.startAs(me, control);
   await choose(phone, '城南单人积分赛');
 
@@ -53,11 +52,15 @@ test('a player signs up alone, stopped once for each reason, and is let in with 
     await phone.tap('报名');
     await phone.shows('报名队伍已满');
     await phone.tap('知道了');
-    await control.setMatch(single, { max_entry_limit: 0, qualification_type: 3, qualification: { ...card, num: 9 } });
+    await control.setMatch(openSingles, {
+      max_entry_limit: 0,
+      qualification_type: 3,
+      qualification: { ...card, num: 9 },
+    });
     await phone.tap('报名');
     await phone.shows('您的现场赛资格卡不足');
     await phone.tap('知道了');
-    await control.setMatch(single, { qualification: card });
+    await control.setMatch(openSingles, { qualification: card });
   });
 
   await test.step('then the declaration, and the player is in', async () => {
@@ -70,7 +73,7 @@ test('a player signs up alone, stopped once for each reason, and is let in with 
   });
 
   await test.step('at the door the ticket needs no line, and closes once it was checked', async () => {
-    await control.goToNextHour(single);
+    await control.goToNextHour(openSingles);
     await phone.tap('签到');
     const code = phone.page.getByLabel('二维码').locator('path');
     await expect(code).toBeAttached();
@@ -79,7 +82,7 @@ test('a player signs up alone, stopped once for each reason, and is let in with 
     const setOffline = await line(phone);
     await setOffline(true);
     await control.cutLines();
-    await staff.scan(await control.ticket(single, me));
+    await staff.scan(await control.ticket(openSingles, me));
     await staff.shows('验票成功');
     await phone.page.waitForTimeout(1500);
     await expect(code).toBeVisible();
@@ -91,7 +94,7 @@ test('a player signs up alone, stopped once for each reason, and is let in with 
 
 test('a captain brings a team of four together, and changes whoever can not play', async ({ phone, control }) => {
   await control.proveName(me, '李明');
-  await control.setMatch(fours, { users: 1 }); // he is in another team
+  await control.setMatch(openFours, { users: 1 }); // he is in another team
   await phone.startAs(captain, control);
   await choose(phone, '全国掼蛋团体邀请赛');
   await phone.tap('报名');
@@ -136,7 +139,7 @@ test('a captain brings a team of four together, and changes whoever can not play
     await find(referee, '王杰');
     await expect(page).toContainText(/开室.*何雨晴.*王杰.*闭室.*罗大勇.*周正/);
     // A look at another match in between changes nothing.
-    await phone.open('/live-tournament-details-page', { matchId: single });
+    await phone.open('/live-tournament-details-page', { matchId: openSingles });
     await expect(phone.top).toContainText('城南单人积分赛');
     await phone.tell('back');
     await phone.isAt('/live-tournament-sign-up-page');
@@ -153,7 +156,7 @@ test('a sign-up whose line breaks is made once, or can be made again, and opens 
   control,
 }) => {
   await phone.startAs(captain, control);
-  await phone.open('/live-tournament-details-page', { matchId: pairs });
+  await phone.open('/live-tournament-details-page', { matchId: openPairs });
   await phone.tap('报名');
   await signDeclaration(phone);
   const submit = async () => {
@@ -171,12 +174,12 @@ test('a sign-up whose line breaks is made once, or can be made again, and opens 
   await phone.isAt('/live-tournament-details-page');
   await phone.shows('已报名待签到');
 
-  await control.goToNextHour(pairs);
+  await control.goToNextHour(openPairs);
   await phone.tap('签到');
   await phone.isAt('/live-tournament-sign-in-page');
   const staff = await phone.another('b');
   await staff.startAs(referee, control);
-  await staff.scan(await control.ticket(pairs, captain));
+  await staff.scan(await control.ticket(openPairs, captain));
   await phone.isAt('/live-tournament-details-page');
   await phone.shows('等待分配座位');
 });

@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures.ts';
+import { expect, practice, test } from './fixtures.ts';
 import { openTable } from './table_view.ts';
 
 test('a new user reads what to agree to, refuses once, agrees, and lands on the main page', async ({ phone }) => {
@@ -136,7 +136,7 @@ test('on a phone whose web view is from 2021, people play all the same', async (
     for (const [owner, ...names] of younger) for (const name of names) Reflect.deleteProperty(owner, name);
   });
   const table = await openTable(phone, control);
-  await control.goToMoment(6001, 'follow');
+  await control.goToMoment(practice, 'follow');
   await table.tap('提示');
   await table.tap('出牌');
   await table.hides('出牌');

@@ -1,5 +1,5 @@
 import type { Control } from '../dev/control.ts';
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, type Phone, practice, realCards, test } from './fixtures.ts';
 
 /** One of the people that every world begins with. */
 const player = { id: 10001, tel: '13800000001', passwd: 'pemvo123' };
@@ -44,10 +44,10 @@ test('a player stays signed in, whatever happens to the phone and the line', asy
 
   await test.step('a line that is cut in the middle of a request', async () => {
     await control.cutHallAtNextRequest();
-    await phone.open('/game-view-gd', 6001);
+    await phone.open('/game-view-gd', practice);
     await isInHall(control, 0);
     await isSignedIn(phone, control);
-    await phone.open('/game-view-gd', 6001);
+    await phone.open('/game-view-gd', practice);
     await expect(page.locator('canvas')).toBeVisible();
   });
 });
@@ -181,7 +181,7 @@ test('a device at a playing table has a login of its own, beside the player’s 
   await phone.startAs(player.tel, control);
   await isSignedIn(phone, control);
   const device = await phone.another('table');
-  await control.placeSeatDevice('phone-table', 7001);
+  await control.placeSeatDevice('phone-table', realCards);
   await device.startAs('13800000002', control);
   await expect(device.page.locator('canvas')).toBeVisible();
   await expect.poll(async () => (await control.hall()).userIds).toEqual([player.id, 10009]);

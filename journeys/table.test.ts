@@ -1,5 +1,5 @@
 import type { Route } from '@playwright/test';
-import { atRest, expect, test, until } from './fixtures.ts';
+import { atRest, expect, practice, realCards, test, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -78,8 +78,8 @@ test('whoever joins as a deal starts sees the table as it stands, also when a me
   const table = new TableView(phone);
   await table.open();
   await expect.poll(() => askForTable).toBeDefined();
-  await control.tellTable(6001, 'onGameStartMsg', { state: 2, games: 3 });
-  await control.tellTable(6001, 'onDealFlopCardsMsg', { sid: 2, cards: [0x103], cardstype: 1, leftcardsnum: 3 });
+  await control.tellTable(practice, 'onGameStartMsg', { state: 2, games: 3 });
+  await control.tellTable(practice, 'onDealFlopCardsMsg', { sid: 2, cards: [0x103], cardstype: 1, leftcardsnum: 3 });
   await phone.page.waitForTimeout(500);
   isHeld = false; // a slow phone may ask again, on its next line
   askForTable!();
@@ -87,7 +87,7 @@ test('whoever joins as a deal starts sees the table as it stands, also when a me
   await table.hides('5', '3', 'card_back');
   expect(errors).toEqual([]);
 
-  await control.tellTable(6001, 'onDealFlopCardsMsg', { sid: 2, cards: [0x103], cardstype: 99 });
+  await control.tellTable(practice, 'onDealFlopCardsMsg', { sid: 2, cards: [0x103], cardstype: 99 });
   await table.tap('sid_down');
   await table.shows('准备');
 });
@@ -139,18 +139,18 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
   await leave();
   await control.setGameServer({ refusesLogins: false });
 
-  await control.refusePlayers(6001, 1);
+  await control.refusePlayers(practice, 1);
   await table.open();
   await leave();
 
-  await control.refusePlayers(6001, 4);
+  await control.refusePlayers(practice, 4);
   await table.open();
   await phone.shows('比赛已结束，返回大厅！');
   await phone.tap('确定');
   await expect(phone.page.locator('canvas')).toHaveCount(0);
 
   await control.setGameServer({ silent: true });
-  await control.refusePlayers(6001, null);
+  await control.refusePlayers(practice, null);
   await table.open();
   await leave();
   await table.open();
@@ -165,12 +165,12 @@ test('a player can always leave: refused, full, unheard of, silent or broken', a
   await leave();
 
   await phone.page.route('**/poker1.png', (route) => route.abort());
-  await phone.open('/game-view-gd', 6001);
+  await phone.open('/game-view-gd', practice);
   await phone.shows('请求失败'); // nobody is left with blank cards
   await expect(phone.at('/main')).toBeInViewport();
 
   await phone.page.route('**/poker1.atlas', () => {}); // a network that has stopped
-  await phone.open('/game-view-gd', 6001);
+  await phone.open('/game-view-gd', practice);
   await phone.tap('返回');
   await expect(phone.at('/main')).toBeInViewport();
 });
@@ -184,8 +184,8 @@ test('whoever is refused in the middle of a deal sees no table that seems to go 
   await table.open();
   const pause = table.panel('pasue');
   const comeInAnew = async () => {
-    await control.goToMoment(6001, 'follow');
-    await control.pauseMatch(6001, true);
+    await control.goToMoment(practice, 'follow');
+    await control.pauseMatch(practice, true);
     await control.cutLines();
     await table.shows('出牌');
     await expect(pause).toBeVisible();
@@ -203,14 +203,14 @@ test('whoever is refused in the middle of a deal sees no table that seems to go 
 
   await control.setGameServer({ refusesLogins: false });
   await comeInAnew();
-  await control.refusePlayers(6001, 4);
+  await control.refusePlayers(practice, 4);
   await isOut();
   await phone.shows('比赛已结束，返回大厅！');
-  await control.refusePlayers(6001, null);
+  await control.refusePlayers(practice, null);
   await comeInAnew();
   await phone.hides('比赛已结束，返回大厅！');
 
-  await control.tellTable(6001, 'onMatchLivePauseNotifyMsg', { pauseState: 0 });
+  await control.tellTable(practice, 'onMatchLivePauseNotifyMsg', { pauseState: 0 });
   await expect(pause).toBeHidden();
 });
 
@@ -230,7 +230,7 @@ test('a table that was left while it loaded leaves the next one alone', async ({
       await route[end]();
     };
     await phone.page.route('**/poker1.atlas', slowNetwork, { times: 1 });
-    await phone.open('/game-view-gd', 6001);
+    await phone.open('/game-view-gd', practice);
     await phone.tap('返回');
     await table.open();
     await table.shows('sid_down');
@@ -251,7 +251,7 @@ test('a table that closes by itself leaves what is said about the account meanwh
     lose = resolve;
   });
   await phone.page.route('**/poker1.png', (route) => line.then(() => route.abort()));
-  await phone.open('/game-view-gd', 6001);
+  await phone.open('/game-view-gd', practice);
   await control.signIn(me, 'another phone');
   const notice = /^您的账号在其他设备上登录了/;
   await phone.shows(notice);
@@ -266,7 +266,7 @@ test('where real cards are played, a player calls the referee, and the bell ring
 }) => {
   await phone.startAs(me, control);
   const table = new TableView(phone);
-  await table.open(7001);
+  await table.open(realCards);
   await table.shows('比赛进行中', '东', '1号桌-东位', '队友');
   const rings = (wanted: string[]) => expect.poll(() => table.effects()).toEqual(wanted);
 
@@ -276,9 +276,9 @@ test('where real cards are played, a player calls the referee, and the bell ring
   await phone.tap('确定');
   await rings(['call_tx']);
   await phone.page.reload();
-  await table.open(7001);
+  await table.open(realCards);
   await rings(['call_tx']);
-  await control.tellTable(7001, 'onMatchLiveCallNotifyMsg', { isCall: false });
+  await control.tellTable(realCards, 'onMatchLiveCallNotifyMsg', { isCall: false });
   await rings([]);
 });
 
@@ -292,7 +292,7 @@ test('a referee who was called on a dead line is called again on the next one', 
     });
   });
   const table = new TableView(phone);
-  await table.open(7001);
+  await table.open(realCards);
   await table.shows('比赛进行中');
   await table.tap('裁判');
   await phone.button('确定').waitFor();

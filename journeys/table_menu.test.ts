@@ -1,9 +1,7 @@
-import { expect, test } from './fixtures.ts';
+import { expect, practice, test, tournament } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
-
-const match = 6001;
 
 test("the table's menu: sound that the server refuses or takes, and the choice among several plays", async ({
   phone,
@@ -12,7 +10,7 @@ test("the table's menu: sound that the server refuses or takes, and the choice a
   await phone.startAs('13800000001', control);
   const table = new TableView(phone);
   await table.open();
-  await control.goToMoment(match, 'readings');
+  await control.goToMoment(practice, 'readings');
   const switches = async () => (await table.all()).flatMap(({ what }) => /btn_(oppen|colse)/.exec(what)?.[1] ?? []);
   const showSwitches = (...wanted: string[]) => expect.poll(switches).toEqual(wanted);
 
@@ -66,7 +64,6 @@ test('the referee is called from the menu, also if a new deal begins before that
   phone,
   control,
 }) => {
-  const tournament = 8001;
   await phone.startAs('13800000001', control);
   await control.goOn(tournament);
   const table = new TableView(phone);

@@ -3,7 +3,7 @@ import type { Container, Sprite, Text } from 'pixi.js';
 import type { Control } from '../dev/control.ts';
 import { formatCards, parseCards } from '../src/cards/index.ts';
 import { Decoder } from '../src/net/frame.ts';
-import { expect, type Phone } from './fixtures.ts';
+import { expect, type Phone, practice } from './fixtures.ts';
 
 declare const __PIXI_STAGE__: Container;
 
@@ -25,7 +25,7 @@ export class TableView {
   }
 
   /** Opens the table of a match, as the page beside the phone does. */
-  async open(matchId = 6001): Promise<void> {
+  async open(matchId = practice): Promise<void> {
     await this.phone.open('/game-view-gd', matchId);
     await expect(this.page.locator('canvas')).toBeVisible();
   }

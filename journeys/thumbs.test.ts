@@ -1,18 +1,16 @@
 import type { Locator } from '@playwright/test';
-import { expect, test } from './fixtures.ts';
-
-const [door, tables] = [1002, 1004];
+import { expect, openPairs, realDuplicate, test } from './fixtures.ts';
 
 test('a hasty thumb comes down beside what it means, and the right thing happens: at the door and at the tables', async ({
   phone,
   control,
 }) => {
   const { page } = phone;
-  await control.setMatch(door, { users: 4, referee_list: [10_008] });
-  await control.goToNextHour(door);
-  await control.goOn(tables);
-  await control.needReferee(tables, 1, 'calls');
-  await control.needReferee(tables, 2, 'disputes');
+  await control.setMatch(openPairs, { users: 4, referee_list: [10_008] });
+  await control.goToNextHour(openPairs);
+  await control.goOn(realDuplicate);
+  await control.needReferee(realDuplicate, 1, 'calls');
+  await control.needReferee(realDuplicate, 2, 'disputes');
   await phone.startAs('13800000008', control);
 
   /** So far from the middle of a button, in pixels. */
@@ -29,7 +27,7 @@ test('a hasty thumb comes down beside what it means, and the right thing happens
   };
 
   await test.step('a team is let in, and out again, and nobody signs off', async () => {
-    await phone.open('/judge-team-management-page', door);
+    await phone.open('/judge-team-management-page', openPairs);
     const pair = page.locator('[class*=row]', { hasText: '小鱼' }).last();
     const button = (name: string) => pair.getByRole('button', { name });
     for (const down of [15, -15]) {
@@ -43,7 +41,7 @@ test('a hasty thumb comes down beside what it means, and the right thing happens
   });
 
   await test.step('a call is answered, or its table stopped', async () => {
-    await phone.open('/judge-abnormal-event-page', tables);
+    await phone.open('/judge-abnormal-event-page', realDuplicate);
     for (const [right, down] of [
       [-15, 0],
       [0, 15],

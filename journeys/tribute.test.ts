@@ -1,13 +1,11 @@
-import { atRest, expect, test, until } from './fixtures.ts';
+import { atRest, expect, practice, test, until } from './fixtures.ts';
 import { openTable, TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
 
-const match = 6001;
-
 test('the last of a deal pays the highest card, gets one back and leads', async ({ phone, control }) => {
   const table = await openTable(phone, control);
-  await control.goToMoment(match, 'payTribute');
+  await control.goToMoment(practice, 'payTribute');
   await table.shows('进贡', 'offline_btn_grey');
   for (const card of ['sA', 'h2']) {
     await table.tapCard(card); // too low, and wild
@@ -32,7 +30,7 @@ test('two winners return a card each; then everybody has 27 again', async ({ pho
   await opponent.startAs('13800000006', control);
   const other = new TableView(opponent);
   await other.open();
-  await control.goToMoment(match, 'returnDouble');
+  await control.goToMoment(practice, 'returnDouble');
   await other.shows('进贡');
   await table.shows('jin_gong');
   await other.tapCard('big');
@@ -74,12 +72,12 @@ test('whatever happens to the line or the app, the same tribute comes back', asy
     ['watchTribute', 'jin_gong'],
     ['resistTogether', 'kang_gong'],
   ] as const) {
-    await control.goToMoment(match, moment);
+    await control.goToMoment(practice, moment);
     await table.shows(sign);
     await survives();
   }
 
-  await control.goToMoment(match, 'returnDouble');
+  await control.goToMoment(practice, 'returnDouble');
   await until(() => table.shows('还贡', 'huan_gong_icon')); // the partner's, face down
   await survives();
 

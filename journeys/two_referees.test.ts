@@ -1,10 +1,9 @@
 import { TableState } from '../src/common/enums.ts';
-import { atRest, expect, type Phone, test } from './fixtures.ts';
+import { atRest, carnival, expect, type Phone, test } from './fixtures.ts';
 
 test.use({ isUnkind: true });
 
 /** Played with real cards, so that scores can be disputed. */
-const match = 8004;
 
 const cases = [
   {
@@ -38,11 +37,11 @@ test('two referees answer at the same table, and the later answer is not taken f
   control,
 }) => {
   const other = await phone.another('b');
-  await control.setMatch(match, { entry_count: 8, per_round_count: 9, isBusy: false });
-  await control.goOn(match);
+  await control.setMatch(carnival, { entry_count: 8, per_round_count: 9, isBusy: false });
+  await control.goOn(carnival);
   await Promise.all([phone.startAs('13800000008', control), other.startAs('13800000007', control)]);
 
-  const table = async () => (await control.lookAtTable(match))!;
+  const table = async () => (await control.lookAtTable(carnival))!;
   /** Its next deal begins some seconds after the last one. */
   const nextDeal = () =>
     expect
@@ -52,7 +51,7 @@ test('two referees answer at the same table, and the later answer is not taken f
       })
       .toMatchObject({ phase: TableState.handGrabbed });
   const endDeal = async () => {
-    await control.endDeal(match, [1, 2, 3, 4]);
+    await control.endDeal(carnival, [1, 2, 3, 4]);
     await nextDeal();
   };
   const needsReferee = async () => {
@@ -62,9 +61,9 @@ test('two referees answer at the same table, and the later answer is not taken f
 
   for (const { why, tab, question, answer, quicker, words } of cases) {
     await test.step(`${question} at a table that ${why}`, async () => {
-      await control.needReferee(match, 1, why);
+      await control.needReferee(carnival, 1, why);
       const look = async (one: Phone) => {
-        await one.open('/judge-abnormal-event-page', match);
+        await one.open('/judge-abnormal-event-page', carnival);
         await one.at('/judge-abnormal-event-page').getByRole('tab', { name: tab }).tap();
         if (why === 'disputes') await one.tap('结算');
       };
@@ -76,7 +75,7 @@ test('two referees answer at the same table, and the later answer is not taken f
       for (const name of quicker) await other.tap(name);
       await expect.poll(needsReferee).toBe(false);
       await (why === 'calls' ? endDeal() : nextDeal());
-      await control.needReferee(match, 1, why);
+      await control.needReferee(carnival, 1, why);
       // The news may come before the finger.
       await Promise.race([phone.tap(answer).catch(() => {}), told]);
       expect(await atRest(needsReferee)).toBe(true);

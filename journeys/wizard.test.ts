@@ -1,5 +1,5 @@
 import { DetailPageSourceType } from '../src/common/enums.ts';
-import { expect, type Phone, test } from './fixtures.ts';
+import { expect, laterVenueMatch, type Phone, test } from './fixtures.ts';
 
 test('a match is settled to the last detail, published once over a bad line, and found as it was settled', async ({
   phone: chen,
@@ -152,13 +152,12 @@ test('two who run a venue change one match at once: each keeps what the other ha
   phone: chen,
   control,
 }) => {
-  const match = 7301;
-  await control.setMatch(match, { entry_count: 0, organizer: ['老城南掼蛋馆'] });
+  await control.setMatch(laterVenueMatch, { entry_count: 0, organizer: ['老城南掼蛋馆'] });
   const first = await chen.another('b');
   await Promise.all([chen.startAs('13800000002', control), first.startAs('13800000001', control)]);
   const details = '/live-tournament-details-page';
   for (const one of [chen, first]) {
-    await one.open(details, { matchId: match, source: DetailPageSourceType.edit });
+    await one.open(details, { matchId: laterVenueMatch, source: DetailPageSourceType.edit });
     await one.tap('修改赛事', details);
     await one.isAt('/create-match-index-page');
   }
@@ -181,7 +180,7 @@ test('two who run a venue change one match at once: each keeps what the other ha
   await save(chen);
   await publish(chen);
   await expect(chen.at(details).getByText('瞻园路茶馆').first()).toBeVisible();
-  await first.open(details, { matchId: match });
+  await first.open(details, { matchId: laterVenueMatch });
   for (const fact of ['重阳单人赛', '瞻园路茶馆'])
     for (const one of [chen, first]) await expect(one.at(details).getByText(fact).first()).toBeVisible();
 });

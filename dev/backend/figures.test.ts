@@ -1,4 +1,5 @@
 import { wordsOf } from '../../src/ui/words.ts';
+import * as seeded from './match/seeded_ids.ts';
 
 // The components that it draws are imported after it.
 
@@ -41,24 +42,24 @@ const singles = { entry_count: 18, total_round: 3, users: 6 };
 const { perRoundCount, perRoundOver, overA } = PerRoundMode;
 
 test.each<[string, matchId: number, Partial<Match>]>([
-  ['duplicate pairs', 1001, pairs],
-  ['duplicate pairs by their rate', 2001, pairs],
-  ['duplicate pairs with real cards', 1004, pairs],
-  ['teams of four', 3001, fours],
-  ['teams of four, each against each', 4001, fours],
-  ['single players, of whom half go on', 7002, singles],
-  ['single players who rise in level', 7001, { ...singles, per_round_mode: perRoundOver, level_card_type: 3 }],
-  ['pairs for so many deals', 8001, { ...pairs, per_round_mode: perRoundCount }],
-  ['pairs until a level is passed', 8001, { ...pairs, per_round_mode: perRoundOver }],
-  ['pairs over the ace', 8001, { ...pairs, per_round_mode: overA }],
-  ['fixed partners at one table', 6001, {}],
+  ['duplicate pairs', seeded.duplicate, pairs],
+  ['duplicate pairs by their rate', seeded.byRate, pairs],
+  ['duplicate pairs with real cards', seeded.realDuplicate, pairs],
+  ['teams of four', seeded.twoRooms, fours],
+  ['teams of four, each against each', seeded.roundRobin, fours],
+  ['single players, of whom half go on', seeded.singles, singles],
+  ['single players who level up', seeded.realCards, { ...singles, per_round_mode: perRoundOver, level_card_type: 3 }],
+  ['pairs for so many deals', seeded.tournament, { ...pairs, per_round_mode: perRoundCount }],
+  ['pairs until a level is passed', seeded.tournament, { ...pairs, per_round_mode: perRoundOver }],
+  ['pairs over the ace', seeded.tournament, { ...pairs, per_round_mode: overA }],
+  ['fixed partners at one table', seeded.practice, {}],
   [
     'fixed partners until a level is passed',
-    6001,
+    seeded.practice,
     { per_round_mode: perRoundOver, per_over_option: '6', over_graded: 4 },
   ],
-  ['partners in turn', 6002, {}],
-  ['partners by lot', 6002, { player_match_type: PlayerMatchType.random }],
+  ['partners in turn', seeded.rotation, {}],
+  ['partners by lot', seeded.rotation, { player_match_type: PlayerMatchType.random }],
 ])('%s: all pages say the same', async (_, matchId, rules) => {
   const reward = [{ rank_from: 1, rank_to: 99, reward_data: [{ id: 1, num: 1 }] }] as Match['reward'];
   controls.setMatch(world, matchId, { show_realname_switch: 2, reward, ...rules });

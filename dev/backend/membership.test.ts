@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { controls, seedWorld, type World } from './areas/index.ts';
+import { duplicate } from './match/seeded_ids.ts';
 import { TestPhone } from './test_phone.ts';
 
 const tel = '13800000001';
@@ -21,7 +22,7 @@ const standing = async () => {
 
 test('a match played to its end lifts the level, which stays for a day longer than the experience', async () => {
   expect(await standing()).toEqual([0, 380]);
-  controls.endMatch(world, 1001);
+  controls.endMatch(world, duplicate);
   expect(await standing()).toEqual([1, 580]);
   expect(phone.told.map(({ cmd }) => cmd)).toContain('ZTSM_SERVER_API@user_info_update');
 
@@ -31,7 +32,8 @@ test('a match played to its end lifts the level, which stays for a day longer th
   };
   expect(await done()).toEqual(['实名认证', '参加现场大赛']);
   const [latest] = (await phone.http('getVipExpRecordList', { page: 1, pageSize: 20 })).list;
-  expect(latest).toMatchObject({ exp: 200, title: world.matches.find(({ id }) => id === 1001)!.title, is_expire: 0 });
+  const { title } = world.matches.find(({ id }) => id === duplicate)!;
+  expect(latest).toMatchObject({ exp: 200, title, is_expire: 0 });
 
   controls.moveClock(world, 27 * day); // the rest was gained three days before
   expect(await standing()).toEqual([1, 200]);

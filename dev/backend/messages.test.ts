@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { MatchState } from '../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from './areas/index.ts';
+import { openPairs, realCards } from './match/seeded_ids.ts';
 import { TestPhone } from './test_phone.ts';
 import { waitUntil } from './visitor.ts';
 
@@ -20,9 +21,9 @@ test('a match sends its prizes once, and they lie in the card bag as the message
     return cards.find(({ title }) => title === '现场赛资格卡')?.balance ?? 0;
   };
   const before = await Promise.all(phones.map(heldBy));
-  controls.goOn(world, 7001);
-  controls.endMatch(world, 7001);
-  waitUntil(() => world.game.courses[7001].state === MatchState.over);
+  controls.goOn(world, realCards);
+  controls.endMatch(world, realCards);
+  waitUntil(() => world.game.courses[realCards].state === MatchState.over);
 
   const prizes = await Promise.all(
     phones.map(async (phone, i) => {
@@ -40,8 +41,8 @@ test('one message is read, or a whole group, and nothing of others', async () =>
   const [phone, other] = tels.map((tel) => new TestPhone(world, tel));
   const unread = async (one = phone) => Object.values(await one.http('getUnreadCount', {})).slice(0, 4);
   for (const tel of tels.slice(0, 2)) {
-    controls.sendSamples(world, tel, 'a notice', 'as usual', 3, 1002);
-    controls.sendSamples(world, tel, 'an invitation to the match', 'as usual', 2, 1002);
+    controls.sendSamples(world, tel, 'a notice', 'as usual', 3, openPairs);
+    controls.sendSamples(world, tel, 'an invitation to the match', 'as usual', 2, openPairs);
   }
   expect(await unread()).toEqual([3, 2, 0, 5]);
   const [latest] = await phone.http('getSystemMessageGroupList', {});

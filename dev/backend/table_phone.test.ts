@@ -7,6 +7,7 @@ import { KtToast } from '../../src/ui/feedback/KtToast.tsx';
 import { controls, seedWorld, type World } from './areas/index.ts';
 import { linesOfMatch, tell } from './game/lines.ts';
 import { rank } from './match/ranking.ts';
+import { duplicate, realCards, tournament } from './match/seeded_ids.ts';
 import { TablePhone } from './table_phone.ts';
 import { findMatch } from './world/matches.ts';
 
@@ -40,12 +41,12 @@ async function play(matchId: number, { tel = me, isDevice, loading }: Options = 
 }
 
 test('a play that the server refuses changes nothing', async () => {
-  await play(8001);
-  controls.goToMoment(world, 8001, 'follow');
+  await play(tournament);
+  controls.goToMoment(world, tournament, 'follow');
   await pass(2);
   const { gameModel: model, world: table } = phone.game;
   const before = [...table!.hand.state.values];
-  const course = world.game.courses[8001];
+  const course = world.game.courses[tournament];
   const refuse = (play: Values<PBDealFlopCards>) => {
     const refusal = new PBDealFlopCards({ ...play, sid: model.mSelfSeatIdx, errcode: 1 });
     for (const line of linesOfMatch(world, course)) tell(course, line, Id.PBTexasSubCmdID_DealFlopCards, refusal);
@@ -59,7 +60,7 @@ test('a play that the server refuses changes nothing', async () => {
 });
 
 test('a line that is away is put into words, once, and a short break is not', async () => {
-  await play(8001);
+  await play(tournament);
   const say = vi.spyOn(KtToast, 'showToast');
   const isSaid = () => say.mock.calls.filter(([text]) => text === '网络异常，请稍后重试').length;
   controls.cutLines(world);
@@ -77,18 +78,18 @@ test.each([
   ['a player', true, me],
   ['an onlooker', false, '13800000007'],
 ])('%s is offered a referee: %s', async (_, isOffered, tel) => {
-  await play(7001, { tel });
+  await play(realCards, { tel });
   expect(Boolean(phone.find('裁判'))).toBe(isOffered);
   phone.leave();
-  await play(8001, { tel });
+  await play(tournament, { tel });
   phone.game.world!.mMenuBtn.showMenuView();
   expect(phone.find('音效')).toBeDefined();
   expect(Boolean(phone.find('呼叫裁判'))).toBe(isOffered);
 });
 
 test('an announcement goes on after a broken line', async () => {
-  await play(8001);
-  controls.announce(world, 8001, '午餐在二楼');
+  await play(tournament);
+  controls.announce(world, tournament, '午餐在二楼');
   await pass(1);
   controls.cutLines(world);
   await pass(5);
@@ -96,7 +97,7 @@ test('an announcement goes on after a broken line', async () => {
 });
 
 test('whoever enters a result goes on with it after the graphics got lost', async () => {
-  await play(7001);
+  await play(realCards);
   phone.tap('开始计分');
   await pass(5);
   const remove = vi.spyOn(OverlayManager, 'removeOverlay');
@@ -111,14 +112,14 @@ test.each([
   ['claims nothing at a seat device, whose score board is about the next player', true],
 ])('a result that is told before the others have played %s', async (_, isDevice) => {
   controls.setManners(world, ['tellsResultsOnce']);
-  controls.addRest(world, 1001, 600);
-  await play(1001, { isDevice });
-  controls.endTable(world, 1001);
+  controls.addRest(world, duplicate, 600);
+  await play(duplicate, { isDevice });
+  controls.endTable(world, duplicate);
   await pass(5);
   expect(phone.words).toContain('场分 -- 平均得分率 -- 胜负 --');
-  controls.endRound(world, 1001);
+  controls.endRound(world, duplicate);
   await pass(15);
-  const standings = rank(findMatch(world, 1001)!, world.game.courses[1001]);
+  const standings = rank(findMatch(world, duplicate)!, world.game.courses[duplicate]);
   const { fieldPoints, avgPoints } = standings.find(({ team }) => team.uids.includes(10001))!;
   const compared = isDevice ? '' : `总场分: ${fieldPoints} 总平均得分率: ${formatPercentage(avgPoints)} `;
   expect(phone.words).toContain(`查看排名 ${compared}总升级数`);
@@ -126,23 +127,23 @@ test.each([
 
 test('a seat device learns that no table plays any more', async () => {
   controls.setManners(world, ['tellsResultsOnce']);
-  controls.setMatch(world, 1001, { per_round_count: 1 });
-  await play(1001, { isDevice: true });
-  controls.endTable(world, 1001);
+  controls.setMatch(world, duplicate, { per_round_count: 1 });
+  await play(duplicate, { isDevice: true });
+  controls.endTable(world, duplicate);
   await pass(6);
   expect(phone.words).toContain('还有 1 桌未结束');
-  controls.endRound(world, 1001);
+  controls.endRound(world, duplicate);
   await pass(7);
   expect(phone.words).not.toContain('还有 1 桌未结束');
 });
 
 test.each<[string, string, () => void]>([
-  ['the own result', '第 一 轮成绩', () => controls.endTable(world, 8001)],
-  ['an announcement', '午餐在二楼', () => controls.announce(world, 8001, '午餐在二楼')],
-  ['that the team was sent away', '您已被退出比赛', () => controls.moveTeam(world, 8001, me, 'is withdrawn')],
+  ['the own result', '第 一 轮成绩', () => controls.endTable(world, tournament)],
+  ['an announcement', '午餐在二楼', () => controls.announce(world, tournament, '午餐在二楼')],
+  ['that the team was sent away', '您已被退出比赛', () => controls.moveTeam(world, tournament, me, 'is withdrawn')],
 ])('%s is told once, and read also if the line breaks while pictures load', async (_, words, happen) => {
   controls.setManners(world, ['tellsResultsOnce']);
-  await play(8001, { loading: 10 });
+  await play(tournament, { loading: 10 });
   happen();
   await pass(1);
   controls.cutLines(world);

@@ -13,6 +13,7 @@ import { tellPause } from './match/notices.ts';
 import { callOff } from './match/opening.ts';
 import { rank } from './match/ranking.ts';
 import { correctLevels } from './match/refereeing.ts';
+import { duplicate, singles, tournament } from './match/seeded_ids.ts';
 import { seatIn } from './match/team_record.ts';
 import { TablePhone } from './table_phone.ts';
 import { courseOf, teamOf, timeAt } from './world/course.ts';
@@ -295,7 +296,7 @@ const earlyTurns = {
 
 // Each phase with each turn. All else changes with them, so that any two meet.
 
-const formats = { 'with a partner': 8001, alone: 7002, 'in a duplicate': 1001 };
+const formats = { 'with a partner': tournament, alone: singles, 'in a duplicate': duplicate };
 type Format = keyof typeof formats;
 
 const steps: Record<string, Step> = { ...phases, ...incidents, ...turns, ...earlyTurns };

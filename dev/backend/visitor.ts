@@ -8,6 +8,7 @@ import { PBJoinTableFail, PBLoginState, PBTableCmd } from '../../src/net/generat
 import { type TableRequest, tableMessages, tableRequests } from '../../src/table/game/table_messages.ts';
 import { talk } from './areas/game.ts';
 import { controls, type World } from './areas/index.ts';
+import { practice } from './match/seeded_ids.ts';
 import { keepTime } from './match/steps.ts';
 import { addLine } from './world/lines.ts';
 
@@ -25,7 +26,7 @@ export class Visitor {
   constructor(
     readonly world: World,
     readonly uid: number,
-    private readonly matchId = 6001,
+    private readonly matchId = practice,
   ) {
     const { tel } = world.users.find((user) => user.user_id === uid)!;
     const { token } = controls.signIn(world, tel, `phone-${uid}`);

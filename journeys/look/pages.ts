@@ -1,3 +1,4 @@
+import * as seeded from '../../dev/backend/match/seeded_ids.ts';
 import type { Control } from '../../dev/control.ts';
 import type { Path } from '../../src/navigation/routes.ts';
 
@@ -5,7 +6,7 @@ import type { Path } from '../../src/navigation/routes.ts';
 export const user = '13800000001';
 const [venue, zone] = [100_001, 1001];
 /** He can sign up for the first, has signed in for the second, and referees the third, which is under way. */
-const [open, joined, refereed] = [1002, 1001, 1004];
+const [open, joined, refereed] = [seeded.openPairs, seeded.duplicate, seeded.realDuplicate];
 
 /** Brings a new world to life: a referee is wanted at several tables, and people wait to be let in. */
 export async function begin(world: Control): Promise<void> {
@@ -70,8 +71,8 @@ export const extras: { [path in Path]?: unknown | ((setting: Setting) => unknown
   '/match-create-page': { creatorId: venue, matchLevel: 3, isTest: false },
   '/match-manage-page': { creatorType: 2, creatorId: zone },
   '/match-manage-detail-page': { creatorType: 2, creatorId: zone, matchType: 2 },
-  '/community-match-invitation-page': { communityId: venue, matchId: 8301 },
-  '/union-match-invitation-page': { unionId: zone, matchId: 1201 },
+  '/community-match-invitation-page': { communityId: venue, matchId: seeded.venueMatch },
+  '/union-match-invitation-page': { unionId: zone, matchId: seeded.zoneMatch },
   '/match-card-bag-page': { targetId: venue, matchLevel: 3 },
   '/person-rank-detail-page': { userId: 10_001, priorityShowRealName: false },
   '/message-group-page': 1,
@@ -118,9 +119,9 @@ type Moment = {
   shows?: string;
 };
 export const moments: Record<string, Moment> = {
-  'seats are drawn': { ...board(7001), bring: afterRound(7001), shows: '入座' },
-  'seats in two rooms are drawn': { ...board(3001), bring: afterRound(3001), shows: '入座' },
-  'a round of two rooms': { ...board(3001), bring: (world) => world.goOn(3001) },
+  'seats are drawn': { ...board(seeded.realCards), bring: afterRound(seeded.realCards), shows: '入座' },
+  'seats in two rooms are drawn': { ...board(seeded.twoRooms), bring: afterRound(seeded.twoRooms), shows: '入座' },
+  'a round of two rooms': { ...board(seeded.twoRooms), bring: (world) => world.goOn(seeded.twoRooms) },
   'a referee who plays': {
     path: '/judge-management-page',
     extra: joined,

@@ -2,6 +2,7 @@ import { MatchLevel } from '../../../src/common/enums.ts';
 import { entryRecord, matchRecord, ranking, roundList } from '../match/lists.ts';
 import { matchOf } from '../match/opening.ts';
 import { scoreboard } from '../match/scoreboard.ts';
+import { mainTournament, openFours, openPairs } from '../match/seeded_ids.ts';
 import { seededMatches } from '../match/seeds.ts';
 import { checkSignUp, isIn, signUp, ticketOf } from '../match/signup.ts';
 import { contactOf, signedIn, type User } from '../world/accounts.ts';
@@ -24,9 +25,9 @@ type OnlineGroup = keyof typeof onlineGroups;
 export const seed = () => ({
   matches: structuredClone(seededMatches),
   /** The match that the platform puts forward, if it does. */
-  featuredMatch: 8002 as number | null,
+  featuredMatch: mainTournament as number | null,
   /** Those that it recommends, the newest recommendation first. */
-  recommendedMatches: [1002, 3002],
+  recommendedMatches: [openPairs, openFours],
   /** The online matches that aren't listed. */
   hiddenGroups: [] as OnlineGroup[],
 

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { controls, seedWorld, type World } from '../areas/index.ts';
+import { membersOnly, venueMatch } from '../match/seeded_ids.ts';
 import { TestPhone } from '../test_phone.ts';
 import { findVenue } from '../world/circles.ts';
 
@@ -301,13 +302,13 @@ test('members are found by name and number, those who run the venue first', asyn
 
 test('a venue that is disbanded takes along the matches that have not begun, and leaves the others', async () => {
   const one = phone(2);
-  controls.goOn(world, 8301);
+  controls.goOn(world, venueMatch);
   const titles = () =>
     one.hall('getOfficialMatchesList', { match_type: 2, pageno: null, pagesize: null, only_recommend: 0 });
   const before = titles().matches.length;
   await one.http('disbandCommunity', venue);
-  expect(world.matches.filter(({ creator_id }) => creator_id === 100_001).map(({ id }) => id)).toEqual([8301]);
-  expect(one.hall('getMatchDetail', { matchid: 8301 }).detail.community_info).toBeNull();
+  expect(world.matches.filter(({ creator_id }) => creator_id === 100_001).map(({ id }) => id)).toEqual([venueMatch]);
+  expect(one.hall('getMatchDetail', { matchid: venueMatch }).detail.community_info).toBeNull();
   expect(titles().matches).toHaveLength(before);
 });
 
@@ -315,9 +316,9 @@ test('a match of a venue is for its members, and a personal one for whoever know
   const [member, stranger] = [phone(3), phone(4)];
   const enter = (password: string, match_level: number, creator_id: number) =>
     stranger.http('getMatchDetailByPassword', { password, match_level, creator_id });
-  expect(await enter('135790', 3, 100_001)).toMatchObject({ id: 8302 });
+  expect(await enter('135790', 3, 100_001)).toMatchObject({ id: membersOnly });
   await expect(enter('135790', 3, 100_002)).rejects.toThrow('密码错误');
   expect(await enter('112233', 4, stranger.uid)).toMatchObject({ id: 6402 });
-  member.hall('matchSignupCheck', { matchid: 8302 });
-  expect(() => stranger.hall('matchSignupCheck', { matchid: 8302 })).toThrow('您还未加入老城南掼蛋馆');
+  member.hall('matchSignupCheck', { matchid: membersOnly });
+  expect(() => stranger.hall('matchSignupCheck', { matchid: membersOnly })).toThrow('您还未加入老城南掼蛋馆');
 });

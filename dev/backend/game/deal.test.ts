@@ -9,6 +9,7 @@ import {
   takeCards,
   tributeCards,
 } from '../../../src/cards/index.ts';
+import { TableState } from '../../../src/common/enums.ts';
 import type { Message } from '../../../src/net/codec.ts';
 import {
   PBDealCard,
@@ -24,14 +25,16 @@ import {
   PBTableInfoGuandan,
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
+import { Gift, SeatTurn } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
+import { practice } from '../match/seeded_ids.ts';
 import { Visitor, waitUntil } from '../visitor.ts';
 import { type Moment, type MomentName, moments } from './moments.ts';
 import { seatOf } from './table.ts';
 
-const matchId = 6001;
+const { leads, follows, leadsForPartner, showsCards } = SeatTurn;
 let world: World;
-const table = () => controls.lookAtTable(world, matchId)!;
+const table = () => controls.lookAtTable(world, practice)!;
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -42,10 +45,10 @@ afterEach(() => vi.useRealTimers());
 
 test('whole deals of automatic players keep to the rules, and nobody is shown the cards of others', () => {
   const people = [new Visitor(world, world.users[0].user_id)];
-  controls.setMatch(world, matchId, { per_round_count: 20 });
-  controls.startDeal(world, matchId, { seed: 1 });
+  controls.setMatch(world, practice, { per_round_count: 20 });
+  controls.startDeal(world, practice, { seed: 1 });
   people.push(...[2, 3, 4].map((sid) => new Visitor(world, table().seats[sid]!.player.uid)));
-  for (const sid of [1, 2, 3, 4]) controls.playFor(world, matchId, sid);
+  for (const sid of [1, 2, 3, 4]) controls.playFor(world, practice, sid);
   people.push(new Visitor(world, world.users[1].user_id)); // only looks on
 
   for (let deal = 1; deal <= 12; deal++) {
@@ -56,10 +59,10 @@ test('whole deals of automatic players keep to the rules, and nobody is shown th
     for (const person of people) person.told = [];
     waitUntil(() => {
       for (const person of people) person.ask('tableInfo');
-      return table().phase === 7;
+      return table().phase === TableState.settled;
     });
     for (const [i, { told }] of people.entries()) audit(told, i + 1, dealt, magicCard);
-    waitUntil(() => table().phase === 2);
+    waitUntil(() => table().phase === TableState.dealt);
   }
 }, 60_000);
 
@@ -103,13 +106,13 @@ function audit(told: Message[], viewer: number, dealt: number[][], magicCard: nu
     if (message instanceof PBDealFlopCards) {
       seePlay(message);
     } else if (message instanceof PBUpdateSeat) {
-      if ([1, 3].includes(message.seatInfo.state)) {
+      if (message.seatInfo.state === leads || message.seatInfo.state === leadsForPartner) {
         toBeat = undefined;
         trick = [];
       }
       seeSeat(message.seatInfo);
     } else if (message instanceof PBTableInfoGuandan) {
-      if (message.state === 7) continue;
+      if (message.state === TableState.settled) continue;
       for (const seat of message.seatInfos) seeSeat(seat);
       const last = trick.find(({ cards }) => cards.length);
       expect(message.lastPos).toBe(last?.sid ?? message.pos);
@@ -134,7 +137,7 @@ const partnerOf = (sid: number) => (sid > 2 ? sid - 2 : sid + 2);
 /** The first user at seat 1, in the middle of a deal. */
 function enter(moment: Moment | MomentName): Visitor {
   const person = new Visitor(world, world.users[0].user_id);
-  controls.goToMoment(world, matchId, moment);
+  controls.goToMoment(world, practice, moment);
   return person;
 }
 
@@ -168,7 +171,7 @@ test.each<[string, Moment, cards: string, chipType: number]>([
 
 test('a player who has a new name is called by it from the next look at the table', () => {
   const person = new Visitor(world, world.users[0].user_id);
-  controls.startDeal(world, matchId, { seed: 1 });
+  controls.startDeal(world, practice, { seed: 1 });
   const partner = table().seats[3]!.player;
   world.users.find(({ user_id }) => user_id === partner.uid)!.mnick = '玄武湖老王';
   person.ask('tableInfo');
@@ -177,9 +180,9 @@ test('a player who has a new name is called by it from the next look at the tabl
 
 test('a table tells real names only in a match that shows them', () => {
   const person = new Visitor(world, world.users[0].user_id);
-  controls.startDeal(world, matchId, { seed: 1 });
+  controls.startDeal(world, practice, { seed: 1 });
   const names = [1, 2].map((show_realname_switch) => {
-    controls.setMatch(world, matchId, { show_realname_switch });
+    controls.setMatch(world, practice, { show_realname_switch });
     person.ask('tableInfo');
     return person.last(PBTableInfoGuandan).seatInfos[2].player!.name;
   });
@@ -197,7 +200,10 @@ test('a play that is sent twice counts once, and its order tells how it is read'
   expect(person.told.filter((message) => message instanceof PBDealFlopCards)).toMatchObject([
     { sid: 1, cards: parseCards(straight), cardstype: 7, leftcardsnum: 1 },
   ]);
-  expect(person.last(PBUpdateSeat)).toMatchObject({ state: 6, seatInfo: { sid: 2, state: 2, cardsnum: 2 } });
+  expect(person.last(PBUpdateSeat)).toMatchObject({
+    state: TableState.playing,
+    seatInfo: { sid: 2, state: follows, cardsnum: 2 },
+  });
 });
 
 test('a silent player has the turn and the time bank, then the server plays the least', () => {
@@ -219,8 +225,8 @@ test('a silent player has the turn and the time bank, then the server plays the 
 });
 
 test.each([
-  ['lastSeconds', 6],
-  ['payTribute', 13],
+  ['lastSeconds', TableState.playing],
+  ['payTribute', TableState.returning],
 ] as const)(
   'after "%s" nobody waits again for a player who is gone, and whoever comes back has the turn',
   (moment, phase) => {
@@ -229,7 +235,7 @@ test.each([
     new Visitor(world, world.users[1].user_id); // somebody still looks on
     waitUntil(() => table().seats[1]!.automatic);
     expect(table().phase).toBe(phase);
-    controls.goToMoment(world, matchId, { hands: ['d5 d6', 'c5 c6', 's7 s8', 'h9 h10'] });
+    controls.goToMoment(world, practice, { hands: ['d5 d6', 'c5 c6', 's7 s8', 'h9 h10'] });
     const back = new Visitor(world, person.uid);
     vi.advanceTimersByTime(20 * 5);
     expect(table().deal!.turn.sid).toBe(1);
@@ -244,7 +250,7 @@ test('the server plays for a player who asks for it, at once and until the deal 
   expect(person.last(PBMatchLiveTrust)).toMatchObject({ isTrusteeship: true });
   vi.advanceTimersByTime(20);
   expect(person.last(PBDealFlopCards)).toMatchObject({ sid: 1, cards: [], cardstype: 0 });
-  waitUntil(() => table().phase === 2 && table().deal);
+  waitUntil(() => table().phase === TableState.dealt && table().deal);
   expect(table().seats[1]!.isTrusteeship).toBe(false);
 });
 
@@ -254,10 +260,10 @@ test('who goes out looks on with the partner, who takes over the wind', () => {
   person.play('big big', 2);
   expect(person.told).toMatchObject([
     { sid: 1, leftcardsnum: 0, finishNum: 1 },
-    { seatInfo: { sid: 3, state: 4, cards: table().deal!.hands[3] } },
-    { seatInfo: { sid: 2, state: 2, cards: [] } },
+    { seatInfo: { sid: 3, state: showsCards, cards: table().deal!.hands[3] } },
+    { seatInfo: { sid: 2, state: follows, cards: [] } },
   ]);
-  waitUntil(() => person.last(PBUpdateSeat).seatInfo.state === 3);
+  waitUntil(() => person.last(PBUpdateSeat).seatInfo.state === leadsForPartner);
   expect(person.last(PBUpdateSeat).seatInfo).toMatchObject({ sid: 3, cardsnum: 5, cards: table().deal!.hands[3] });
 });
 
@@ -284,32 +290,32 @@ test('a player pays the highest card, once, and leads after the exchange', () =>
   const winUid = table().seats[2]!.player.uid;
   expect(person.told).toMatchObject([
     { uid, winUid, card: parseCards('s2')[0], state: 1 },
-    { state: 13, huigongUid: winUid, huigongUid2: 0 },
+    { state: TableState.returning, huigongUid: winUid, huigongUid2: 0 },
   ]);
   waitUntil(() => person.last(PBUpdateSeat));
-  expect(person.last(PBUpdateSeat).seatInfo).toMatchObject({ sid: 1, state: 1, cardsnum: 27 });
+  expect(person.last(PBUpdateSeat).seatInfo).toMatchObject({ sid: 1, state: leads, cardsnum: 27 });
 });
 
 test('who lost together pays together, also when partners have changed since', () => {
   const person = new Visitor(world, world.users[0].user_id);
-  controls.setMatch(world, matchId, { player_match_type: 1 });
-  controls.endDeal(world, matchId, [1, 3, 2, 4]);
+  controls.setMatch(world, practice, { player_match_type: 1 });
+  controls.endDeal(world, practice, [1, 3, 2, 4]);
   const losers = [2, 4].map((sid) => table().seats[sid]!.player.uid);
-  controls.setTable(world, matchId, { wishes: ['big big'] }); // else they might resist
+  controls.setTable(world, practice, { wishes: ['big big'] }); // else they might resist
   waitUntil(() => person.last(PBNotifyChangeTableState));
   const { state, jingongUid, jingongUid2 } = person.last(PBNotifyChangeTableState);
-  expect([state, jingongUid, jingongUid2]).toEqual([3, ...losers]);
+  expect([state, jingongUid, jingongUid2]).toEqual([TableState.tribute, ...losers]);
 });
 
 test('for a silent player the server gives the least when the time is up, also after a new snapshot', () => {
   const person = enter('returnDouble');
   const own = () => person.last(PBTableInfoGuandan).seatInfos[0];
-  waitUntil(() => table().phase === 13);
+  waitUntil(() => table().phase === TableState.returning);
   vi.advanceTimersByTime(5 * 20);
   person.ask('tableInfo');
   const { state, leftTime, stateTime, currentTime } = person.last(PBTableInfoGuandan);
-  expect([state, leftTime, currentTime - stateTime + leftTime]).toEqual([13, 10, 15]);
-  expect(own()).toMatchObject({ gongState: 3, huigongCard: 0, cardsnum: 27 });
+  expect([state, leftTime, currentTime - stateTime + leftTime]).toEqual([TableState.returning, 10, 15]);
+  expect(own()).toMatchObject({ gongState: Gift.return, huigongCard: 0, cardsnum: 27 });
   person.told = [];
   waitUntil(() => person.last(PBGongCardNotify));
   expect(person.last(PBHuiGong)).toMatchObject({ uid: person.uid, card: parseCards('d3')[0], other: 1 });
@@ -333,7 +339,7 @@ test.each([
   ['lose', [4, 1, 3, 2], [4, 2], 1, 3],
 ])('a deal can be made to %s with the places %j', (_, places, winners, winscore, level) => {
   const person = new Visitor(world, world.users[0].user_id);
-  controls.endDeal(world, matchId, places);
+  controls.endDeal(world, practice, places);
   const uids = (sids: number[]) => sids.map((sid) => table().seats[sid]!.player.uid);
   expect(person.last(PBFinalGame)).toMatchObject({ uids: uids(places), winuids: uids(winners), winscore });
   waitUntil(() => person.last(PBGameStartGuandan));
@@ -342,8 +348,8 @@ test.each([
 
 test('wished cards are dealt once, and the rest is shuffled around them', () => {
   const person = new Visitor(world, world.users[0].user_id);
-  expect(() => controls.startDeal(world, matchId, { wishes: ['h2 h1'] })).toThrow('No such card');
-  controls.startDeal(world, matchId, { seed: 5, wishes: ['h2 big', 'h2 big', 'sA'] });
+  expect(() => controls.startDeal(world, practice, { wishes: ['h2 h1'] })).toThrow('No such card');
+  controls.startDeal(world, practice, { seed: 5, wishes: ['h2 big', 'h2 big', 'sA'] });
   waitUntil(() => person.last(PBDealCard));
   const { hands } = table().deal!;
   expect(Object.values(hands).flat().sort()).toEqual([...fullDeck].sort());

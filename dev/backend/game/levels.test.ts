@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
+import { tournament } from '../match/seeded_ids.ts';
 import { seededMatches } from '../match/seeds.ts';
 import type { Match } from '../world/matches.ts';
 import { levelCard, nextLevels, rise, whyOver } from './levels.ts';
 
 /** Pairs that rise level by level until one side has passed the ace, or after seven deals. */
-const climbing = seededMatches.find(({ id }) => id === 8001)!;
+const climbing = seededMatches.find(({ id }) => id === tournament)!;
 
 test.each<[string, Partial<Match>, level: number, gain: number, expected: [gain: number, level: number, why: number]]>([
   ['the winners rise', {}, 5, 3, [3, 8, 0]],

@@ -3,9 +3,9 @@ import { TableState } from '../../../src/common/enums.ts';
 import { PBClientSetResult, PBFinalGame, PBTableInfoGuandan } from '../../../src/net/generated/messages.ts';
 import { ResultState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
+import { realCards } from '../match/seeded_ids.ts';
 import { Visitor, waitUntil } from '../visitor.ts';
 
-const matchId = 7001;
 const { submitted, confirmed, disputed } = ResultState;
 let world: World;
 
@@ -18,9 +18,9 @@ afterEach(() => vi.useRealTimers());
 
 /** Those of the first table's players who have come, by their seats. */
 function begin(...sids: number[]): Visitor[] {
-  controls.goOn(world, matchId);
-  const { seats } = controls.lookAtTable(world, matchId)!;
-  return sids.map((sid) => new Visitor(world, seats[sid]!.player.uid, matchId));
+  controls.goOn(world, realCards);
+  const { seats } = controls.lookAtTable(world, realCards)!;
+  return sids.map((sid) => new Visitor(world, seats[sid]!.player.uid, realCards));
 }
 
 /** As the app says it, or in somebody else's name. */
@@ -60,7 +60,7 @@ test.each([
     south.ask('tableInfo');
     expect(south.last(PBTableInfoGuandan)).toMatchObject({ state: TableState.disputed, finishUid: order });
     expect(south.last(PBFinalGame)).toBeUndefined();
-    controls.endDeal(world, matchId, [3, 4, 1, 2]);
+    controls.endDeal(world, realCards, [3, 4, 1, 2]);
   }
   expect(east.last(PBFinalGame)).toMatchObject({ uids: order, winuids: [west.uid, east.uid] });
 });
@@ -73,9 +73,9 @@ test('automatic players enter and confirm results, and leave to people what is t
   say(south, confirmed, south.last(PBClientSetResult).finishUid);
   expect(south.last(PBFinalGame)).toBeDefined();
 
-  const west = new Visitor(world, controls.lookAtTable(world, matchId)!.seats[3]!.player.uid, matchId);
+  const west = new Visitor(world, controls.lookAtTable(world, realCards)!.seats[3]!.player.uid, realCards);
   south.ask('leaveTable');
-  waitUntil(() => controls.lookAtTable(world, matchId)!.phase === TableState.handGrabbed);
+  waitUntil(() => controls.lookAtTable(world, realCards)!.phase === TableState.handGrabbed);
   vi.advanceTimersByTime(10_000);
   expect(west.last(PBClientSetResult)).toBeUndefined();
   say(west, submitted, south.last(PBFinalGame).uids);

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { TableState } from '../../../src/common/enums.ts';
+import { MatchStatus, RoundStatus, TableState, TeamState } from '../../../src/common/enums.ts';
 import {
+  JoinTableFailCode,
   PBFinalGame,
   PBFinishNotify,
   PBGameStartGuandan,
@@ -13,14 +14,18 @@ import {
   PBRespGetRank,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { FinishType, LastDeal, MatchState, PauseState, RoundEnd } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { Visitor, waitUntil } from '../visitor.ts';
 import type { Seating } from '../world/course.ts';
 import { findMatch } from '../world/matches.ts';
 import { rank } from './ranking.ts';
 import { scoreboard } from './scoreboard.ts';
+import { duplicate, openPairs, practice, rotation, singles, tournament, twoRooms } from './seeded_ids.ts';
 
+const { JoinTableFailCode_NotAssignTable: notSeated, JoinTableFailCode_MatchNoExist: isOver } = JoinTableFailCode;
+const { dealt, settled, finished } = TableState;
+const { eliminated, gaveUp } = TeamState;
 let world: World;
 const courseOf = (matchId: number) => world.game.courses[matchId];
 
@@ -52,7 +57,7 @@ function waitForState(matchId: number, state: number): void {
 }
 
 test('a match goes the same way in each world of one name', () => {
-  const play = (name: string, match = 7002) => {
+  const play = (name: string, match = singles) => {
     world = seedWorld(name);
     world.game.speed = 50;
     controls.setMatch(world, match, { entry_count: 12, total_round: 3, per_round_count: 2 });
@@ -74,72 +79,72 @@ test('a match goes the same way in each world of one name', () => {
 });
 
 test.each([
-  ['pairs', 8001, 1],
-  ['single players', 7002, 3],
+  ['pairs', tournament, 1],
+  ['single players', singles, 3],
 ])(
   'a match of %s for which too few have come is over, also for those who wait at the table',
   (_, matchId, entry_count) => {
     controls.setMatch(world, matchId, { entry_count });
     const me = new Visitor(world, 10001, matchId);
-    expect(me.last(PBJoinTableFail)).toMatchObject({ code: 5 });
+    expect(me.last(PBJoinTableFail)).toMatchObject({ code: notSeated });
     const { experience } = world.users[0];
     const before = experience.length;
     vi.advanceTimersByTime(300_040);
     expect(courseOf(matchId).state).toBe(MatchState.over);
     for (const person of [me, new Visitor(world, 10001, matchId)])
-      expect(person.last(PBJoinTableFail)).toMatchObject({ code: 4 });
+      expect(person.last(PBJoinTableFail)).toMatchObject({ code: isOver });
     expect(experience).toHaveLength(before); // nobody has played
   },
 );
 
 test('whoever is left without opponents between two rounds gets the result of the match', () => {
-  controls.setMatch(world, 8001, { entry_count: 2 });
-  const [me] = come(8001, 10001);
-  controls.endRound(world, 8001);
-  waitForState(8001, MatchState.seated);
-  controls.moveTeam(world, 8001, '13800000003', 'gives up');
+  controls.setMatch(world, tournament, { entry_count: 2 });
+  const [me] = come(tournament, 10001);
+  controls.endRound(world, tournament);
+  waitForState(tournament, MatchState.seated);
+  controls.moveTeam(world, tournament, '13800000003', 'gives up');
   waitUntil(() => me.last(PBMatchLiveTeamResult).matchState === MatchState.over);
   expect(me.last(PBMatchLiveTeamResult)).toMatchObject({ round: 1, unfinishedTableNum: 0 });
 });
 
 test('a table ends its round once, and not before somebody plays', () => {
-  new Visitor(world, 10003, 6001);
-  controls.endTable(world, 6001);
-  expect(controls.lookAtTable(world, 6001)).toMatchObject({ phase: TableState.waiting });
+  new Visitor(world, 10003, practice);
+  controls.endTable(world, practice);
+  expect(controls.lookAtTable(world, practice)).toMatchObject({ phase: TableState.waiting });
 
-  controls.goOn(world, 8001);
-  for (const _ of ['once', 'again']) controls.endTable(world, 8001);
-  expect(courseOf(8001).rounds[0].deals).toHaveLength(1);
+  controls.goOn(world, tournament);
+  for (const _ of ['once', 'again']) controls.endTable(world, tournament);
+  expect(courseOf(tournament).rounds[0].deals).toHaveLength(1);
 });
 
 test('a round that has ended can’t be ended again: the rest after it keeps its time', () => {
-  controls.addRest(world, 8001, 60);
-  come(8001, 10001);
-  controls.endRound(world, 8001);
-  waitForState(8001, MatchState.resting);
-  const { until } = courseOf(8001);
-  controls.endRound(world, 8001);
-  expect(courseOf(8001).until).toBe(until);
+  controls.addRest(world, tournament, 60);
+  come(tournament, 10001);
+  controls.endRound(world, tournament);
+  waitForState(tournament, MatchState.resting);
+  const { until } = courseOf(tournament);
+  controls.endRound(world, tournament);
+  expect(courseOf(tournament).until).toBe(until);
 });
 
 test('whoever begins a match is told who plays it, and who plays by themselves', () => {
-  new Visitor(world, 10003, 6002);
+  new Visitor(world, 10003, rotation);
   const begin = (matchId: number) => controls.goOn(world, matchId)!.map(({ tel, automatic }) => [tel, automatic]);
   const byThemselves = ['13800000006', '13800000007', '13800000008'].map((tel) => [tel, true]);
-  expect(begin(6001)).toEqual([['13800000001', false], ...byThemselves]);
-  expect(begin(6002)).toEqual([['13800000003', false], ...byThemselves]);
-  expect(begin(8001).map(([tel]) => tel)).toEqual(['13800000001', '13800000003', '13800000002', '13800000004']);
+  expect(begin(practice)).toEqual([['13800000001', false], ...byThemselves]);
+  expect(begin(rotation)).toEqual([['13800000003', false], ...byThemselves]);
+  expect(begin(tournament).map(([tel]) => tel)).toEqual(['13800000001', '13800000003', '13800000002', '13800000004']);
 });
 
 test.each([
-  [1001, 10003],
-  [3001, 10005],
-  [6001, 10006],
-  [6002, 10007],
-  [7002, 10002],
-  [8001, 10003],
+  [duplicate, 10003],
+  [twoRooms, 10005],
+  [practice, 10006],
+  [rotation, 10007],
+  [singles, 10002],
+  [tournament, 10003],
 ])('match %d is played to its end, and all that is told of it agrees', (matchId, opponent) => {
-  controls.setMatch(world, matchId, { entry_count: matchId === 7002 ? 16 : 5, total_round: matchId < 6000 ? 2 : 1 });
+  controls.setMatch(world, matchId, { entry_count: matchId === singles ? 16 : 5, total_round: matchId < 6000 ? 2 : 1 });
   const [me, other] = come(matchId, 10001, opponent);
   waitForState(matchId, MatchState.over);
 
@@ -166,7 +171,11 @@ test.each([
     const { rounds: _, ...figures } = team;
     expect(ranking.find(({ teamid }) => teamid === team.teamid)).toMatchObject(figures);
     const board = scoreboard(world, findMatch(world, matchId)!, courseOf(matchId), [me, other][i].uid);
-    expect(board).toMatchObject({ match_status: 6, detail: { rank: team.rank }, round_status: 3 });
+    expect(board).toMatchObject({
+      match_status: MatchStatus.over,
+      detail: { rank: team.rank },
+      round_status: RoundStatus.finished,
+    });
     expect(board.team_data).toMatchObject({ teamid: team.teamid, total_lvups: team.totalLvups });
   }
   me.ask('getRank', { pageno: 2, pagesize: 50, context: '1' });
@@ -174,21 +183,21 @@ test.each([
 });
 
 test('who comes too early hears the hour, the own seat and then the first deal; who comes late sees what the others see', () => {
-  const me = new Visitor(world, 10001, 1001);
-  expect(me.last(PBJoinTableFail)).toMatchObject({ code: 5, matchName: '江苏复式双人公开赛', sidReal: 0 });
+  const me = new Visitor(world, 10001, duplicate);
+  expect(me.last(PBJoinTableFail)).toMatchObject({ code: notSeated, matchName: '江苏复式双人公开赛', sidReal: 0 });
   const { startTime, currentTime } = me.last(PBJoinTableFail);
   expect(startTime - currentTime).toBe(300);
   vi.advanceTimersByTime(250_000);
-  expect(me.last(PBJoinTableFail)).toMatchObject({ code: 5, sidReal: 10001 });
-  controls.pauseMatch(world, 1001, true);
+  expect(me.last(PBJoinTableFail)).toMatchObject({ code: notSeated, sidReal: 10001 });
+  controls.pauseMatch(world, duplicate, true);
   vi.advanceTimersByTime(60_000);
-  const late = new Visitor(world, 10002, 1001);
-  expect(late.last(PBJoinTableFail)).toMatchObject({ code: 5, sidReal: 30001 });
-  expect(late.last(PBMatchLivePauseNotify)).toMatchObject({ pauseState: 1 });
-  controls.pauseMatch(world, 1001, false);
+  const late = new Visitor(world, 10002, duplicate);
+  expect(late.last(PBJoinTableFail)).toMatchObject({ code: notSeated, sidReal: 30001 });
+  expect(late.last(PBMatchLivePauseNotify)).toMatchObject({ pauseState: PauseState.paused });
+  controls.pauseMatch(world, duplicate, false);
   vi.advanceTimersByTime(55_040);
   expect(me.last(PBTableInfoGuandan)).toMatchObject({ tid: 1, round: 1, games: 1 });
-  expect(me.last(PBGameStartGuandan)).toMatchObject({ state: 2, round: 1, games: 1 });
+  expect(me.last(PBGameStartGuandan)).toMatchObject({ state: dealt, round: 1, games: 1 });
 });
 
 /** What a phone is shown that comes now: after the snapshot, the result that lies over the table. */
@@ -200,142 +209,151 @@ function comeBack(matchId: number, uid: number) {
 }
 
 test('whoever comes back between deals and rounds gets the result of that moment once', () => {
-  controls.setMatch(world, 8001, { entry_count: 4, total_round: 2 });
-  controls.addRest(world, 8001, 600);
-  const [me] = come(8001, 10001);
+  controls.setMatch(world, tournament, { entry_count: 4, total_round: 2 });
+  controls.addRest(world, tournament, 600);
+  const [me] = come(tournament, 10001);
   const { uid } = me;
   /** What the pages around the match are told at the same time. */
-  const roundStatus = () => scoreboard(world, findMatch(world, 8001)!, courseOf(8001), uid).round_status;
-  waitUntil(() => courseOf(8001).tables[0].phase === 7);
-  expect(roundStatus()).toBe(2);
-  expect(comeBack(8001, uid)).toMatchObject([{ state: 7 }, { winscore: me.last(PBFinalGame).winscore }]);
-  controls.endTable(world, 8001);
+  const roundStatus = () => scoreboard(world, findMatch(world, tournament)!, courseOf(tournament), uid).round_status;
+  waitUntil(() => courseOf(tournament).tables[0].phase === settled);
+  expect(roundStatus()).toBe(RoundStatus.playing);
+  expect(comeBack(tournament, uid)).toMatchObject([{ state: settled }, { winscore: me.last(PBFinalGame).winscore }]);
+  controls.endTable(world, tournament);
   waitUntil(() => me.last(PBMatchLiveTeamResult));
-  expect(comeBack(8001, uid)).toMatchObject([{ state: 9 }, { matchState: 6, round: 1, unfinishedTableNum: 1 }]);
-  expect(roundStatus()).toBe(3);
-  waitForState(8001, MatchState.resting);
-  expect(roundStatus()).toBe(5);
-  const [, resting] = comeBack(8001, uid) as [never, PBMatchLiveTeamResult];
-  expect(resting).toMatchObject({ matchState: 7, unfinishedTableNum: 0, nextRoundSidReal: 0 });
+  expect(comeBack(tournament, uid)).toMatchObject([
+    { state: finished },
+    { matchState: MatchState.playing, round: 1, unfinishedTableNum: 1 },
+  ]);
+  expect(roundStatus()).toBe(RoundStatus.finished);
+  waitForState(tournament, MatchState.resting);
+  expect(roundStatus()).toBe(RoundStatus.resting);
+  const [, resting] = comeBack(tournament, uid) as [never, PBMatchLiveTeamResult];
+  expect(resting).toMatchObject({ matchState: MatchState.resting, unfinishedTableNum: 0, nextRoundSidReal: 0 });
   expect(resting.matchStateTimeEnd - resting.currentTime).toBeCloseTo(600 / 50, -1);
-  waitForState(8001, MatchState.seated);
-  expect(roundStatus()).toBe(6);
+  waitForState(tournament, MatchState.seated);
+  expect(roundStatus()).toBe(RoundStatus.seated);
   const { sidReal } = me.last(PBMatchStateChangeNotify);
-  expect(comeBack(8001, uid)).toMatchObject([{ state: 9 }, { matchState: 8, nextRoundSidReal: sidReal }]);
-  waitForState(8001, MatchState.playing);
-  expect(comeBack(8001, uid)).toMatchObject([{ state: 2, round: 2 }]);
+  expect(comeBack(tournament, uid)).toMatchObject([
+    { state: finished },
+    { matchState: MatchState.seated, nextRoundSidReal: sidReal },
+  ]);
+  waitForState(tournament, MatchState.playing);
+  expect(comeBack(tournament, uid)).toMatchObject([{ state: dealt, round: 2 }]);
 });
 
 test('only whoever runs the match can pause it, and then nothing moves, also what automatic players were about to do', () => {
-  const me = new Visitor(world, 10001, 6001);
-  const chief = new Visitor(world, 10005, 6001);
-  controls.goToMoment(world, 6001, { hands: ['d3 d4', 'c5 c6', 's7 s8', 'h9 h10'], time: [10, 10] });
-  const { deal } = controls.lookAtTable(world, 6001)!;
+  const me = new Visitor(world, 10001, practice);
+  const chief = new Visitor(world, 10005, practice);
+  controls.goToMoment(world, practice, { hands: ['d3 d4', 'c5 c6', 's7 s8', 'h9 h10'], time: [10, 10] });
+  const { deal } = controls.lookAtTable(world, practice)!;
   const askFor = (person: Visitor, op: number) => person.ask('pause', { op });
 
-  askFor(me, 1);
+  askFor(me, PauseState.paused);
   expect(me.last(PBMatchLivePauseNotify)).toBeUndefined();
-  askFor(chief, 1);
-  expect(me.last(PBMatchLivePauseNotify)).toMatchObject({ pauseState: 1, isAllTablePause: true });
+  askFor(chief, PauseState.paused);
+  expect(me.last(PBMatchLivePauseNotify)).toMatchObject({ pauseState: PauseState.paused, isAllTablePause: true });
   const before = JSON.stringify(deal);
   me.play('d3', 1);
   vi.advanceTimersByTime(60_000);
   expect(JSON.stringify(deal)).toBe(before);
-  const [late] = comeBack(6001, 10002);
-  expect(late).toMatchObject({ state: 6, pauseState: 1, pos: 1 });
+  const [late] = comeBack(practice, 10002);
+  expect(late).toMatchObject({ state: TableState.playing, pauseState: PauseState.paused, pos: 1 });
   expect((late as PBTableInfoGuandan).seatInfos[0]).toMatchObject({ lefttime: 10, timeout: 10 });
 
-  askFor(chief, 2);
-  expect(me.last(PBMatchLivePauseNotify)).toMatchObject({ pauseState: 2, leftTime: 5 });
+  askFor(chief, PauseState.goingOn);
+  expect(me.last(PBMatchLivePauseNotify)).toMatchObject({ pauseState: PauseState.goingOn, leftTime: 5 });
   vi.advanceTimersByTime(2000);
-  expect(comeBack(6001, 10002)).toMatchObject([{ pauseState: 2, pauseStateLeftTime: 3 }]);
-  askFor(chief, 1); // in the middle of the count-down
+  expect(comeBack(practice, 10002)).toMatchObject([{ pauseState: PauseState.goingOn, pauseStateLeftTime: 3 }]);
+  askFor(chief, PauseState.paused); // in the middle of the count-down
   vi.advanceTimersByTime(60_000);
   expect(JSON.stringify(deal)).toBe(before);
-  askFor(chief, 2);
+  askFor(chief, PauseState.goingOn);
   vi.advanceTimersByTime(5020);
-  expect(comeBack(6001, 10002)).toMatchObject([{ pauseState: 0 }]);
+  expect(comeBack(practice, 10002)).toMatchObject([{ pauseState: 0 }]);
   me.play('d3', 1);
   expect(deal!.hands[1]).toHaveLength(1);
 });
 
-test.each([
-  ['its number', { per_round_count: 1 }, { id: 2 }, 3, 0],
-  ['the time', { per_round_time: 3600 }, { id: 1 }, 2, 0],
-  ['its number in the last round', { per_round_count: 1, total_round: 1 }, { id: 2 }, 3, 3],
-])('the last deal of a round is announced, as %s says', (_, rules, notice, finishId, finishType) => {
-  controls.setMatch(world, 8001, { entry_count: 4, ...rules });
-  const [me] = come(8001, 10001);
-  waitUntil(() => courseOf(8001).tables[0].phase === 6);
-  if (finishId === 2) controls.moveClock(world, 3_600_000 / 50);
+test.each<[string, object, keyof typeof LastDeal, finishType: number]>([
+  ['its number', { per_round_count: 1 }, 'deals', 0],
+  ['the time', { per_round_time: 3600 }, 'time', 0],
+  ['its number in the last round', { per_round_count: 1, total_round: 1 }, 'deals', FinishType.match],
+])('the last deal of a round is announced, as %s says', (_, rules, why, finishType) => {
+  controls.setMatch(world, tournament, { entry_count: 4, ...rules });
+  const [me] = come(tournament, 10001);
+  waitUntil(() => courseOf(tournament).tables[0].phase === TableState.playing);
+  if (why === 'time') controls.moveClock(world, 3_600_000 / 50);
   waitUntil(() => me.last(PBFinalGame));
-  expect(me.told.filter((message) => message instanceof PBFinishNotify)).toMatchObject([notice]);
-  expect(me.last(PBFinalGame)).toMatchObject({ finishType, finishId });
+  expect(me.told.filter((message) => message instanceof PBFinishNotify)).toMatchObject([{ id: LastDeal[why] }]);
+  expect(me.last(PBFinalGame)).toMatchObject({ finishType, finishId: RoundEnd[why] });
   waitUntil(() => me.last(PBMatchLiveTeamResult));
   expect(me.last(PBMatchLiveTeamResult).finishType).toBe(finishType);
 });
 
 test('a team that gives up ends its table, and everybody there hears of it', () => {
-  controls.setMatch(world, 8001, { entry_count: 6 });
-  const [me, opponent, spectator] = come(8001, 10001, 10003, 10005);
-  controls.moveTeam(world, 8001, '13800000001', 'gives up');
+  controls.setMatch(world, tournament, { entry_count: 6 });
+  const [me, opponent, spectator] = come(tournament, 10001, 10003, 10005);
+  controls.moveTeam(world, tournament, '13800000001', 'gives up');
   waitUntil(() => opponent.last(PBMatchLiveTeamResult));
-  expect(me.last(PBMatchLiveTeamResult)).toMatchObject({ giveupTeamid: 0, team: { state: 4, totalScore: 0 } });
-  expect(opponent.last(PBMatchLiveTeamResult)).toMatchObject({ giveupTeamid: 1, team: { totalScore: 2, state: 3 } });
+  expect(me.last(PBMatchLiveTeamResult)).toMatchObject({ giveupTeamid: 0, team: { state: gaveUp, totalScore: 0 } });
+  expect(opponent.last(PBMatchLiveTeamResult)).toMatchObject({
+    giveupTeamid: 1,
+    team: { totalScore: 2, state: TeamState.playing },
+  });
   expect(spectator.last(PBMatchLiveTeamResult)).toBeUndefined(); // at another table
-  waitForState(8001, MatchState.seated);
-  expect(courseOf(8001).coming!.flatMap(({ uids }) => uids)).not.toContain(10001);
-  waitForState(8001, MatchState.playing);
+  waitForState(tournament, MatchState.seated);
+  expect(courseOf(tournament).coming!.flatMap(({ uids }) => uids)).not.toContain(10001);
+  waitForState(tournament, MatchState.playing);
   me.told = [];
-  controls.endDeal(world, 8001, [1, 3, 2, 4]);
+  controls.endDeal(world, tournament, [1, 3, 2, 4]);
   expect(me.told).toEqual([]);
-  expect(comeBack(8001, 10001)).toMatchObject([{ state: 9 }, { team: { state: 4 } }]);
+  expect(comeBack(tournament, 10001)).toMatchObject([{ state: finished }, { team: { state: gaveUp } }]);
 });
 
 test('a team that gives up between two rounds keeps what it has played, and so do its opponents', () => {
-  controls.setMatch(world, 8001, { entry_count: 6 });
-  const [me, opponent] = come(8001, 10001, 10003);
-  controls.endDeal(world, 8001, [1, 3, 2, 4]);
-  controls.endRound(world, 8001);
-  waitForState(8001, MatchState.seated);
+  controls.setMatch(world, tournament, { entry_count: 6 });
+  const [me, opponent] = come(tournament, 10001, 10003);
+  controls.endDeal(world, tournament, [1, 3, 2, 4]);
+  controls.endRound(world, tournament);
+  waitForState(tournament, MatchState.seated);
   const before = opponent.last(PBMatchLiveTeamResult);
-  controls.moveTeam(world, 8001, '13800000001', 'gives up');
-  expect(me.last(PBMatchLiveTeamResult)).toMatchObject({ team: { state: 4, totalScore: 2 } });
-  const [, after] = comeBack(8001, 10003);
+  controls.moveTeam(world, tournament, '13800000001', 'gives up');
+  expect(me.last(PBMatchLiveTeamResult)).toMatchObject({ team: { state: gaveUp, totalScore: 2 } });
+  const [, after] = comeBack(tournament, 10003);
   expect(after).toMatchObject({ giveupTeamid: 0, team: { rounds: before.team.rounds } });
-  waitForState(8001, MatchState.playing);
-  expect(comeBack(8001, 10001)).toMatchObject([{ state: 9 }, { team: { state: 4, totalScore: 2 } }]);
+  waitForState(tournament, MatchState.playing);
+  expect(comeBack(tournament, 10001)).toMatchObject([{ state: finished }, { team: { state: gaveUp, totalScore: 2 } }]);
 });
 
 test('whoever has signed up but not in looks on', () => {
-  const me = new Visitor(world, 10001, 1002);
-  courseOf(1002).teams.push({ id: 8, name: '', uids: [10001, 10002] });
-  controls.goOn(world, 1002);
-  expect(me.last(PBGameStartGuandan)).toMatchObject({ state: 2, round: 1 });
-  controls.endMatch(world, 1002);
-  waitForState(1002, MatchState.over);
-  expect(comeBack(1002, 10001)).toMatchObject([{ state: 9 }, { team: { teamid: 8, rank: 8, rounds: [] } }]);
+  const me = new Visitor(world, 10001, openPairs);
+  courseOf(openPairs).teams.push({ id: 8, name: '', uids: [10001, 10002] });
+  controls.goOn(world, openPairs);
+  expect(me.last(PBGameStartGuandan)).toMatchObject({ state: dealt, round: 1 });
+  controls.endMatch(world, openPairs);
+  waitForState(openPairs, MatchState.over);
+  expect(comeBack(openPairs, 10001)).toMatchObject([{ state: finished }, { team: { teamid: 8, rank: 8, rounds: [] } }]);
 });
 
 test('a team that is not complete is sent away, and leaves no seat empty that was drawn already', () => {
-  controls.setMatch(world, 8001, { entry_count: 6 });
-  const [me, partner, opponent] = come(8001, 10001, 10002, 10003);
-  controls.endRound(world, 8001);
-  waitForState(8001, MatchState.seated);
-  controls.moveTeam(world, 8001, '13800000001', 'is withdrawn');
+  controls.setMatch(world, tournament, { entry_count: 6 });
+  const [me, partner, opponent] = come(tournament, 10001, 10002, 10003);
+  controls.endRound(world, tournament);
+  waitForState(tournament, MatchState.seated);
+  controls.moveTeam(world, tournament, '13800000001', 'is withdrawn');
   for (const person of [me, partner]) expect(person.last(PBNotifyNotPlaying)).toBeDefined();
   expect(opponent.last(PBNotifyNotPlaying)).toBeUndefined();
-  waitForState(8001, MatchState.playing);
-  const seated = courseOf(8001).rounds[1].seats.flatMap(({ uids }) => uids);
+  waitForState(tournament, MatchState.playing);
+  const seated = courseOf(tournament).rounds[1].seats.flatMap(({ uids }) => uids);
   expect(seated).not.toContain(10001);
   expect(seated.filter((uid) => !uid)).toHaveLength(2); // five teams are left, and one of them has a bye
 });
 
 test.each([
-  [1001, 6],
-  [3001, 6],
-  [7002, 18],
-  [8001, 6],
+  [duplicate, 6],
+  [twoRooms, 6],
+  [singles, 18],
+  [tournament, 6],
 ])('in match %d, seats that are drawn again move only those whom it concerns', (matchId, entry_count) => {
   controls.setMatch(world, matchId, { entry_count, eliminate_switch: 1 });
   come(matchId, 10001);
@@ -355,87 +373,90 @@ test.each([
 });
 
 test('a team that comes when the seats are drawn already plays whoever had a bye', () => {
-  controls.setMatch(world, 8001, { entry_count: 5 });
-  const [late] = come(8001, 10007);
-  controls.endRound(world, 8001);
-  waitForState(8001, MatchState.seated);
-  controls.moveTeam(world, 8001, '13800000007', 'comes late');
+  controls.setMatch(world, tournament, { entry_count: 5 });
+  const [late] = come(tournament, 10007);
+  controls.endRound(world, tournament);
+  waitForState(tournament, MatchState.seated);
+  controls.moveTeam(world, tournament, '13800000007', 'comes late');
   vi.advanceTimersByTime(20);
-  const { coming } = courseOf(8001);
+  const { coming } = courseOf(tournament);
   expect(coming!.map(({ uids }) => uids.includes(0))).toEqual([false, false, false]);
   expect(coming![2].uids).toContain(10007);
   expect(late.last(PBMatchStateChangeNotify).sidReal % 10_000).toBe(3);
 });
 
 test('where all tables play the same cards, players wait for the deal at the others, and a team with a bye for the round', () => {
-  controls.setMatch(world, 1001, { entry_count: 3 });
-  const [me, resting] = come(1001, 10001, 10005);
-  controls.endDeal(world, 1001, [1, 3, 2, 4]);
+  controls.setMatch(world, duplicate, { entry_count: 3 });
+  const [me, resting] = come(duplicate, 10001, 10005);
+  controls.endDeal(world, duplicate, [1, 3, 2, 4]);
   vi.advanceTimersByTime(20);
   expect(me.last(PBFinalGame).unfinishedTableNum).toBe(0);
   expect(resting.last(PBMatchLiveTableNotify).unfinishedTableNum).toBe(1);
-  expect(scoreboard(world, findMatch(world, 1001)!, courseOf(1001), 10005).unfinished_table_num).toBe(1);
+  expect(scoreboard(world, findMatch(world, duplicate)!, courseOf(duplicate), 10005).unfinished_table_num).toBe(1);
 });
 
 test('a team with a bye waits at its half of a table, and the next round brings it back', () => {
-  controls.setMatch(world, 8001, { entry_count: 6 });
-  const [me] = come(8001, 10001);
-  controls.moveTeam(world, 8001, '13800000001', 'rests');
-  controls.endRound(world, 8001);
-  waitForState(8001, MatchState.seated);
-  waitForState(8001, MatchState.playing);
+  controls.setMatch(world, tournament, { entry_count: 6 });
+  const [me] = come(tournament, 10001);
+  controls.moveTeam(world, tournament, '13800000001', 'rests');
+  controls.endRound(world, tournament);
+  waitForState(tournament, MatchState.seated);
+  waitForState(tournament, MatchState.playing);
   expect(me.last(PBTableInfoGuandan).seatInfos.map(({ sid }) => sid)).toEqual([1, 3]);
-  expect(comeBack(8001, 10001)).toHaveLength(1);
-  controls.endRound(world, 8001);
+  expect(comeBack(tournament, 10001)).toHaveLength(1);
+  controls.endRound(world, tournament);
   waitUntil(() => me.last(PBMatchLiveTeamResult).round === 2);
   const { team } = me.last(PBMatchLiveTeamResult);
   expect(team).toMatchObject({ isByes: true, rounds: [{}, { vsTeamid: 0, result: 1, score: 2, games: [] }] });
 });
 
 test('who is out of the match keeps the last result, and after the end everything can begin anew', () => {
-  controls.setMatch(world, 7002, { entry_count: 8, total_round: 2 });
-  const [me] = come(7002, 10001);
-  controls.moveTeam(world, 7002, '13800000001', 'is eliminated');
-  controls.endRound(world, 7002);
-  waitForState(7002, MatchState.playing);
-  waitForState(7002, MatchState.seated);
-  expect(me.last(PBMatchLiveTeamResult).team).toMatchObject({ state: 2, rounds: [{}] });
+  controls.setMatch(world, singles, { entry_count: 8, total_round: 2 });
+  const [me] = come(singles, 10001);
+  controls.moveTeam(world, singles, '13800000001', 'is eliminated');
+  controls.endRound(world, singles);
+  waitForState(singles, MatchState.playing);
+  waitForState(singles, MatchState.seated);
+  expect(me.last(PBMatchLiveTeamResult).team).toMatchObject({ state: eliminated, rounds: [{}] });
   expect(me.last(PBMatchStateChangeNotify)).toBeUndefined(); // there is no next seat
-  controls.goOn(world, 7002);
-  controls.endRound(world, 7002);
-  waitForState(7002, MatchState.over);
-  expect(comeBack(7002, 10001)).toMatchObject([{ state: 9 }, { matchState: 10, team: { state: 2 } }]);
+  controls.goOn(world, singles);
+  controls.endRound(world, singles);
+  waitForState(singles, MatchState.over);
+  expect(comeBack(singles, 10001)).toMatchObject([
+    { state: finished },
+    { matchState: MatchState.over, team: { state: eliminated } },
+  ]);
 
-  controls.goOn(world, 7002);
-  expect(new Visitor(world, 10001, 7002).last(PBJoinTableFail)).toMatchObject({ code: 5 });
+  controls.goOn(world, singles);
+  expect(new Visitor(world, 10001, singles).last(PBJoinTableFail)).toMatchObject({ code: notSeated });
 });
 
 test('a match that is ended between two rounds is over at once, and stays so', () => {
-  const [me] = come(7002, 10001);
-  controls.endRound(world, 7002);
-  waitForState(7002, MatchState.seated);
-  controls.endMatch(world, 7002);
+  const [me] = come(singles, 10001);
+  controls.endRound(world, singles);
+  waitForState(singles, MatchState.seated);
+  controls.endMatch(world, singles);
   expect(me.last(PBMatchLiveTeamResult)).toMatchObject({ matchState: MatchState.over, round: 1 });
   vi.advanceTimersByTime(60_000);
-  expect(courseOf(7002).state).toBe(MatchState.over);
+  expect(courseOf(singles).state).toBe(MatchState.over);
 });
 
 test('whoever has no team looks on where somebody plays, or at the table that was chosen, from its first card on', () => {
-  controls.setMatch(world, 7002, { entry_count: 16 });
-  const [looker] = come(7002, 10007, 10005);
+  controls.setMatch(world, singles, { entry_count: 16 });
+  const [looker] = come(singles, 10007, 10005);
   expect(looker.last(PBTableInfoGuandan)).toMatchObject({ tid: 2 });
-  controls.showTable(world, 7002, 4);
-  expect(comeBack(7002, 10007)).toMatchObject([{ tid: 4, state: 2 }]);
-  waitUntil(() => courseOf(7002).tables[3].phase === 6);
-  expect(Object.values(courseOf(7002).tables[3].deal!.hands).every(({ length }) => length === 27)).toBe(true);
+  controls.showTable(world, singles, 4);
+  expect(comeBack(singles, 10007)).toMatchObject([{ tid: 4, state: dealt }]);
+  waitUntil(() => courseOf(singles).tables[3].phase === TableState.playing);
+  expect(Object.values(courseOf(singles).tables[3].deal!.hands).every(({ length }) => length === 27)).toBe(true);
 });
 
 test('a match goes on where it stood when the back end is started again', () => {
-  const [me] = come(1001, 10001);
-  waitUntil(() => courseOf(1001).rounds[0].deals.length > 8);
+  const [me] = come(duplicate, 10001);
+  waitUntil(() => courseOf(duplicate).rounds[0].deals.length > 8);
   me.leave();
   world = JSON.parse(JSON.stringify(world));
-  expect(comeBack(1001, 10001)).toMatchObject([{ round: 1, games: 2 }]);
-  waitForState(1001, MatchState.seated);
-  expect(courseOf(1001).rounds[0].deals).toHaveLength(24);
+  expect(comeBack(duplicate, 10001)).toMatchObject([{ round: 1, games: 2 }]);
+  waitForState(duplicate, MatchState.seated);
+  expect(courseOf(duplicate).rounds[0].deals).toHaveLength(24);
 });

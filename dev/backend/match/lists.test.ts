@@ -1,10 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { DirectionType, noLimit, RoomStatus, RoundStatus, TableState } from '../../../src/common/enums.ts';
+import {
+  DirectionType,
+  noLimit,
+  RoomStatus,
+  RoundStatus,
+  SignupStatus,
+  TableState,
+} from '../../../src/common/enums.ts';
 import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import { Visitor, waitUntil } from '../visitor.ts';
 import { sum } from '../world/sum.ts';
+import { byRate, duplicate, practice, rotation, roundRobin, singles, tournament, twoRooms } from './seeded_ids.ts';
 
 let world: World;
 beforeEach(() => {
@@ -15,7 +23,7 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 
 test('at a single table each deal stands for itself, with the partners of that deal', () => {
-  const matchid = 6002;
+  const matchid = rotation;
   const me = new TestPhone(world, '13800000001');
   controls.startDeal(world, matchid);
   const [table] = world.game.courses[matchid].tables;
@@ -40,7 +48,7 @@ test('at a single table each deal stands for itself, with the partners of that d
 });
 
 test('a team with a bye has no opponent, on its score board and in its history', () => {
-  const matchid = 8001;
+  const matchid = tournament;
   controls.setMatch(world, matchid, { entry_count: 6 });
   const me = new TestPhone(world, '13800000001');
   controls.goOn(world, matchid);
@@ -49,18 +57,18 @@ test('a team with a bye has no opponent, on its score board and in its history',
   waitUntil(() => world.game.courses[matchid].coming);
   const seats = () => me.hall('getMatchScoreboard', { matchid }).scoreboard;
   expect(seats()).toMatchObject({
-    round_status: 6,
+    round_status: RoundStatus.seated,
     vs_team_data: { teamid: null }, // without a record they would only not be named yet
     team_data: { rounds: [{}, { sid_real: 10003 }] },
   });
   controls.goOn(world, matchid);
-  expect(seats()).toMatchObject({ round_status: 3, vs_team_data: null });
+  expect(seats()).toMatchObject({ round_status: RoundStatus.finished, vs_team_data: null });
   const { rouds } = me.hall('getMatchRoundList', { matchid, teamid: 1, tab_filter: null });
   expect(rouds).toMatchObject([{ vs_team: { teamid: 2 } }, { vs_team: null, team: { groups: [{}, {}] } }]);
 });
 
 test('a team of four without opponents has won in both rooms', () => {
-  const matchid = 3001;
+  const matchid = twoRooms;
   controls.setMatch(world, matchid, { entry_count: 3 });
   const me = new TestPhone(world, '13800000001');
   controls.goOn(world, matchid);
@@ -72,7 +80,7 @@ test('a team of four without opponents has won in both rooms', () => {
 });
 
 test('where players have no names at the card table, lists, rankings and referees still name them', () => {
-  const matchid = 8001;
+  const matchid = tournament;
   controls.setMatch(world, matchid, { entry_count: 4, hidden_nick_switch: 2 });
   const me = new TestPhone(world, '13800000001');
   const referee = new TestPhone(world, '13800000005');
@@ -86,7 +94,7 @@ test('where players have no names at the card table, lists, rankings and referee
 });
 
 test('no clock is made up for a round that nothing limits', () => {
-  const matchid = 8001;
+  const matchid = tournament;
   const me = new TestPhone(world, '13800000001');
   const clock = (per_round_count: number) => {
     controls.setMatch(world, matchid, { entry_count: 4, per_round_time: noLimit, per_round_count });
@@ -101,10 +109,11 @@ test('no clock is made up for a round that nothing limits', () => {
   expect(clock(noLimit)).toBeGreaterThan(86_400); // phones show none then
 });
 
-test.each([1001, 2001, 3001, 4001, 7002, 8001])(
+test.each([duplicate, byRate, twoRooms, roundRobin, singles, tournament])(
   'score board, ranking and round history of match %d say the same',
   (matchid) => {
-    controls.setMatch(world, matchid, { entry_count: matchid === 7002 ? 8 : 4, total_round: matchid < 6000 ? 2 : 1 });
+    const entry_count = matchid === singles ? 8 : 4;
+    controls.setMatch(world, matchid, { entry_count, total_round: matchid < 6000 ? 2 : 1 });
     new Visitor(world, 10001, matchid);
     controls.goOn(world, matchid);
     waitUntil(() => {
@@ -123,7 +132,7 @@ test.each([1001, 2001, 3001, 4001, 7002, 8001])(
       avg_points: own!.avg_points,
     });
 
-    const isOfFour = matchid === 3001 || matchid === 4001;
+    const isOfFour = matchid === twoRooms || matchid === roundRobin;
     for (const room of isOfFour ? [RoomStatus.open, RoomStatus.close] : [null]) {
       const { rouds } = me.hall('getMatchRoundList', { matchid, teamid, tab_filter: room });
       expect(sum(rouds, ({ team }) => team!.round!.lvups!)).toBe(own!.total_lvups);
@@ -150,8 +159,8 @@ test('a match that is recommended comes first, and hidden groups of online match
       .hall('getOfficialMatchesList', { match_type: 2, pageno: 0, pagesize: 2, only_recommend: 1 })
       .matches.map(({ id }) => id);
   const [first] = recommended();
-  controls.recommendMatch(world, 8001, true);
-  expect(recommended()).toEqual([8001, first]);
+  controls.recommendMatch(world, tournament, true);
+  expect(recommended()).toEqual([tournament, first]);
 
   const levels = () => {
     const { matches } = me.hall('getOfficialMatchesList', {
@@ -172,9 +181,9 @@ test('a match that is recommended comes first, and hidden groups of online match
 });
 
 test.each([
-  ['13800000001', 1],
-  ['13800000006', 3],
+  ['13800000001', SignupStatus.open],
+  ['13800000006', SignupStatus.signedIn],
 ])('a table without a sign-up: whoever sits there is in, and only they are (%s)', (tel, status) => {
-  const { match } = new TestPhone(world, tel).hall('getMatchDetail', { matchid: 6001 });
+  const { match } = new TestPhone(world, tel).hall('getMatchDetail', { matchid: practice });
   expect(match.signup_status).toBe(status);
 });

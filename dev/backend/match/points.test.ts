@@ -6,6 +6,7 @@ import { TestPhone } from '../test_phone.ts';
 import { waitUntil } from '../visitor.ts';
 import { playPast } from './past.ts';
 import { pointsOf } from './points.ts';
+import { mainTournament } from './seeded_ids.ts';
 import { mainEvent } from './seeds.ts';
 
 let world: World;
@@ -39,7 +40,7 @@ test.each([
 });
 
 test('a great tournament changes points, places, honours and matches of those it rewards, for everybody', () => {
-  const matchid = 8002;
+  const matchid = mainTournament;
   const phone = new TestPhone(world, me);
   const scores = () => {
     const { rankings } = phone.hall('getRankings', { pageno: 0, pagesize: 1000, rank_type: 1, filter_type: 1 });

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { noLimit, SignupStatus } from '../../../src/common/enums.ts';
+import { MatchStatus, noLimit, RoundStatus, SignupStatus } from '../../../src/common/enums.ts';
 import { KtTimeUtil } from '../../../src/common/time.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
 import { defaultsOf } from '../../../src/state/create_match/defaults.ts';
@@ -10,6 +10,7 @@ import { MatchState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import { Visitor } from '../visitor.ts';
+import { venueMatch } from './seeded_ids.ts';
 
 const today = 1_800_000_000;
 let world: World;
@@ -104,7 +105,7 @@ test.each([
   controls.moveClock(world, 1_800_000);
   vi.advanceTimersByTime(20);
   const { match_status, round_status } = organiser.hall('getMatchScoreboard', { matchid: id! }).scoreboard;
-  expect([match_status, round_status]).toEqual([4, 2]);
+  expect([match_status, round_status]).toEqual([MatchStatus.playing, RoundStatus.playing]);
   controls.endMatch(world, id!);
   vi.advanceTimersByTime(60_000);
   expect(organiser.hall('getMatchRank', { matchid: id! }).rank[0]).toMatchObject({ rank: 1 });
@@ -176,10 +177,10 @@ test('a changed match keeps whoever has signed up, and begins at its new hour', 
   const status = () => organiser.hall('getMatchScoreboard', { matchid: id! }).scoreboard;
   controls.moveClock(world, 3_600_000);
   vi.advanceTimersByTime(20);
-  expect(status()).toMatchObject({ match_status: 3, entry_count: 8 });
+  expect(status()).toMatchObject({ match_status: MatchStatus.signedUp, entry_count: 8 });
   controls.moveClock(world, 48 * 3_600_000);
   vi.advanceTimersByTime(20);
-  expect(status().match_status).toBe(4);
+  expect(status().match_status).toBe(MatchStatus.playing);
   const late = organiser.http('editMatch', { ...form(basics), match_id: id! });
   await expect(late).rejects.toThrow('赛事已开始，不能修改');
 });
@@ -242,10 +243,10 @@ test('a deleted match is nowhere; its members hear of it, as they did of the new
 
 test('a match in play stays; once it is over it leaves the lists, but not the records', async () => {
   const organiser = phone(2);
-  controls.goOn(world, 8301);
-  const which = { match_id: 8301, match_level: 3, creator_id: venue };
+  controls.goOn(world, venueMatch);
+  const which = { match_id: venueMatch, match_level: 3, creator_id: venue };
   await expect(organiser.http('deleteMatch', which)).rejects.toThrow('赛事正在进行，不能删除');
-  world.game.courses[8301].state = MatchState.over;
+  world.game.courses[venueMatch].state = MatchState.over;
   await organiser.http('deleteMatch', which);
   const { matches } = organiser.hall('getCommunityMatchesList', {
     community_id: venue,
@@ -253,8 +254,8 @@ test('a match in play stays; once it is over it leaves the lists, but not the re
     pageno: 0,
     pagesize: 20,
   });
-  expect(matches.map(({ id }) => id)).not.toContain(8301);
-  expect(organiser.hall('getMatchRank', { matchid: 8301 }).rank).not.toHaveLength(0);
+  expect(matches.map(({ id }) => id)).not.toContain(venueMatch);
+  expect(organiser.hall('getMatchRank', { matchid: venueMatch }).rank).not.toHaveLength(0);
 });
 
 test('templates belong to their venue, and keep everything but hours and password', async () => {

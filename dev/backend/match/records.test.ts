@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { fullDeck, takeCards } from '../../../src/cards/index.ts';
+import { TableState } from '../../../src/common/enums.ts';
 import { hasPlayed } from '../../../src/models/deals.ts';
 import { byFormat } from '../../../src/models/formats.ts';
 import type { Game } from '../../../src/models/hands.ts';
@@ -10,6 +11,7 @@ import { TestPhone } from '../test_phone.ts';
 import { Visitor, waitUntil } from '../visitor.ts';
 import { sum } from '../world/sum.ts';
 import { playPast } from './past.ts';
+import { practice } from './seeded_ids.ts';
 
 let world: World;
 
@@ -60,17 +62,17 @@ const handsBySeat = (hands: (readonly [sid: number, cards: readonly number[]])[]
   Object.fromEntries(hands.map(([sid, cards]) => [sid, cards.toSorted()]));
 
 test('a deal played at a table stands in the log of all its players and is replayed from there, card for card', () => {
-  const people = [10001, 10006, 10007, 10008].map((uid) => new Visitor(world, uid, 6001));
-  controls.startDeal(world, 6001, { seed: 1 });
-  for (const sid of [1, 2, 3, 4]) controls.playFor(world, 6001, sid);
-  const table = () => controls.lookAtTable(world, 6001)!;
-  waitUntil(() => table().phase === 7);
-  waitUntil(() => table().phase === 2); // the next deal begins with a tribute
+  const people = [10001, 10006, 10007, 10008].map((uid) => new Visitor(world, uid, practice));
+  controls.startDeal(world, practice, { seed: 1 });
+  for (const sid of [1, 2, 3, 4]) controls.playFor(world, practice, sid);
+  const table = () => controls.lookAtTable(world, practice)!;
+  waitUntil(() => table().phase === TableState.settled);
+  waitUntil(() => table().phase === TableState.dealt); // the next deal begins with a tribute
   for (const person of people) person.told = [];
   const plays = () => people[0].told.filter((message) => message instanceof PBDealFlopCards);
   const held: Record<number, number[]>[] = []; // after so many plays, as the table shows each player the own hand
   waitUntil(() => {
-    if (table().phase === 7) return true;
+    if (table().phase === TableState.settled) return true;
     const hands = people.map((person) => {
       person.ask('tableInfo');
       const { seatInfos } = person.last(PBTableInfoGuandan);
@@ -83,7 +85,7 @@ test('a deal played at a table stands in the log of all its players and is repla
 
   const heard = plays();
   const deals = ['13800000001', '13800000007'].map((tel) => {
-    const { match, own, roundsOf } = open(new TestPhone(world, tel), 6001);
+    const { match, own, roundsOf } = open(new TestPhone(world, tel), practice);
     expect(match.rank).toBe(own.rank);
     return roundsOf(own.teamid!)[0].games![1];
   });
@@ -112,11 +114,11 @@ test('a deal played at a table stands in the log of all its players and is repla
 test('a match that is held again leaves its deals in the log', () => {
   const me = new TestPhone(world, '13800000001');
   for (const expected of [1, 2]) {
-    controls.endDeal(world, 6001, [1, 3, 2, 4]);
-    expect(logOf(me).filter(({ id }) => id === 6001)).toHaveLength(expected);
-    const { own, roundsOf } = open(me, 6001);
+    controls.endDeal(world, practice, [1, 3, 2, 4]);
+    expect(logOf(me).filter(({ id }) => id === practice)).toHaveLength(expected);
+    const { own, roundsOf } = open(me, practice);
     expect(roundsOf(own.teamid!)[0].games![0].table_info!.seatInfos!.every(({ cards }) => cards!.length)).toBe(true);
-    controls.restartMatch(world, 6001);
+    controls.restartMatch(world, practice);
     vi.advanceTimersByTime(5000);
   }
 });

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { commands } from '../../../src/api/commands.ts';
-import { TableState } from '../../../src/common/enums.ts';
+import { MatchStatus, RoundStatus, SignupStatus, TableState, TeamState } from '../../../src/common/enums.ts';
 import type { Model } from '../../../src/models/fields.ts';
 import {
   PBFinalGame,
@@ -9,13 +9,16 @@ import {
   PBMatchLivePauseNotify,
   PBMatchStateChangeNotify,
 } from '../../../src/net/generated/messages.ts';
+import { MatchState, PauseState } from '../../../src/table/game/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import { Visitor } from '../visitor.ts';
+import { carnival, openPairs, openSingles, twoRooms } from './seeded_ids.ts';
 
 const [player, , , , organiser, door, stranger, referee] = Array.from({ length: 8 }, (_, i) => String(13800000001 + i));
+const { signedUp, signedIn, withdrawn } = SignupStatus;
 /** Its first two players are partners at table 1, their opponents are the next two, and after them comes table 2. */
-const match_id = 8004;
+const match_id = carnival;
 
 let world: World;
 beforeEach(() => {
@@ -83,7 +86,7 @@ test('disputed scores are confirmed or put in order once, and all figures follow
   vi.advanceTimersByTime(90_000);
   expect(counts(phone)).toEqual([0, 0, 2]);
   expect(tables(phone, { is_objected: true })).toMatchObject(
-    [1, 2].map((tableid) => ({ tableid, is_call: true, state: 12 })),
+    [1, 2].map((tableid) => ({ tableid, is_call: true, state: TableState.disputed })),
   );
 
   const entered = lastGame(phone, 1).finished_uid_open!;
@@ -146,13 +149,13 @@ test('the rate of a disputed deal is decided before its result, and counts with 
 test('one table stands still, then all, and everything goes on', async () => {
   const phone = begin({ per_round_count: 9 });
   const first = new Visitor(world, 10001, match_id);
-  const paused = () => tables(phone).map(({ state }) => state === 8);
+  const paused = () => tables(phone).map(({ state }) => state === TableState.paused);
   const hands = () => tables(phone).map(({ hand }) => hand!);
   const board = () => new TestPhone(world, player).hall('getMatchScoreboard', { matchid: match_id }).scoreboard;
 
   await phone.http('stopMatch', { match_id, table_id: 1 });
-  expect(first.last(PBMatchLivePauseNotify)).toMatchObject({ pauseState: 1, isAllTablePause: false });
-  expect(board()).toMatchObject({ match_status: 4, round_status: 4 });
+  expect(first.last(PBMatchLivePauseNotify)).toMatchObject({ pauseState: PauseState.paused, isAllTablePause: false });
+  expect(board()).toMatchObject({ match_status: MatchStatus.playing, round_status: RoundStatus.paused });
   first.leave();
   vi.advanceTimersByTime(90_000);
   expect(paused()).toEqual([true, false]);
@@ -167,13 +170,14 @@ test('one table stands still, then all, and everything goes on', async () => {
     [true, true],
     [still, going],
   ]);
-  expect([second.last(PBMatchLivePauseNotify).pauseState, board().match_status]).toEqual([1, 5]);
+  expect(second.last(PBMatchLivePauseNotify).pauseState).toBe(PauseState.paused);
+  expect(board().match_status).toBe(MatchStatus.paused);
 
   await phone.http('resumeMatch', { match_id });
-  expect(second.last(PBMatchLivePauseNotify).pauseState).toBe(2); // a few seconds for taking up the cards
+  expect(second.last(PBMatchLivePauseNotify).pauseState).toBe(PauseState.goingOn); // a few seconds for taking up the cards
   vi.advanceTimersByTime(6000);
   expect(paused()).toEqual([false, false]);
-  expect(board()).toMatchObject({ match_status: 4, round_status: 2 });
+  expect(board()).toMatchObject({ match_status: MatchStatus.playing, round_status: RoundStatus.playing });
 });
 
 test('a paused table whose team gives up has nothing to wait for, and the round goes on', async () => {
@@ -185,15 +189,14 @@ test('a paused table whose team gives up has nothing to wait for, and the round 
   expect(left.last(PBMatchLivePauseNotify).pauseState).toBe(0);
   controls.endRound(world, match_id);
   vi.advanceTimersByTime(10_000);
-  expect(left.last(PBMatchStateChangeNotify)).toMatchObject({ matchState: 8, sidReal: 10001 });
+  expect(left.last(PBMatchStateChangeNotify)).toMatchObject({ matchState: MatchState.seated, sidReal: 10001 });
 });
 
 test('the tables of a team match lie in two rooms, and a team without an opponent has a bye', () => {
-  const teams = 3001;
-  controls.setMatch(world, teams, { entry_count: 3 });
-  controls.goOn(world, teams);
+  controls.setMatch(world, twoRooms, { entry_count: 3 });
+  controls.goOn(world, twoRooms);
   const phone = new TestPhone(world, referee);
-  const room = (tab_filter: number) => tables(phone, { matchid: teams, tab_filter });
+  const room = (tab_filter: number) => tables(phone, { matchid: twoRooms, tab_filter });
   expect([room(1), room(2)].map((list) => list.map(({ tableid }) => tableid))).toEqual([
     [1, 2],
     [5001, 5002],
@@ -202,7 +205,7 @@ test('the tables of a team match lie in two rooms, and a team without an opponen
 
   vi.advanceTimersByTime(90_000);
   const [closed] = room(2);
-  const [deal] = games(phone, teams, 5001);
+  const [deal] = games(phone, twoRooms, 5001);
   const inRoom = closed.team!.groups!.filter(({ uid }) => deal.finished_uid_close!.includes(uid!));
   expect(inRoom).toEqual(closed.team!.groups!.slice(2)); // the others play in the open room
   expect(deal.seats_uid_open).toContain(closed.team!.groups![0].uid);
@@ -238,7 +241,6 @@ test('only referees decide, and only whoever runs the match chooses them', async
 });
 
 /** Matches that begin in some hours, where people show their tickets. */
-const [pairs, single] = [1002, 7003];
 
 const entries = async (phone: TestPhone, match_id: number) => {
   const { list } = await phone.http('getLiveSignUpList', { match_id, status: '2,3,8,9', page: 1, pageSize: 9999 });
@@ -249,70 +251,77 @@ test('at the door each ticket has its answer, and teams are let in, sent back an
   const phone = new TestPhone(world, door);
   const signUp = (match_id: number, ...uids: number[]) =>
     phone.http('matchSignUpByReferee', { match_id, user_ids: uids.join(), force_signup: 1 });
-  await signUp(pairs, 10001, 10002);
-  await signUp(single, 10001);
-  await expect(signUp(pairs, 10003, 10002)).rejects.toThrow('老陈爱掼蛋已在其他队伍中');
-  await expect(signUp(pairs, 10003)).rejects.toThrow('人数');
-  await signUp(pairs, 10003, 10004);
+  await signUp(openPairs, 10001, 10002);
+  await signUp(openSingles, 10001);
+  await expect(signUp(openPairs, 10003, 10002)).rejects.toThrow('老陈爱掼蛋已在其他队伍中');
+  await expect(signUp(openPairs, 10003)).rejects.toThrow('人数');
+  await signUp(openPairs, 10003, 10004);
 
   const check = (qrcode_text: string) => phone.http('staffCheckMatchTicket', { qrcode_text });
-  const ticket = controls.ticket(world, pairs, player);
+  const ticket = controls.ticket(world, openPairs, player);
   await expect(check(ticket)).rejects.toThrow('未到签到时间');
-  controls.goToNextHour(world, pairs);
-  expect(await check(ticket)).toMatchObject({ match_detail: { id: pairs }, signup_record: { team_leader: 10001 } });
+  controls.goToNextHour(world, openPairs);
+  expect(await check(ticket)).toMatchObject({ match_detail: { id: openPairs }, signup_record: { team_leader: 10001 } });
   await expect(check(ticket)).rejects.toThrow('已验过');
   await expect(check('https://example.com')).rejects.toThrow('门票无效');
-  controls.setMatch(world, single, { referee_list: [] });
-  await expect(check(controls.ticket(world, single, player))).rejects.toThrow('不是该赛事的工作人员');
+  controls.setMatch(world, openSingles, { referee_list: [] });
+  await expect(check(controls.ticket(world, openSingles, player))).rejects.toThrow('不是该赛事的工作人员');
 
-  const status = async (captain: number) => (await entries(phone, pairs)).get(captain)?.status;
-  const ids = [...(await entries(phone, pairs)).values()].map(({ team_id }) => team_id).join();
-  await phone.http('matchSignInByReferee', { match_id: pairs, team_ids: ids });
-  expect([await status(10001), await status(10003)]).toEqual([3, 3]);
-  await phone.http('matchCancelSignInByReferee', { match_id: pairs, team_ids: ids });
-  expect(new Set([...(await entries(phone, pairs)).values()].map((team) => team.status))).toEqual(new Set([2]));
-  phone.hall('matchCancelSignup', { matchid: pairs, uid: 10003 });
+  const status = async (captain: number) => (await entries(phone, openPairs)).get(captain)?.status;
+  const ids = [...(await entries(phone, openPairs)).values()].map(({ team_id }) => team_id).join();
+  await phone.http('matchSignInByReferee', { match_id: openPairs, team_ids: ids });
+  expect([await status(10001), await status(10003)]).toEqual([signedIn, signedIn]);
+  await phone.http('matchCancelSignInByReferee', { match_id: openPairs, team_ids: ids });
+  expect(new Set([...(await entries(phone, openPairs)).values()].map((team) => team.status))).toEqual(
+    new Set([signedUp]),
+  );
+  phone.hall('matchCancelSignup', { matchid: openPairs, uid: 10003 });
   expect(await status(10003)).toBeUndefined();
-  expect(() => phone.hall('matchCancelSignup', { matchid: pairs, uid: 10003 })).toThrow('已取消报名');
+  expect(() => phone.hall('matchCancelSignup', { matchid: openPairs, uid: 10003 })).toThrow('已取消报名');
 });
 
 test('who comes late plays from the second round on; who gives up plays no more', async () => {
   const phone = new TestPhone(world, door);
-  await phone.http('matchSignUpByReferee', { match_id: pairs, user_ids: '10001,10002', force_signup: 1 });
-  controls.goOn(world, pairs);
+  await phone.http('matchSignUpByReferee', { match_id: openPairs, user_ids: '10001,10002', force_signup: 1 });
+  controls.goOn(world, openPairs);
   const late = new TestPhone(world, player);
-  const seat = () => late.hall('userCheckDevice', { matchid: pairs });
-  const { team_id, status } = (await entries(phone, pairs)).get(10001)!;
-  expect(status).toBe(2);
+  const seat = () => late.hall('userCheckDevice', { matchid: openPairs });
+  const { team_id, status } = (await entries(phone, openPairs)).get(10001)!;
+  expect(status).toBe(signedUp);
   expect(() => seat()).toThrow();
-  await phone.http('matchSignInByReferee', { match_id: pairs, team_ids: String(team_id) });
-  expect(late.told).toMatchObject([{ params: { qrcode_value: { match_id: pairs } } }]);
-  controls.goOn(world, pairs);
+  await phone.http('matchSignInByReferee', { match_id: openPairs, team_ids: String(team_id) });
+  expect(late.told).toMatchObject([{ params: { qrcode_value: { match_id: openPairs } } }]);
+  controls.goOn(world, openPairs);
   vi.advanceTimersByTime(10_000);
   expect(seat()).toBeDefined();
 
-  await phone.http('giveUpByByReferee', { match_id: pairs, team_id: team_id! });
-  expect((await entries(phone, pairs)).get(10001)).toMatchObject({ status: 8, state: 4 });
-  await expect(phone.http('giveUpByByReferee', { match_id: pairs, team_id: team_id! })).rejects.toThrow('不在比赛中');
+  const giveUp = () => phone.http('giveUpByByReferee', { match_id: openPairs, team_id: team_id! });
+  await giveUp();
+  expect((await entries(phone, openPairs)).get(10001)).toMatchObject({ status: withdrawn, state: TeamState.gaveUp });
+  await expect(giveUp()).rejects.toThrow('不在比赛中');
 });
 
 test('a round is put off or begins at once, for everybody and only once', async () => {
   const phone = new TestPhone(world, door);
-  const seen = () => new TestPhone(world, player).hall('getMatchScoreboard', { matchid: pairs }).scoreboard;
+  const seen = () => new TestPhone(world, player).hall('getMatchScoreboard', { matchid: openPairs }).scoreboard;
   const move = (round: number, delay_time: number) =>
-    phone.http('setMatchStartTimeByReferee', { match_id: pairs, round, delay_time });
+    phone.http('setMatchStartTimeByReferee', { match_id: openPairs, round, delay_time });
   const { start_lefttime } = seen();
   await move(0, 10);
   expect(seen().start_lefttime).toBe(start_lefttime! + 600);
   await move(0, 0);
-  expect(seen()).toMatchObject({ match_status: 4, current_round: 1, round_status: 2 });
+  expect(seen()).toMatchObject({
+    match_status: MatchStatus.playing,
+    current_round: 1,
+    round_status: RoundStatus.playing,
+  });
   await expect(move(0, 0)).rejects.toThrow('已经开始');
 
-  controls.endRound(world, pairs);
+  controls.endRound(world, openPairs);
   vi.advanceTimersByTime(20_000);
-  expect(seen()).toMatchObject({ round_status: 6 });
+  expect(seen()).toMatchObject({ round_status: RoundStatus.seated });
   await move(1, 30);
   expect(seen().round_lefttime).toBeGreaterThan(1800);
   await move(1, 0);
-  expect(seen()).toMatchObject({ current_round: 2, round_status: 2 });
+  expect(seen()).toMatchObject({ current_round: 2, round_status: RoundStatus.playing });
 });
