@@ -207,7 +207,9 @@ test('the organiser pauses a match from another phone: all clocks stand, and go 
   await control.pauseMatch(practice, true); // once more, in the middle of the count-down
   await expect(pause).toContainText('比赛暂停中');
   await choose('恢复比赛');
-  await until(() => expect(pause).toBeHidden());
+  const isPaused = async () => Boolean((await control.lookAtTable(practice))!.paused);
+  await until(() => expect.poll(isPaused).toBe(false)); // a busy phone is late, and a busy world, too
+  await expect(pause).toBeHidden();
   await control.tellTable(practice, 'onMatchLivePauseNotifyMsg', { pauseState: 2, leftTime: 0 }); // came late
   await expect.poll(seconds).toBeLessThan(before);
   await table.tap('提示');
