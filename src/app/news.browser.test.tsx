@@ -61,5 +61,5 @@ test.each<[what: string, news: new () => object, content: () => ReactNode]>([
   await settled();
   const before = asked.length;
   KtEvent.fire(new News());
-  await vi.waitFor(() => expect(asked.length).toBeGreaterThan(before), 3000);
+  await vi.waitFor(() => expect(asked.length).toBeGreaterThan(before), 3000); // lists also ask every ten seconds
 });
