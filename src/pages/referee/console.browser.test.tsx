@@ -75,13 +75,17 @@ async function openTables() {
   await settled();
 }
 
-test('whoever plays in the match does not run it', async () => {
-  hasSignup.mockResolvedValue(1);
-  hall.match = { ...hall.match, creator_user_id: 7 };
+const tasks = '队伍管理比赛管理成绩排名广播消息投屏控制';
+
+test.each([
+  ['a referee', 8, 0, tasks],
+  ['the organiser', 7, 0, `${tasks}添加裁判`],
+  ['an organiser who plays', 7, 1, '添加裁判'],
+])('in the console, %s finds what is theirs', async (_, creator_user_id, plays, items) => {
+  hasSignup.mockResolvedValue(plays);
+  hall.match = { ...hall.match, creator_user_id };
   await openConsole();
-  await vi.waitFor(() => expect(hasSignup).toHaveBeenCalled());
-  const entries = () => [...topPage().querySelectorAll('button')].map((entry) => entry.textContent).filter(Boolean);
-  await vi.waitFor(() => expect(entries()).toEqual(['添加裁判']));
+  await vi.waitFor(() => expect(topPage().textContent).toBe(`裁判管理${items}`));
 });
 
 test('beneath the pages that it has opened, the console counts on and tells of each new call', async () => {

@@ -140,6 +140,29 @@ test('whoever is sent away sees the members no longer', async () => {
   await expect.element(page.getByText('牌友7')).not.toBeInTheDocument();
 });
 
+test('members are sent away by those above them only, and who could not be is told', async () => {
+  members = [1, 2, 3].map((role) => ({ user_id: role, mnick: `牌友${role}`, role }));
+  const rows = () =>
+    topPage()
+      .textContent!.match(/牌友\d|删除(?!管)/g)
+      ?.join(' ');
+  venue = { title: '鼓楼', role: 3 };
+  void KtRouter.goCommunityManageMemberPage(8);
+  for (const [role, shown] of [
+    [3, '牌友1 牌友2 牌友3'],
+    [2, '牌友1 牌友2 牌友3 删除'],
+    [1, '牌友1 牌友2 删除 牌友3 删除'],
+  ] as const) {
+    venue = { title: '鼓楼', role };
+    KtEvent.fire(new CommunityDetailEvent());
+    await vi.waitFor(() => expect(rows()).toBe(shown));
+  }
+  vi.spyOn(HttpApi, 'removeCommunityMember').mockRejectedValue(new ApiError(-1, '该成员正在比赛'));
+  await button('删除').last().click();
+  await button('确认').click();
+  await toasted('该成员正在比赛');
+});
+
 test('whoever is decided about stays in place, and the manager who comes second sees how it ended', async () => {
   venue = { title: '鼓楼', role: 2 };
   let waiting = [1, 2, 3];

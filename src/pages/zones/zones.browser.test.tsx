@@ -5,19 +5,56 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchLiveListItemData } from '../../models/match.ts';
 import { ApplyCommunityListByUnionItemData } from '../../models/venues.ts';
-import { UnionDetailData, UnionReviewListItemData, UserInfoByApplyManager } from '../../models/zones.ts';
+import {
+  UnionAdminItemData,
+  UnionDetailData,
+  UnionReviewListItemData,
+  UserInfoByApplyManager,
+} from '../../models/zones.ts';
+import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { UnionDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
-import { button, held, openApp, toast, toasted } from '../../ui/open_app.tsx';
+import { button, held, openApp, toast, toasted, topPage } from '../../ui/open_app.tsx';
 import { JoinById } from '../shared/circles/JoinById.tsx';
 import { ApplyManageDialog } from './ApplyManageDialog.tsx';
 import { ItemViewByAuditCommunity } from './ItemViewByAuditCommunity.tsx';
+import ManageManagerPage from './ManageManagerPage.tsx';
 import { UnionDetailBottomButton } from './UnionDetailBottomButton.tsx';
+import UnionDetailPage from './UnionDetailPage.tsx';
 import { UnionMatchList } from './UnionMatchList.tsx';
 
-openApp();
+openApp({
+  pages: { '/union-detail-page': UnionDetailPage, '/union-manage-manager-page': ManageManagerPage },
+});
+
+test.each([
+  [0, '加入赛区', '没有权限'],
+  [3, '置顶赛区 加入赛区', '没有权限'],
+  [2, '赛区卡包 置顶赛区 赛区管理 旗下赛馆 赛事模板 创建赛事', '牌友1 牌友2 牌友3'],
+  [1, '赛区卡包 置顶赛区 赛区管理 旗下赛馆 赛事模板 创建赛事', '牌友1 牌友2 删除 牌友3 删除 添加管理员'],
+])('with role %i, a zone offers %s, and its managers’ page %s', async (role, offers, managers) => {
+  const zone = read(UnionDetailsProvider, 1001);
+  const details = decode(UnionDetailData, { role, member_status: 0, top_priority: role ? 0 : null });
+  vi.spyOn(HttpApi, 'getUnionReviewCount').mockResolvedValue();
+  vi.spyOn(HttpApi, 'getUnionDetail').mockImplementation(async () => {
+    zone.initData(details);
+    return details;
+  });
+  vi.spyOn(KtWsApi, 'getUnionMatchesList').mockResolvedValue([]);
+  const people = [1, 2, 2].map((role, i) =>
+    decode(UnionAdminItemData, { user_id: i, role, user_name: `牌友${i + 1}` }),
+  );
+  vi.spyOn(HttpApi, 'getUnionAdminList').mockResolvedValue(people);
+  const names =
+    /(置顶|加入)赛区|赛区(卡包|管理$)|赛区管理(?=旗)|旗下赛馆|赛事模板|创建赛事|没有权限|牌友\d|删除|添加管理员/g;
+  const shows = (words: string) => vi.waitFor(() => expect(topPage().textContent!.match(names)?.join(' ')).toBe(words));
+  KtRouter.goUnionDetailPage(1001);
+  await shows(offers);
+  void KtRouter.goUnionManageManagerPage(1001);
+  await shows(managers);
+});
 
 test.each([
   // on behalf of a venue, how it stands to the zone, the user's role there: what is offered

@@ -1,13 +1,17 @@
 import { type Container, Texture } from 'pixi.js';
 import { beforeAll, describe, expect, test } from 'vitest';
 import { parseCards } from '../../cards/index.ts';
+import { fakePlatform } from '../../platform/fake.ts';
 import type { BaseGame } from '../game/base_game.ts';
 import { GameModel } from '../game/game_model.ts';
+import type { GdGame } from '../game/gd_game.tsx';
 import { cardFace } from './card_face.ts';
 import { PlayCardArea } from './play_card_area.ts';
 import { PokerCardSmall } from './poker_card_small.ts';
+import { MenuBtn } from './table_menu.ts';
 
 beforeAll(() => {
+  fakePlatform();
   const base = document.createElement('base');
   base.href = '/';
   document.head.append(base);
@@ -101,4 +105,20 @@ test('a card shows its own suit and rank', () => {
   expect(faces.map(({ suit, rank }) => `${suit} ${rank}`)).toEqual([
     ...['diamond d9', 'club c10', 'heart h11', 'spade s14', 'jokerSmall jokerS', 'jokerBig jokerB'],
   ]);
+});
+
+test.each([
+  ['a player', { mMatchType: 8 }, ['呼叫裁判']],
+  ['whoever looks on', { mMatchType: 8, mSelfSeatIdx: -1 }, []],
+  ['a player of an online match', { mMatchType: 6 }, []],
+  ['its organiser', { mMatchType: 6, isAdmin: true }, ['暂停比赛']],
+])('%s finds in the menu what is theirs', (_, model, offers) => {
+  const gameModel = Object.assign(new GameModel({}), { mSelfSeatIdx: 1, mGameState: 3 }, model);
+  const menu = new MenuBtn({ height: 1000, gameModel } as unknown as GdGame);
+  menu.showMenuView();
+  const words = (part: Container): string[] => [
+    'text' in part ? String(part.text) : '',
+    ...part.children.flatMap(words),
+  ];
+  expect(words(menu).filter((word) => /裁判|比赛/.test(word))).toEqual(offers);
 });

@@ -4,6 +4,9 @@ import { GameType, TableState } from '../../common/enums.ts';
 import {
   PBDealFlopCards,
   PBMatchLivePauseNotify,
+  PBMatchLiveTableNotify,
+  PBMatchLiveTeamResult,
+  PBMatchStateChangeNotify,
   PBPlayerSit,
   PBPlayerStand,
   PBTableInfoGuandan,
@@ -84,9 +87,24 @@ test('the play to beat: none after the own one, and a pass leaves it', () => {
   expect(model).toMatchObject({ mLastCards: [0x104], mLastCardType: 1, mFinishUid: [7] });
 });
 
+// Each of its times is another one, so that none can stand in the place of another.
+const rest = { state: 9, matchState: 7, currentTime: 100, matchStateTime: 70, matchStateTimeEnd: 400 };
+const others = { startTime: 120, leftTime: 50, unfinishedTableNum: 3 };
+
+test.each([
+  ['onTableInfoMsg', new PBTableInfoGuandan({ ...rest, ...others })],
+  ['onMatchLiveTeamResultMsg', new PBMatchLiveTeamResult({ ...rest, ...others })],
+  ['onMatchStateChangeNotifyMsg', new PBMatchStateChangeNotify({ ...rest, ...others })],
+  ['onMatchLiveTableNotifyMsg', new PBMatchLiveTableNotify({ ...rest, ...others })],
+] as const)('%s tells how long a rest lasts', (name, message) => {
+  const model = new GameModel({ uid: me });
+  model.hear(name, message);
+  expect(Math.round(model.secondsLeft)).toBe(300);
+});
+
 test('a rest lasts as much longer as the match is paused in it', () => {
   vi.useFakeTimers();
-  const model = at({ state: 9, matchState: 7, currentTime: 100, matchStateTimeEnd: 400 });
+  const model = at(rest);
   const pause = (pauseState: number) =>
     model.hear('onMatchLivePauseNotifyMsg', new PBMatchLivePauseNotify({ pauseState }));
   pause(1);

@@ -33,6 +33,7 @@ test('a player who sits down before the match is known waits for it, and whoever
   expect(initMatch).toHaveBeenCalledTimes(1); // it forgets the results, so not while a lost table is made anew
   await sitDown(3);
   expect(enter).toHaveBeenLastCalledWith(3, 'token 3');
+  match.listen(() => {}); // another page still shows it
   stop();
   await sitDown(4);
   expect(enter).toHaveBeenCalledTimes(2);

@@ -64,6 +64,9 @@ test('quick fingers step once, and the number of the play keeps up with the tabl
   await pass(0);
   expect(heard).toEqual(['play 1', 'jump to 2', 'jump to 3', 'jump to 4', 'jump to 3']);
   expect(document.body.textContent).toContain('第 3 / 4步');
+  root.unmount(); // whoever has left hears no more of it
+  await pass(10_000);
+  expect(heard).toHaveLength(5);
 });
 
 test('without its controls the replay goes on, and they come back with the speeds folded', async () => {
