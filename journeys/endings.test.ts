@@ -42,10 +42,13 @@ test(leaves, { tag: '@android' }, async ({ phone, control, isAndroid }) => {
   await phone.tell('back');
   await expect.poll(() => camera.evaluate(({ readyState }) => readyState)).toBe('ended');
 
+  const tokens = async () => (await phone.kept()).filter((name) => /token$/.test(name));
+  expect(await tokens()).toHaveLength(1);
   await phone.open('/setting-page');
   await phone.tap('退出账号');
   await phone.tap('确认');
   await expect.poll(openLines).toEqual([]);
+  expect(await tokens()).toEqual([]);
   await page.reload();
   await phone.tap('我的');
   await phone.shows('手机号码登录/注册');

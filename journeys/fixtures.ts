@@ -82,6 +82,11 @@ export class Phone {
     }, entries);
   }
 
+  /** What the app keeps on the phone, by name. */
+  async kept(): Promise<string[]> {
+    return this.page.evaluate(() => Object.keys(localStorage));
+  }
+
   /** What happens to a phone outside the app: its back key, its network, the way to the background. */
   async tell<K extends keyof Message>(phone: K, ...[value]: Message[K] extends undefined ? [] : [Message[K]]) {
     await this.page.evaluate(post, { phone, value });
@@ -223,6 +228,10 @@ class AndroidPhone extends Phone {
       const place = key === 'token' ? `capacitor-storage_${key}` : key;
       if (!this.host.stored.has(place)) this.host.stored.set(place, value);
     }
+  }
+
+  override async kept(): Promise<string[]> {
+    return [...this.host.stored.keys()];
   }
 
   override async tell<K extends keyof Message>(phone: K, ...[value]: Message[K] extends undefined ? [] : [Message[K]]) {

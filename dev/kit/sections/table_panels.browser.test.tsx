@@ -3,6 +3,7 @@ import { button, openApp } from '../../../src/ui/open_app.tsx';
 import TablePanels from './table_panels.tsx';
 
 openApp({ pages: { '/main': TablePanels } });
+vi.useFakeTimers({ toFake: ['Date'] }); // the clocks stand still
 
 // Each figure of a panel is another number in its sample, so that none can stand in the place of another.
 test.each([
