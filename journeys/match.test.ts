@@ -267,7 +267,12 @@ test('the board and the ranking, read to the last page in the own turn, leave th
   await phone.page.waitForTimeout(1500); // else a busy phone asks only after the silence
   await control.setGameServer({ silent: false });
   expect(await table.hand({ selected: true })).toBe('d6 c6');
-  await table.tap('出牌');
+  // A slow phone may have given up the silent line, and says so until it has another one.
+  const isPlayed = async () => {
+    await table.tap('出牌');
+    await expect.poll(() => table.hand({ selected: true }), { timeout: 5000 }).toBe('');
+  };
+  await expect(isPlayed).toPass();
   await table.hides('出牌');
 });
 

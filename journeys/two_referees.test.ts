@@ -3,8 +3,6 @@ import { atRest, carnival, expect, type Phone, test } from './fixtures.ts';
 
 test.use({ isUnkind: true });
 
-/** Played with real cards, so that scores can be disputed. */
-
 const cases = [
   {
     why: 'disputes',
@@ -71,7 +69,7 @@ test('two referees answer at the same table, and the later answer is not taken f
       await phone.tap(question);
       await expect(phone.button(answer)).toBeVisible();
 
-      const told = phone.shows(words);
+      const told = phone.page.getByText(words).first().waitFor(); // looks at each frame: it is gone after two seconds
       for (const name of quicker) await other.tap(name);
       await expect.poll(needsReferee).toBe(false);
       await (why === 'calls' ? endDeal() : nextDeal());
