@@ -64,6 +64,9 @@ let density = 1;
 /** A length in the world, stretched to whole pixels of the screen. */
 export const wholePixels = (length: number): number => Math.ceil(length * density) / density;
 
+/** How many tables have asked for the pictures. */
+let tables = 0;
+
 const width = 2048;
 const gap = 4; // neighbours must not show at the edges
 
@@ -73,9 +76,11 @@ const gap = 4; // neighbours must not show at the edges
  */
 export async function loadPictures(pixelsPerUnit: number): Promise<() => void> {
   density = pixelsPerUnit;
+  const table = ++tables;
   const all = await Promise.all(
     [...named.values()].map(async ({ texture, load }) => ({ texture, part: await load() })),
   );
+  if (table !== tables) return () => {}; // this one was left meanwhile, and the next one has the pictures
   const there = all.flatMap(({ texture, part }) => (part ? { texture, ...part } : []));
   const sources: ImageSource[] = [];
   const use = (texture: Texture, source: ImageSource, frame: [x: number, y: number, w: number, h: number]) => {
