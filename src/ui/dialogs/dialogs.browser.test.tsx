@@ -1,6 +1,6 @@
 import { flushSync } from 'react-dom';
 import { expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { screenOrientation } from '../../common/orientation.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError } from '../../net/api_error.ts';
@@ -194,6 +194,16 @@ test.each([
   stack.back();
   await hasFocus(to);
   expect(document.activeElement?.matches(':focus-visible')).toBe(false); // nobody who uses a finger sees a ring
+});
+
+test('no ring stands around a dialog that comes while somebody types', async () => {
+  stack.push({ kind: 'sheet', content: <input aria-label="备注" /> });
+  await settled();
+  await page.getByLabelText('备注').click();
+  await userEvent.keyboard('x');
+  KtNoTitleDialog.show('放弃此次编辑？', () => {});
+  await vi.waitFor(() => expect(document.activeElement?.role).toBe('dialog'));
+  expect(getComputedStyle(document.activeElement!).outlineStyle).toBe('none');
 });
 
 test.each([
