@@ -10,7 +10,7 @@ export default defineConfig<{ isAndroid: boolean }>({
   testMatch: '*.test.ts',
   fullyParallel: true,
   // Journeys mostly wait.
-  workers: '100%',
+  workers: '125%',
   timeout: 300_000,
   // A busy machine can stall a page for longer than a finger would wait. What needed a second try is listed as flaky.
   retries: process.env.CI ? 2 : 0,
