@@ -4,7 +4,6 @@ import { TableView } from './table_view.ts';
 test.use({ isUnkind: true });
 
 const [player, referee] = ['13800000001', '13800000008'];
-/** Played with real cards: there the table rings until the referee has come. */
 
 test('a player calls, and the referee hears it within seconds, comes, and stops the table, then all, until all goes on', async ({
   phone,
