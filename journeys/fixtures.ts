@@ -57,9 +57,9 @@ export class Phone {
   /** Opens the app, for somebody who has used it before unless `isNew`. Card tables can run faster than life. */
   async start({ isNew = false, speed = 1, camera = 'granted', text = 1 } = {}): Promise<void> {
     if (!isNew) await this.remember({ android_privacy_accept_state: 'flag:true' });
-    // People tap once all pages have come to rest, and nothing covers them any more. Playwright would scroll a page into
-    // view on its way, and so turn to another tab.
-    const moving = this.page.locator('[data-path]:is([class*=entering], [class*=leaving]), [data-loading]').first();
+    // People tap once all pages have come to rest. Playwright would scroll a page into view on its way, and so turn to
+    // another tab.
+    const moving = this.page.locator('[data-path]:is([class*=entering], [class*=leaving])').first();
     await this.page.addLocatorHandler(moving, async () => {});
     const rate = Number(process.env.SLOWED ?? 1);
     if (rate > 1) await (await this.getDevtools()).send('Emulation.setCPUThrottlingRate', { rate });

@@ -52,6 +52,8 @@ test('a player calls, and the referee hears it within seconds, comes, and stops 
   await phone.tap('暂停全部');
   await confirm('确定要暂停全部比赛吗？');
   await expect(page.getByText('暂停中').nth(3)).toBeVisible();
+  // While the overlay fades, Playwright would look for a way past it, and turn to another tab.
+  await expect(page.getByRole('progressbar')).toHaveCount(0);
   await phone.tap('恢复全部');
   await confirm('确定要恢复全部比赛吗？');
   await until(() => other.hides('比赛暂停中'));

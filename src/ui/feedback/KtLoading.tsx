@@ -35,7 +35,7 @@ export function LoadingLayer() {
   const { state } = useHolder(Loading);
   if (state === 'idle') return null;
   return (
-    <div data-loading className={`${styles.layer} ${state === 'fading' ? styles.fading : ''}`}>
+    <div className={`${styles.layer} ${state === 'fading' ? styles.fading : ''}`}>
       <KtDots size={42} />
     </div>
   );
