@@ -107,6 +107,11 @@ class Loaded<T> extends Holder<Loaded<T>> {
     if (keeping.memory) this.data = answersSeen().get(keeping.memory) as T | undefined;
   }
 
+  /** For a list: empty also where it couldn't be had, and nothing until that is known. */
+  get rows(): T | [] | undefined {
+    return this.data ?? (this.isSettled ? [] : undefined);
+  }
+
   load = async ({ overlay, toast }: Manner = {}): Promise<void> => {
     const number = ++this.loads;
     const isWanted = () => number > this.overtaken && this.view.mounted;

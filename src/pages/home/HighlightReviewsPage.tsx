@@ -13,13 +13,13 @@ import styles from './HighlightReviewsPage.module.css';
 export default function HighlightReviewsPage() {
   const [box, { width }] = useSize();
   const videos = useLoaded(() => HttpApi.getVideoList(1, 999, VideoType.highlightReviews), { overlay: true });
-  const pairs = videos.data?.flatMap((video, i, all) => (i % 2 ? [] : [[video, all[i + 1]]]));
+  const pairs = videos.rows?.flatMap((video, i, all) => (i % 2 ? [] : [[video, all[i + 1]]]));
   const cell = (width - 30) / 2;
   return (
     <KtScaffold appBar={<KtAppBar title="精彩回顾" />}>
       <div ref={box} className={styles.page}>
         <KtPaging
-          dataList={pairs ?? (videos.isSettled ? [] : undefined)}
+          dataList={pairs}
           onRefresh={videos.load}
           itemBuilder={(pair, index) => (
             <div className={styles.pair} style={{ paddingTop: index ? undefined : 10 }}>

@@ -16,7 +16,7 @@ export default function InformationListPage() {
     <KtScaffold appBar={<KtAppBar title="资讯" />}>
       <div className={styles.content}>
         <KtPaging
-          dataList={news.data ?? (news.isSettled ? [] : undefined)}
+          dataList={news.rows}
           onRefresh={news.load}
           itemBuilder={(row) =>
             typeof row === 'string' ? (

@@ -44,7 +44,7 @@ export default function MatchRecordCollectionPage() {
       <div className={lists.content}>
         <KtPaging
           ref={pull}
-          dataList={collected.data ?? (collected.isSettled ? [] : undefined)}
+          dataList={collected.rows}
           onRefresh={collected.load}
           innerPaddingBottom={15}
           itemBuilder={(row) => {

@@ -32,7 +32,7 @@ export default function MatchRecordPage() {
     >
       <div className={lists.content}>
         <KtPaging
-          dataList={log.data ?? (log.isSettled ? [] : undefined)}
+          dataList={log.rows}
           onRefresh={log.load}
           innerPaddingBottom={15}
           itemBuilder={(row, index) =>

@@ -51,7 +51,7 @@ function AbnormalEventListPage({ match, fromType, filter }: Options) {
   const [tables, reload] = useWatched(() =>
     KtWsApi.getMatchLiveTableList(match.matchId, null, { ...filter, pageNo: 1, pageSize: 999 }),
   );
-  const { data, isSettled } = tables;
+  const { data } = tables;
   const isObjection = fromType === AbnormalEvent.objection;
   useKtEvent(LiveTablesEvent, reload);
   useKtEvent(ModifyGradesEvent, () => isObjection && reload());
@@ -61,7 +61,7 @@ function AbnormalEventListPage({ match, fromType, filter }: Options) {
   }, [match, isObjection, data]);
   return (
     <KtPaging
-      dataList={data ?? (isSettled ? [] : undefined)}
+      dataList={tables.rows}
       itemBuilder={(table) => (
         <BattleListItem
           key={table.tableid}

@@ -30,7 +30,7 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
     isEntryOpen: useHolderValue(match.scoreboard, (scores) => isEntryOpen(gameType, scores)),
   };
   const door = useDoor(matchId, gameType);
-  const { data, isSettled } = door.list;
+  const { data, rows } = door.list;
   const teams = data?.filter(({ isCancelled }) => !isCancelled);
 
   const idsOf = (teams: Team[]) => teams.map(({ team_id }) => team_id ?? 0);
@@ -89,7 +89,7 @@ export default function JudgeManagementTeamManagement({ extra: matchId }: { extr
         </div>
         <div className={styles.list}>
           <KtPaging
-            dataList={data ?? (isSettled ? [] : undefined)}
+            dataList={rows}
             itemBuilder={(team, index) => (
               <ItemViewByJudgeManagementSignIn key={team.team_id} {...{ team, index, phase }} actions={door.actions} />
             )}
