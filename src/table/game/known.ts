@@ -37,6 +37,9 @@ export const nothing: Known = { state: -1, round: 0, end: 0, isDone: false, tabl
 
 export const isPaused = ({ pause }: Known): boolean => pause !== undefined && Date.now() < pause.until;
 
+/** The pause ends in these seconds, or has just ended. Another clock may be a little ahead, or behind. */
+const isAboutToGoOn = ({ pause }: Known) => pause !== undefined && Math.abs(Date.now() - pause.until) < 2000;
+
 /** So many seconds the match stays where it is. */
 export const secondsLeft = (known: Known): number => (known.end + stoodStill(known) - Date.now()) / 1000;
 
@@ -159,8 +162,8 @@ function pauseUntil(known: Known, until: number): Known {
 export function readScoreboard(before: Known, match: MatchDetailsProvider, isOwn: boolean): Known {
   const { scoreboard } = match;
   const { ownSeat, nextSeat, hasBye, unfinishedTableNum } = scoreboard;
-  const isStill = isPaused(before) === scoreboard.isPaused;
-  let known = isStill ? before : pauseUntil(before, scoreboard.isPaused ? Number.POSITIVE_INFINITY : 0);
+  const isKnown = isPaused(before) === scoreboard.isPaused || isAboutToGoOn(before);
+  let known = isKnown ? before : pauseUntil(before, scoreboard.isPaused ? Number.POSITIVE_INFINITY : 0);
   const stage = toStage(scoreboard);
   if (stage?.state === MatchState.waiting && known.round > 0) known = { ...nothing, isDone: true }; // it begins anew
   if (isOwn) known = { ...known, out: whyOut(match, known) };

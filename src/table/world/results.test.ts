@@ -6,6 +6,7 @@ import {
   PBFinalGame,
   PBGameStartGuandan,
   PBJoinTableFail,
+  PBMatchLivePauseNotify,
   PBMatchLiveTeamResult,
   PBMatchStateChangeNotify,
   PBTableInfoGuandan,
@@ -229,6 +230,20 @@ test('whoever waits for a table joins again when it is due, then every few secon
   joinAgain.mockClear();
   await vi.advanceTimersByTimeAsync(20_000);
   expect(joinAgain).not.toHaveBeenCalled();
+});
+
+test('a pause that has run out is over, although the score board is a second behind', async () => {
+  const isPausedAfter = async (seconds: number) => {
+    await vi.advanceTimersByTimeAsync(seconds * 1000);
+    return model.mMatchIsPause;
+  };
+  tell('refusal');
+  scoreboard = { match_status: 5, round_status: 4 };
+  expect(await isPausedAfter(6)).toBe(true);
+  model.hear('onMatchLivePauseNotifyMsg', new PBMatchLivePauseNotify({ pauseState: 2, leftTime: 3 }));
+  expect(await isPausedAfter(2)).toBe(true);
+  expect(await isPausedAfter(3)).toBe(false); // it has been asked a second after the end
+  expect(await isPausedAfter(5)).toBe(true); // paused anew
 });
 
 test.each([
