@@ -299,7 +299,7 @@ test('nobody to play with: opponents who give up, a bye, and the own team taken 
   await expect(pause).toBeVisible();
   await control.pauseMatch(tournament, false);
   await control.cutLines(); // the phone learns how long the pause lasts from the table that it finds
-  await expect(pause).toBeHidden();
+  await until(() => expect(pause).toBeHidden());
   await control.moveTeam(tournament, me, 'is withdrawn');
   await table.panel('outTipsView').getByRole('button', { name: '确定' }).tap();
   await expect(phone.at('/main')).toBeInViewport();

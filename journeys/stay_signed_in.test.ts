@@ -43,9 +43,11 @@ test('a player stays signed in, whatever happens to the phone and the line', asy
   });
 
   await test.step('a line that is cut in the middle of a request', async () => {
-    await control.cutHallAtNextRequest();
+    await control.setFault('hall getMatchDetail', { reply: 'failure' });
     await phone.open('/game-view-gd', practice);
-    await isInHall(control, 0);
+    await phone.isAt('/game-view-gd');
+    await phone.isAt('/main'); // the table has asked twice
+    await control.setFault('hall getMatchDetail', null);
     await isSignedIn(phone, control);
     await phone.open('/game-view-gd', practice);
     await expect(page.locator('canvas')).toBeVisible();

@@ -74,6 +74,7 @@ export class TableView {
           const { x, y, width, height } = part.getBounds();
           if (width) drawn.push({ what, ...place(x + width / 2, y + height / 2) }); // else its letters are on their way
         }
+        part.sortChildren(); // else this waits for the next picture
         part.children.forEach(visit);
       };
       visit(__PIXI_STAGE__);

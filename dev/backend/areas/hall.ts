@@ -26,8 +26,6 @@ export const seed = () => ({
   hall: {
     /** It hears everything and says nothing. */
     isSilent: false,
-    /** The next request, other than a login or heartbeat, ends its connection instead of being answered. */
-    cutsNextRequest: false,
   },
 });
 
@@ -50,13 +48,7 @@ export const talk = (answers: HallAnswers) => (world: World, socket: WebSocket) 
     if (!request) return socket.close(1007);
     const { cmd, id, params } = request;
     const name = names.get(cmd);
-    if (name && name !== 'login' && name !== 'heartbeat') {
-      note(world, `hall ${cmd}`, String(loginOf(socket)?.userId));
-      if (world.hall.cutsNextRequest) {
-        world.hall.cutsNextRequest = false;
-        return socket.terminate();
-      }
-    }
+    if (name && name !== 'login' && name !== 'heartbeat') note(world, `hall ${cmd}`, String(loginOf(socket)?.userId));
     const { delay, heldBack, reply } = name ? faultOf(world, `hall ${name}`, loginOf(socket)?.userId) : {};
     if (delay) await wait(delay);
     if (reply === 'silence') return;
@@ -118,9 +110,6 @@ export const controls = {
   /** Ends all hall connections without a word; the app builds new ones. */
   cutHall(world: World) {
     for (const socket of linesOf(world)) if (loginOf(socket)) socket.terminate();
-  },
-  cutHallAtNextRequest(world: World) {
-    world.hall.cutsNextRequest = true;
   },
   silenceHall(world: World, isSilent: boolean) {
     world.hall.isSilent = isSilent;

@@ -26,9 +26,6 @@ export function Hall() {
         <button type="button" onClick={() => change(world.cutHall())}>
           Cut the lines
         </button>
-        <button type="button" onClick={() => change(world.cutHallAtNextRequest())}>
-          … at the next request
-        </button>
       </div>
       <Switch text="Hears, but says nothing" isOn={isSilent} onChange={(on) => change(world.silenceHall(on))} />
     </section>
