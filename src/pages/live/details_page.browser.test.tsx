@@ -23,7 +23,7 @@ const phone = openApp({
   },
 });
 
-type Match = { match?: object; scoreboard?: object };
+type Match = { match?: object; scoreboard?: object; rank?: object[] };
 /** What the hall knows of each match. It answers at once, or when the test lets it. */
 let matches: Record<number, Match>;
 let isSlow = false;
@@ -32,9 +32,9 @@ const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params
   if (isSlow) await new Promise<void>((resolve) => late.push(resolve));
   const { matchid } = params as { matchid: number };
   if (!matches[matchid]) throw new ApiError(-1030, '赛事不存在');
-  const { match, scoreboard } = matches[matchid];
+  const { match, scoreboard = {}, rank = [] } = matches[matchid];
   const details = { id: matchid, title: `第${matchid}赛`, game_type: 8, match_type: 2, match_mode: 3, ...match };
-  return cmd === 'get_match_detail' ? { match: details, detail: {} } : { scoreboard: scoreboard ?? {}, rouds: [] };
+  return cmd === 'get_match_detail' ? { match: details, detail: {} } : { scoreboard, rank, rouds: [] };
 });
 
 beforeEach(() => {
@@ -210,6 +210,25 @@ test('the rounds of a team keep to their match, too', async () => {
   stack.pop();
   await settled();
   await expect.element(closedRoom).toBeVisible();
+});
+
+test('the ranking that somebody reads comes anew after each round, and not before', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const leads = (teamid: number) => [{ rank: 1, teamid, groups: [] }];
+  matches = { 1: { scoreboard: { ...running, round_status: 2, current_round: 1 }, rank: leads(3) } };
+  open(1);
+  await shows('第1赛');
+  await page.getByRole('tab', { name: '排名' }).click();
+  await shows('3队');
+  send.mockClear();
+  vi.advanceTimersByTime(10_000);
+  expect(send.mock.calls.filter(([cmd]) => cmd === 'get_match_rank')).toEqual([]);
+  matches[1].rank = leads(8);
+  tell(1, { ...running, round_status: 3, current_round: 1 });
+  await vi.waitFor(() => expect(read(MatchDetailsProvider, 1).scoreboard.matchRoundStatus).toBe(3));
+  vi.advanceTimersByTime(5000);
+  vi.useRealTimers();
+  await shows('8队');
 });
 
 test('details that were lost on the way are asked for again with the next poll', async () => {
