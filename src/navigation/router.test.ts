@@ -62,3 +62,10 @@ test('a log-out ends at the login, also when its page is left meanwhile', async 
   await way;
   expect(paths()).toEqual(['/main', '/login']);
 });
+
+test('a log-out leaves nothing open on the main page that a guest would go back to', async () => {
+  open('/main');
+  stack.push({ kind: 'dialog' });
+  await KtRouter.logOut();
+  expect(stack.entries.map(({ path }) => path)).toEqual(['/main', '/login']);
+});

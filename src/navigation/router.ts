@@ -307,7 +307,7 @@ export const KtRouter = {
     const mode = await KtLocalStorage.getLastLoginMode();
     void screenOrientation.turn('portrait');
     void platform.screen.systemBars('edgeToEdge');
-    backTo('/main');
+    while (stack.pop());
     void open('/login', mode ?? undefined);
   },
 };
