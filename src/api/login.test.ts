@@ -314,6 +314,10 @@ test.each<[string, () => Promise<unknown>, string | null]>([
 
 test('unread messages of another user are not counted', async () => {
   await logInWith('T1');
+  const own = HttpApi.getUnreadCount();
+  http.get('message/getUnreadCount')!.answer({ total: 3 });
+  await own;
+  expect(read(UnreadMsgCountProvider).total).toBe(3);
   const count = HttpApi.getUnreadCount();
   const late = http.get('message/getUnreadCount')!;
   await logOutAnd(() => logInWith('T2', 8));

@@ -17,6 +17,7 @@ import {
 } from '../state/account.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
 import { forget, read } from '../state/holder.ts';
+import { UnreadMsgCountProvider } from '../state/messages.ts';
 import { VipInfoProvider } from '../state/vip.ts';
 import { beginSession, call, type FillOptions, fill, once, session } from './call.ts';
 import { endpoints } from './endpoints.ts';
@@ -41,6 +42,7 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   forget(CommunityDetailsProvider);
   forget(UnionDetailsProvider);
   forget(VipInfoProvider);
+  read(UnreadMsgCountProvider).clear();
   await getUserPreferences();
   const isWanted = () => session === own && view.mounted;
   if (isWanted()) {

@@ -16,4 +16,8 @@ export class UnreadMsgCountProvider extends Holder<UnreadMsgCountProvider> {
       total: counts.total,
     });
   }
+
+  clear(): void {
+    this.set({ messageGroup1: null, messageGroup2: null, messageGroup3: null, total: null });
+  }
 }
