@@ -150,6 +150,12 @@ function useAccount() {
   const countMessages = () => {
     HttpApi.getUnreadCount().catch((e) => logger.error('getUnreadCount err: ', e));
   };
+  const reloadSections = () => {
+    HttpApi.getFunctionInfo().then(
+      (switches) => read(AppFuncSwitchProvider).initData(switches),
+      (e) => logger.error('getFunctionInfo e: ', e),
+    );
+  };
   useKtEvent(RefreshUserInfoEvent, reloadUser);
   useKtEvent(MsgCountEvent, countMessages);
   /** Whoever is about to log in by hand may be somebody else. */
@@ -159,6 +165,7 @@ function useAccount() {
   };
   /** In the background and without a line, the phone hears of nothing. */
   const catchUp = () => {
+    reloadSections();
     if (isGuest()) {
       resumeLogin().catch((e) => logger.error('resumeLogin e: ', e));
       return;

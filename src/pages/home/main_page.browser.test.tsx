@@ -15,7 +15,7 @@ import { read } from '../../state/holder.ts';
 import { button, logIn, openApp, opened, settled } from '../../ui/open_app.tsx';
 import MainPage from './MainPage.tsx';
 
-openApp();
+const phone = openApp();
 
 test('while no section is open, that is said, and can be asked again', async () => {
   read(UserAuthInfo).clear();
@@ -45,6 +45,18 @@ test('other pages lead to a section only while it is switched on', async () => {
   await expect.element(isUnion).not.toBeInTheDocument();
   KtEvent.fire(new ReplaceCommunityFragmentEvent());
   await expect.element(isUnion).toBeVisible();
+});
+
+test('a section that was switched off while the app waited is gone', async () => {
+  read(UserAuthInfo).clear();
+  const section = (key: string, status: number) => ({ key, status, title: null, memo: null, id: null });
+  read(AppFuncSwitchProvider).initData([section('live_match_section', 2), section('mine_section', 2)]);
+  stack.push({ kind: 'dialog', content: <MainPage /> });
+  await expect.element(button('我的')).toBeVisible();
+  vi.spyOn(HttpApi, 'getFunctionInfo').mockResolvedValueOnce([section('mine_section', 1)]);
+  phone.setResumed(false);
+  phone.setResumed(true);
+  await expect.element(button('我的')).not.toBeInTheDocument();
 });
 
 test('what opens by itself after a login waits until nobody is on another page', async () => {
