@@ -51,18 +51,20 @@ export function useLoaded<T>(
 
 /**
  * The same for what others change all the time: it is asked for every few seconds while the page is in sight. As long as
- * nobody has changed it, nothing is drawn again.
+ * nobody has changed it, nothing is drawn again. Only the first load covers the page or tells of a failure.
  */
-export function usePolled<T>(ask: () => Promise<T>, { memory, isCalm }: PollOptions = {}): Loaded<T> {
+export function usePolled<T>(ask: () => Promise<T>, { memory, isCalm, ...first }: PollOptions = {}): Loaded<T> {
   const loaded = useAnswers(ask, { memory, onlyNews: true });
-  usePolling(() => void loaded.load(), isCalm ? calmPollTime : undefined);
+  const look = (isStart: boolean) => void loaded.load(isStart && !loaded.isSettled ? first : {});
+  usePolling(look, isCalm ? calmPollTime : undefined);
   return loaded;
 }
 
-type PollOptions = Pick<Keeping, 'memory'> & {
-  /** For what changes now and then. */
-  isCalm?: boolean;
-};
+type PollOptions = Manner &
+  Pick<Keeping, 'memory'> & {
+    /** For what changes now and then. */
+    isCalm?: boolean;
+  };
 
 /** The same also while it is covered, for what nobody may miss; and how to ask at once, and go on from there. */
 export function useWatched<T>(ask: () => Promise<T>): [Loaded<T>, () => void] {

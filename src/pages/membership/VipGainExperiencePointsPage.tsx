@@ -4,14 +4,14 @@ import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { MembershipPage } from './MembershipPage.tsx';
 import styles from './VipGainExperiencePointsPage.module.css';
 import { openTask, VipPointsType } from './vip_points_type.ts';
 
 /** What one can do for more experience. */
 export default function VipGainExperiencePointsPage() {
-  const { data } = useLoaded(HttpApi.getVipExpConfigList, { overlay: true, toast: true });
+  const { data } = usePolled(HttpApi.getVipExpConfigList, { isCalm: true, overlay: true, toast: true });
   const tasks = data?.task_list ?? [];
   return (
     <MembershipPage title="获取经验值">

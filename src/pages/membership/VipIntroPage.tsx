@@ -8,7 +8,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { VipAllPrerogative } from './VipAllPrerogative.tsx';
 import { VipIndicate } from './VipIndicate.tsx';
 import styles from './VipIntroPage.module.css';
@@ -19,7 +19,7 @@ const levels = [0, 1, 2, 3];
 /** The four levels of membership side by side. It opens at the user's own. */
 export default function VipIntroPage() {
   const tabs = useTabController();
-  const { load } = useLoaded(() => HttpApi.getVipInfo(), { overlay: true, toast: true });
+  const { load } = usePolled(HttpApi.getVipInfo, { isCalm: true, overlay: true, toast: true });
   useKtEvent(RefreshVipExperienceEvent, () => void load());
 
   const showOwnLevel = () => tabs.animateTo(read(UserInfoProvider).vipLevel ?? 0);

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { isYes, VipLevel } from '../../common/enums.ts';
+import { RefreshVipExperienceEvent } from '../../common/events.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { VipExpRecordListItemData } from '../../models/vip.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -12,7 +13,7 @@ import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { KtListViewState } from '../../ui/display/list_view_state.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { VipProgress } from '../shared/VipProgress.tsx';
 import { MembershipPage } from './MembershipPage.tsx';
 import styles from './VipMyExperiencePointsPage.module.css';
@@ -21,7 +22,7 @@ import { VipValidity } from './VipValidity.tsx';
 /** What the user's level rests on: the experience gained, and until when each part of it counts. */
 export default function VipMyExperiencePointsPage() {
   const list = useRef<KtListViewState<VipExpRecordListItemData>>(null);
-  const { load } = useLoaded(() => HttpApi.getVipInfo(), { overlay: true, toast: true });
+  const { load } = usePolled(HttpApi.getVipInfo, { isCalm: true, overlay: true, toast: true });
   return (
     <MembershipPage title="我的经验值">
       <div className={styles.page}>
@@ -29,6 +30,7 @@ export default function VipMyExperiencePointsPage() {
         <KtListView
           ref={list}
           query={HttpApi.getVipExpRecordList}
+          follows={RefreshVipExperienceEvent}
           onRefresh={() => void load()}
           itemBuilder={(record, index) => (
             <ItemViewByVipExpRecordList

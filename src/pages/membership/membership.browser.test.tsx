@@ -10,7 +10,7 @@ import VipIntroPage from './VipIntroPage.tsx';
 import VipMyExperiencePointsPage from './VipMyExperiencePointsPage.tsx';
 import VipPrerogativeDetailPage from './VipPrerogativeDetailPage.tsx';
 
-openApp({
+const phone = openApp({
   pages: {
     '/vip-intro-page': VipIntroPage,
     '/vip-prerogative-detail-page': VipPrerogativeDetailPage,
@@ -71,6 +71,20 @@ test('what is new this month and what expires are told apart', async () => {
   server = { 'users/getVipInfo': info, 'users/getVipExpRecordList': { list: [] } };
   void KtRouter.goVipMyExperiencePointsPage();
   await vi.waitFor(() => expect(wordsOf(topPage())).toContain('2600经验值2000黑金会员6000本月新获：340本月过期：25'));
+});
+
+test.each([
+  ['what the user has', KtRouter.goVipMyExperiencePointsPage],
+  ['the levels', KtRouter.goVipIntroPage],
+])('a membership that has run out while the app waited says so: %s', async (_, open) => {
+  logIn({ vip_level: 1 });
+  server = { ...membership(1, 900, 3), 'users/getVipExpRecordList': { list: [] } };
+  void open();
+  await vi.waitFor(() => expect(wordsOf(topPage())).toContain('3天后到期'));
+  phone.setResumed(false);
+  Object.assign(server, membership(1, 900, 0));
+  phone.setResumed(true);
+  await vi.waitFor(() => expect(wordsOf(topPage())).toContain('当前经验值为900'));
 });
 
 test('news about the user bring the own level back into view', async () => {

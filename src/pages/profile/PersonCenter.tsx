@@ -3,7 +3,7 @@ import { checkVersionUpdate } from '../../api/updates.ts';
 import { KtPackageUtil } from '../../common/device.ts';
 import { KtEvent, RefreshUserInfoEvent } from '../../common/events.ts';
 import { pick } from '../../common/language.ts';
-import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { openAgreement } from '../../ui/dialogs/AgreementText.tsx';
 import { ManageIcon, PrivacyIcon, ShareIcon, VersionIcon } from '../../ui/display/icons.tsx';
@@ -15,6 +15,7 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtShareUtil } from '../../ui/share/KtShareUtil.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolling } from '../../ui/usePolling.ts';
 import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
 import { CellGroup, SettingCell } from '../shared/SettingCell.tsx';
 import { versionUpdate } from '../shared/version_update.ts';
@@ -23,7 +24,8 @@ import { VipInfo } from './VipInfo.tsx';
 
 /** The user's own tab: who one is here, and the way to all that is one's own. */
 export function PersonCenter() {
-  useFirstFrame(() => KtEvent.fire(new RefreshUserInfoEvent()));
+  // Experience runs out by itself, and nobody is sure to hear of it.
+  usePolling(() => KtEvent.fire(new RefreshUserInfoEvent()), 60_000);
   return (
     <KtScaffold safeAreaBottom={false} appBar={<KtAppBarByMainPage section="mine" />}>
       <div className={styles.panels}>

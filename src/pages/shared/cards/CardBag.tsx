@@ -5,7 +5,7 @@ import { KtRefreshIndicator } from '../../../ui/display/KtRefreshIndicator.tsx';
 import { KtScaffold } from '../../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../../ui/display/KtTitle.tsx';
 import { keyOf } from '../../../ui/keys.ts';
-import { useLoaded } from '../../../ui/useLoaded.ts';
+import { usePolled } from '../../../ui/useLoaded.ts';
 import styles from './CardBag.module.css';
 import { CardBagStyleEntity, OnlineCardItem, OtherCardItem, SceneCardItem } from './CardBagRows.tsx';
 import { byChannel } from './card_bag.ts';
@@ -19,7 +19,7 @@ const otherKind = { title: '其他卡', Item: OtherCardItem };
 
 /** The page of a card bag: a user's, or that of a venue or zone. */
 export function CardBag({ title, ask }: { title: string; ask: () => Promise<CardBagItemData[]> }) {
-  const cards = useLoaded(ask, { overlay: true, toast: true });
+  const cards = usePolled(ask, { isCalm: true, overlay: true, toast: true });
   const channels = byChannel(cards.data ?? []);
   return (
     <KtScaffold appBar={<KtAppBar title={title} />}>
