@@ -2,7 +2,8 @@ import { type ReactNode, useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { HallLoginEvent, KtEvent } from '../common/events.ts';
 import { stack } from '../navigation/stack.ts';
-import { logIn, openApp } from './open_app.tsx';
+import { ApiError } from '../net/api_error.ts';
+import { logIn, openApp, toast, toasted } from './open_app.tsx';
 import { useLoaded, usePolled } from './useLoaded.ts';
 
 const phone = openApp({ pages: { '/setting-page': Polled } });
@@ -112,6 +113,23 @@ test('what is polled is drawn again for news and after a failure, and otherwise 
   answer.mockResolvedValue({ teams: [1, 2] });
   await load();
   await shows('teams 1,2, false');
+});
+
+const cards = vi.fn(async (): Promise<string> => {
+  throw new ApiError(-1, '系统繁忙');
+});
+const Cards = () => usePolled(cards, { toast: true }).data ?? 'none';
+
+test('of what is polled, only the first failure is told', async () => {
+  show(<Cards />);
+  await toasted('系统繁忙');
+  toast.mockClear();
+  cards.mockClear();
+  phone.setResumed(false);
+  phone.setResumed(true);
+  await vi.waitFor(() => expect(cards).toHaveBeenCalled());
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(toast).not.toHaveBeenCalled();
 });
 
 const count = vi.fn(async () => 1);
