@@ -29,11 +29,13 @@ const match = {
 } as MatchLiveListItemData;
 
 const edit = vi.spyOn(HttpApi, 'editMatch');
+const entries = vi.spyOn(KtWsApi, 'getMatchPlayerList');
 let draft: CreateMatchProvider;
 beforeEach(() => {
   vi.useFakeTimers({ now: monday * 1000 });
   fakePlatform();
   edit.mockReset().mockResolvedValue(match);
+  entries.mockResolvedValue([]);
   draft = new CreateMatchProvider();
   draft.begin(basics, settingsOf(match, basics));
 });
@@ -122,3 +124,11 @@ test.each<[string, mine: Partial<MatchSettings>, theirs: Partial<MatchLiveListIt
     expect(edit).toHaveBeenCalledOnce();
   },
 );
+
+test('whoever has signed up while the form was open plays the match that they have read about', async () => {
+  draft.change({ title: '周赛' });
+  changeMeanwhile({});
+  entries.mockResolvedValue([{}] as never);
+  await expect(publish(draft)).rejects.toThrow('该赛事已经有人报名，不能做该操作');
+  expect(edit).not.toHaveBeenCalled();
+});

@@ -14,6 +14,7 @@ import { forgetDraft, formOf, keepDraft } from '../../state/create_match/keeping
 import { type SavedMatch, settingsOf } from '../../state/create_match/prefill.ts';
 import { requestOf } from '../../state/create_match/request.ts';
 import { read } from '../../state/holder.ts';
+import { whyNotChanged } from '../shared/matches/why_not_changed.ts';
 
 /** Sends the draft's match to the others. */
 export const publish = (draft: CreateMatchProvider): Promise<MatchLiveListItemData> =>
@@ -87,9 +88,11 @@ const lists = {
 /** What is being changed, as it is now: others may have changed it since the form opened. */
 async function savedOf(draft: CreateMatchProvider): Promise<SavedMatch | undefined> {
   const id = draft.matchId ?? 0;
-  return draft.isTemplate
-    ? (await lists.template(requestOf(draft))).find((one) => one.id === id)
-    : KtWsApi.getMatchDetail(id);
+  if (draft.isTemplate) return (await lists.template(requestOf(draft))).find((one) => one.id === id);
+  const match = await KtWsApi.getMatchDetail(id);
+  const problem = await whyNotChanged(id);
+  if (problem) throw new ApiError(null, problem);
+  return match;
 }
 
 /** Brings a draft up to date. Answers it as it was, up to date, also when another form is open by then. */
