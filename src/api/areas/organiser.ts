@@ -35,8 +35,13 @@ export const createMatchTemplate = (match: MatchForm) =>
   change(endpoints.createMatchTemplate, match, MatchTemplateListEvent);
 export const editMatchTemplate = (match: Existing<MatchForm>) =>
   change(endpoints.editMatchTemplate, match, MatchTemplateListEvent);
-export const deleteMatchTemplate = (templateId: number) =>
-  change(endpoints.deleteMatchTemplate, { match_id: templateId }, MatchTemplateListEvent);
+export const deleteMatchTemplate = (creatorId: number, templateId: number, matchLevel: number) =>
+  changeOnce(
+    endpoints.deleteMatchTemplate,
+    { match_id: templateId },
+    async () => (await getMatchTemplateList(creatorId, matchLevel)).every(({ id }) => id !== templateId),
+    MatchTemplateListEvent,
+  );
 
 /** What a venue or zone has to manage. */
 export const getMatchManagementList = async (
