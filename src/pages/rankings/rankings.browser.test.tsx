@@ -122,14 +122,15 @@ test('with another filter, podium, rows and own place are those of the new choic
   await vi.waitFor(() => expect(words()).not.toMatch(/新秀|小鱼/));
 });
 
+const comeBack = () => {
+  phone.setResumed(false);
+  phone.setResumed(true);
+};
+
 test('whoever comes back to the ranking sees what others have won since, or what was there if that can’t be had', async () => {
   hall = ranking(players(4));
   void KtRouter.goAllRankListPage();
   await shows(`${onPodium} ${titles} 4 牌友4 897`);
-  const comeBack = () => {
-    phone.setResumed(false);
-    phone.setResumed(true);
-  };
   hall = ranking(players(4, '新秀'));
   comeBack();
   await shows('新秀2 899 新秀1 900 新秀3 898');
@@ -153,6 +154,23 @@ test.each([
   hall = { user_honor_rank: () => card, user_match_record: () => ({ records: [] }) };
   void KtRouter.goPersonRankDetailPage(5, { priorityShowRealName });
   await shows(`${name} 5 积分榜排名 ${figures}`);
+});
+
+test('a career goes on while its page is out of sight', async () => {
+  const play = (points: number, titles: string[]) => {
+    hall = {
+      user_honor_rank: () => ({ ...card, points }),
+      user_match_record: () => ({ records: titles.map((title, i) => ({ matchid: i + 1, title })) }),
+    };
+  };
+  play(80, ['周赛']);
+  void KtRouter.goPersonRankDetailPage(5);
+  await shows('80 积分');
+  await shows('周赛');
+  play(95, ['周赛', '月赛']);
+  comeBack();
+  await shows('95 积分');
+  await shows('月赛');
 });
 
 test.each([
