@@ -1,6 +1,7 @@
 import { MatchType } from '../../common/enums.ts';
 import {
   CommunityDetailEvent,
+  CommunityMemberEvent,
   MatchListEvent,
   MatchManageEvent,
   MatchTemplateListEvent,
@@ -66,7 +67,7 @@ export const getMatchTemplateList = async (creatorId: number, matchLevel: number
 
 /** Each of them gets a message that leads to the match. */
 export const inviteUser = (matchId: number, ...userIds: number[]) =>
-  call(endpoints.inviteUser, { match_id: matchId, target_ids: userIds.join(',') });
+  change(endpoints.inviteUser, { match_id: matchId, target_ids: userIds.join(',') }, CommunityMemberEvent);
 
 /** The cards that a match of this organiser may ask for. */
 export const getPropList = (matchType: number, creatorType: number, creatorId: number) =>
