@@ -6,6 +6,7 @@ import { MatchLevel } from '../common/enums.ts';
 import {
   AddRefereeEvent,
   CommunityListEvent,
+  CommunityMemberEvent,
   KtEvent,
   MatchListEvent,
   MatchManageEvent,
@@ -19,9 +20,11 @@ import { httpManager } from '../net/http.ts';
 import TotalCommunityListPage from '../pages/circles/TotalCommunityListPage.tsx';
 import { OnlineMatch } from '../pages/online/OnlineMatch.tsx';
 import OnlineVipLevelMatchPage from '../pages/online/OnlineVipLevelMatchPage.tsx';
+import CommunityMatchInvitationPage from '../pages/organiser/CommunityMatchInvitationPage.tsx';
 import { MatchManageFragment } from '../pages/organiser/MatchManageFragment.tsx';
 import MatchTemplatePage from '../pages/organiser/MatchTemplatePage.tsx';
 import { UnionMatchesManagePage } from '../pages/organiser/UnionMatchesManagePage.tsx';
+import UnionMatchInvitationPage from '../pages/organiser/UnionMatchInvitationPage.tsx';
 import TeammateManagementPage from '../pages/records/TeammateManagementPage.tsx';
 import JudgeManagementRefereeList from '../pages/referee/JudgeManagementRefereeList.tsx';
 import SubCommunityPage from '../pages/zones/SubCommunityPage.tsx';
@@ -50,6 +53,16 @@ test.each<[what: string, news: new () => object, content: () => ReactNode]>([
   ['those of one level', MatchListEvent, () => <OnlineVipLevelMatchPage extra={1} />],
   ['the matches of a venue', MatchManageEvent, () => <MatchManageFragment {...venue} matchType={1} />],
   ['the first matches of a zone', MatchManageEvent, () => <UnionMatchesManagePage {...venue} />],
+  [
+    'the members whom a match is for',
+    CommunityMemberEvent,
+    () => <CommunityMatchInvitationPage extra={{ communityId: 1, matchId: 2 }} />,
+  ],
+  [
+    'the venues whose members it is for',
+    SubCommunityListEvent,
+    () => <UnionMatchInvitationPage extra={{ unionId: 1, matchId: 2 }} />,
+  ],
   ['the templates', MatchTemplateListEvent, () => <MatchTemplatePage extra={{ creatorId: 1, matchLevel: 2 }} />],
   ['the referees', AddRefereeEvent, () => <JudgeManagementRefereeList extra={1} />],
   ['the usual partners', TeammateManagementEvent, () => <TeammateManagementPage />],

@@ -270,7 +270,7 @@ export const KtRouter = {
     const { restoreDraft } = await import('../state/create_match/keeping.ts');
     if (await restoreDraft()) void open('/create-match-index-page', undefined);
   },
-  goCreateMatchSuccessPage(match: MatchLiveListItemData): void {
+  goCreateMatchSuccessPage(match: Pick<MatchLiveListItemData, 'id'>): void {
     backToFirstOf(
       '/match-manage-detail-page',
       '/match-manage-page',

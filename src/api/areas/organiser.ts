@@ -1,6 +1,7 @@
 import { MatchType } from '../../common/enums.ts';
 import {
   CommunityDetailEvent,
+  CommunityMemberEvent,
   MatchListEvent,
   MatchManageEvent,
   MatchTemplateListEvent,
@@ -35,8 +36,13 @@ export const createMatchTemplate = (match: MatchForm) =>
   change(endpoints.createMatchTemplate, match, MatchTemplateListEvent);
 export const editMatchTemplate = (match: Existing<MatchForm>) =>
   change(endpoints.editMatchTemplate, match, MatchTemplateListEvent);
-export const deleteMatchTemplate = (templateId: number) =>
-  change(endpoints.deleteMatchTemplate, { match_id: templateId }, MatchTemplateListEvent);
+export const deleteMatchTemplate = (creatorId: number, templateId: number, matchLevel: number) =>
+  changeOnce(
+    endpoints.deleteMatchTemplate,
+    { match_id: templateId },
+    async () => (await getMatchTemplateList(creatorId, matchLevel)).every(({ id }) => id !== templateId),
+    MatchTemplateListEvent,
+  );
 
 /** What a venue or zone has to manage. */
 export const getMatchManagementList = async (
@@ -61,7 +67,7 @@ export const getMatchTemplateList = async (creatorId: number, matchLevel: number
 
 /** Each of them gets a message that leads to the match. */
 export const inviteUser = (matchId: number, ...userIds: number[]) =>
-  call(endpoints.inviteUser, { match_id: matchId, target_ids: userIds.join(',') });
+  change(endpoints.inviteUser, { match_id: matchId, target_ids: userIds.join(',') }, CommunityMemberEvent);
 
 /** The cards that a match of this organiser may ask for. */
 export const getPropList = (matchType: number, creatorType: number, creatorId: number) =>

@@ -8,6 +8,7 @@ import { KtFootButton, KtFootButtons } from '../../ui/display/KtButton.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { DeleteMatchDialog } from '../shared/matches/DeleteMatchDialog.tsx';
+import { whyNotChanged } from '../shared/matches/why_not_changed.ts';
 
 /** What those who manage a match do with it. It can be changed until somebody has signed up. */
 export function LiveTournamentDetailsEditBottomLayout({ match }: { match: MatchDetailsProvider }) {
@@ -25,8 +26,8 @@ export function LiveTournamentDetailsEditBottomLayout({ match }: { match: MatchD
     request(
       async () => {
         const match = await KtWsApi.getMatchDetail(matchId);
-        const entries = await KtWsApi.getMatchPlayerList(match.id ?? 0, 0, 5);
-        if (entries.length) return KtToast.showToast('该赛事已经有人报名，不能做该操作');
+        const problem = await whyNotChanged(matchId);
+        if (problem) return KtToast.showToast(problem);
         if (!isOffered(match.game_type)) return sayNo();
         const { creator_id, game_type, match_level, match_type } = match;
         const basics = [creator_id ?? 0, game_type ?? 0, match_level ?? 0, match_type ?? 0] as const;

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { CircleRole } from '../../common/enums.ts';
+import { CommunityMemberEvent } from '../../common/events.ts';
 import type { CommunityMemberData } from '../../models/venues.ts';
 import { useView } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
@@ -49,6 +50,7 @@ export default function CommunityMatchInvitationPage({ extra }: { extra: Extra<'
     >
       <KtListView
         ref={list}
+        follows={CommunityMemberEvent}
         query={(page, pageSize) => HttpApi.getCommunityMemberList(communityId, page, pageSize, { keywords })}
         onRefresh={startAnew}
         outerTop={<InvitationHead matchId={matchId} hint="请输入成员用户名或ID" onSearch={search} />}

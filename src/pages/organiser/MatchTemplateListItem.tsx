@@ -24,7 +24,7 @@ export function MatchTemplateListItem({ template }: { template: MatchTemplateLis
     });
   const remove = () =>
     KtNoTitleDialog.show(`确定要删除“${GameType.getName(game_type)}”模板吗？`, () => {
-      void request(() => HttpApi.deleteMatchTemplate(id ?? 0));
+      void request(() => HttpApi.deleteMatchTemplate(creator_id ?? 0, id ?? 0, match_level ?? 0));
     });
   const isOnline = match_type === MatchType.online;
   return (

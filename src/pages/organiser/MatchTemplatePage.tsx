@@ -9,14 +9,14 @@ import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { MatchTemplateListItem } from './MatchTemplateListItem.tsx';
 import styles from './MatchTemplatePage.module.css';
 
 /** The matches that a venue or zone has put by, to begin others with. */
 export default function MatchTemplatePage({ extra }: { extra: Extra<'/match-template-page'> }) {
   const { creatorId, matchLevel } = extra;
-  const { data, load } = useLoaded(() => HttpApi.getMatchTemplateList(creatorId, matchLevel));
+  const { data, load } = usePolled(() => HttpApi.getMatchTemplateList(creatorId, matchLevel), { isCalm: true });
   useKtEvent(MatchTemplateListEvent, () => void load());
   return (
     <KtScaffold

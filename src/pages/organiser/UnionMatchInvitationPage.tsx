@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { SubCommunityListEvent } from '../../common/events.ts';
 import type { CommunityListItemData } from '../../models/venues.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
@@ -24,6 +25,7 @@ export default function UnionMatchInvitationPage({ extra }: { extra: Extra<'/uni
     <KtScaffold appBar={<KtAppBar title="邀请成员参赛" />}>
       <KtListView
         ref={list}
+        follows={SubCommunityListEvent}
         query={async () => (await HttpApi.getUnionMemberList(unionId)).filter(isMeant)}
         autoPageLoad={false}
         outerTop={

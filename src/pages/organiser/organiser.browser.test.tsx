@@ -10,10 +10,12 @@ import { ApiError } from '../../net/api_error.ts';
 import { button, held, openApp, toasted } from '../../ui/open_app.tsx';
 import CommunityMatchInvitationPage from './CommunityMatchInvitationPage.tsx';
 import MatchManagePage from './MatchManagePage.tsx';
+import MatchTemplatePage from './MatchTemplatePage.tsx';
 
-openApp({
+const phone = openApp({
   pages: {
     '/match-manage-page': MatchManagePage,
+    '/match-template-page': MatchTemplatePage,
     '/community-match-invitation-page': CommunityMatchInvitationPage,
   },
 });
@@ -112,4 +114,16 @@ test('whoever is ticked is invited, also out of sight; a search begins anew', as
   await button('确定邀请').click();
   await vi.waitFor(() => expect(stack.pages).toHaveLength(1));
   expect(invite).toHaveBeenLastCalledWith(9, 4);
+});
+
+test('a template that another manager has changed is as they left it', async () => {
+  const list = vi.spyOn(HttpApi, 'getMatchTemplateList');
+  const template = (total_round: number) => [{ id: 1, game_type: 1, total_round }] as never;
+  list.mockResolvedValue(template(3));
+  KtRouter.goMatchTemplateListPage(5, 3);
+  await expect.element(page.getByText('3轮')).toBeVisible();
+  list.mockResolvedValue(template(5));
+  phone.setResumed(false);
+  phone.setResumed(true);
+  await expect.element(page.getByText('5轮')).toBeVisible();
 });

@@ -43,7 +43,8 @@ export default function AllRankListPage() {
       keep({ own, topThree });
       return topThree.length === players.length ? [] : players; // nobody is left beside the podium
     } catch (error) {
-      if (page === 0) keep({ own: undefined, topThree: [] });
+      // Whoever only comes back to it keeps what was there.
+      if (!list.current?.itemList) keep({ own: undefined, topThree: [] });
       throw error;
     }
   };
@@ -89,6 +90,7 @@ export default function AllRankListPage() {
             ref={list}
             query={fetchRankData}
             pageNo={0}
+            renewsOnReturn
             itemBuilder={(player, index) =>
               index < topThree.length ? null : <ItemViewByRankList player={player} type="rankListNormal" />
             }

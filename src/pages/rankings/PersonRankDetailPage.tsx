@@ -5,6 +5,7 @@ import { HonorType } from '../../common/honors.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
 import { nameInRankings, type UserHonorRankData, type UserMatchRecordData } from '../../models/users.ts';
+import { useVisibility } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -34,7 +35,9 @@ export default function PersonRankDetailPage({
   extra: Extra<'/person-rank-detail-page'>;
 }) {
   const user = useHolder(UserInfoProvider);
-  const { data: card } = useLoaded(() => KtWsApi.userHonorRank(userId), { overlay: true, toast: true });
+  const career = useLoaded(() => KtWsApi.userHonorRank(userId), { overlay: true, toast: true, onlyNews: true });
+  useVisibility({ onShow: () => career.isSettled && void career.load() });
+  const card = career.data;
   return (
     <KtScaffold>
       <div className={styles.page}>
@@ -170,6 +173,7 @@ const RecordListFragment = ({ userId }: { userId: number }) => (
     <KtListView
       query={(page, pageSize) => KtWsApi.userMatchRecord(page, pageSize, userId)}
       pageNo={0}
+      renewsOnReturn
       itemBuilder={(match) => <ItemViewByRecordList match={match} />}
       outerTop={<TitleLayoutByRecordList />}
       hideOuterTopWhenDataNull

@@ -12,7 +12,7 @@ import HonorWallPage from './HonorWallPage.tsx';
 import MatchRankPage from './MatchRankPage.tsx';
 import PersonRankDetailPage from './PersonRankDetailPage.tsx';
 
-openApp({
+const phone = openApp({
   pages: {
     '/all-rank-list-page': AllRankListPage,
     '/person-rank-detail-page': PersonRankDetailPage,
@@ -122,6 +122,28 @@ test('with another filter, podium, rows and own place are those of the new choic
   await vi.waitFor(() => expect(words()).not.toMatch(/新秀|小鱼/));
 });
 
+const comeBack = () => {
+  phone.setResumed(false);
+  phone.setResumed(true);
+};
+
+test('whoever comes back to the ranking sees what others have won since, or what was there if that can’t be had', async () => {
+  hall = ranking(players(4));
+  void KtRouter.goAllRankListPage();
+  await shows(`${onPodium} ${titles} 4 牌友4 897`);
+  hall = ranking(players(4, '新秀'));
+  comeBack();
+  await shows('新秀2 899 新秀1 900 新秀3 898');
+  await shows('4 新秀4 897');
+  send.mockClear();
+  hall = { get_rankings: () => Promise.reject(new ApiError(-1, '排行榜维护中')) };
+  comeBack();
+  await vi.waitFor(() => expect(send).toHaveBeenCalled());
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  await shows('新秀2 899 新秀1 900 新秀3 898');
+  await shows('小鱼');
+});
+
 const card: Partial<UserHonorRankData> = { uid: 5, nick: '雨花台高手', name: '周正', real_auth: 4, rank: 12 };
 test.each([
   [card, true, '周正', 'NO. 12'],
@@ -132,6 +154,23 @@ test.each([
   hall = { user_honor_rank: () => card, user_match_record: () => ({ records: [] }) };
   void KtRouter.goPersonRankDetailPage(5, { priorityShowRealName });
   await shows(`${name} 5 积分榜排名 ${figures}`);
+});
+
+test('a career goes on while its page is out of sight', async () => {
+  const play = (points: number, titles: string[]) => {
+    hall = {
+      user_honor_rank: () => ({ ...card, points }),
+      user_match_record: () => ({ records: titles.map((title, i) => ({ matchid: i + 1, title })) }),
+    };
+  };
+  play(80, ['周赛']);
+  void KtRouter.goPersonRankDetailPage(5);
+  await shows('80 积分');
+  await shows('周赛');
+  play(95, ['周赛', '月赛']);
+  comeBack();
+  await shows('95 积分');
+  await shows('月赛');
 });
 
 test.each([

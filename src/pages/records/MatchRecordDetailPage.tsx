@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType } from '../../common/enums.ts';
 import { roundNumber } from '../../common/format.ts';
@@ -13,52 +13,46 @@ import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { keyOf } from '../../ui/keys.ts';
 import { CollectionButton } from './CollectionButton.tsx';
 import { CommonPlayerInfoWidget } from './CommonPlayerInfoWidget.tsx';
 import styles from './MatchRecordDetailPage.module.css';
 import { RoomBadge } from './RoomBadge.tsx';
 
-/** A round, and whether its deals are shown. */
-type ItemViewByRecordDetailData = { round: MatchHandRecordsV2Data; isExpanded: boolean };
-
 /** What a team, or somebody alone, has played in a match: round by round, and in each its deals. */
 export default function MatchRecordDetailPage() {
-  const list = useRef<KtListViewState<ItemViewByRecordDetailData>>(null);
-  const fetchRounds = async () => {
+  /** By round. The first is shown open, until somebody says otherwise. */
+  const [choices, setChoices] = useState<ReadonlyMap<number, boolean>>(new Map());
+  const fetchRounds = () => {
     const { matchId, startTime, uid, teamId, closeRoomUid } = read(MatchRecordProvider);
-    const rounds = await KtWsApi.getMatchHandRecordsV2({
+    return KtWsApi.getMatchHandRecordsV2({
       matchId: matchId ?? 0,
       startTime: startTime ?? 0,
       uid: uid ?? 0,
       teamId: teamId ?? 0,
       closeRoomUid,
     });
-    return rounds.map((round, index) => ({ round, isExpanded: index === 0 }));
-  };
-  const toggle = (item: ItemViewByRecordDetailData) => {
-    item.isExpanded = !item.isExpanded;
-    list.current!.itemList = list.current!.itemList ?? [];
   };
   return (
     <KtScaffold appBar={<KtAppBar title="战绩详情" />}>
       <div className={styles.page}>
         <KtListView
-          ref={list}
           query={fetchRounds}
           autoPageLoad={false}
+          renewsOnReturn
           innerPaddingTop={10}
-          itemBuilder={(item, index) => (
-            <ItemViewByRecordDetail {...item} number={index + 1} onToggle={() => toggle(item)} />
-          )}
+          itemBuilder={(round, index) => {
+            const isExpanded = choices.get(index) ?? index === 0;
+            const toggle = () => setChoices(new Map(choices).set(index, !isExpanded));
+            return <ItemViewByRecordDetail {...{ round, isExpanded }} number={index + 1} onToggle={toggle} />;
+          }}
         />
       </div>
     </KtScaffold>
   );
 }
 
-type Round = ItemViewByRecordDetailData & { number: number; onToggle: () => void };
+type Round = { round: MatchHandRecordsV2Data; isExpanded: boolean; number: number; onToggle: () => void };
 
 function ItemViewByRecordDetail({ round, isExpanded, number, onToggle }: Round) {
   const deals = isExpanded

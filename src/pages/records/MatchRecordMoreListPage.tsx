@@ -19,6 +19,7 @@ export default function MatchRecordMoreListPage({
         <KtListView
           query={(page, pageSize) => KtWsApi.getMatchlogRecordsV2(gameTypes, page, pageSize)}
           pageNo={0}
+          renewsOnReturn
           innerPaddingTop={10}
           itemBuilder={(match) => <ItemViewByMatchRecord match={match} />}
         />

@@ -1,6 +1,7 @@
 import { KtWsApi } from '../../api/ws_api.ts';
 import { byFormat } from '../../models/formats.ts';
 import type { HandRecordDataV2 } from '../../models/match_log.ts';
+import { useVisibility } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtPaging } from '../../ui/display/KtPaging.tsx';
@@ -15,7 +16,13 @@ import styles from './MatchRecordPage.module.css';
 
 /** What the user has played in the last 30 days, format by format. */
 export default function MatchRecordPage() {
-  const log = useLoaded(async () => byTitle(await KtWsApi.getAllHandRecordsV2()), { overlay: true, toast: true });
+  const log = useLoaded(async () => byTitle(await KtWsApi.getAllHandRecordsV2()), {
+    overlay: true,
+    toast: true,
+    onlyNews: true,
+  });
+  // Whoever comes back to it may have played meanwhile.
+  useVisibility({ onShow: () => log.isSettled && void log.load() });
   return (
     <KtScaffold
       appBar={

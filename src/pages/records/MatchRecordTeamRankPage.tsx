@@ -36,6 +36,7 @@ export default function MatchRecordTeamRankPage() {
           <KtListView
             query={fetchMatchLogRankData}
             pageNo={0}
+            renewsOnReturn
             itemBuilder={(team) => <ItemViewByMatchRecordTeamRank team={team} type="normal" />}
             outerTop={<TitleLayoutByMatchRecordTeamRank />}
             hideOuterTopWhenDataNull

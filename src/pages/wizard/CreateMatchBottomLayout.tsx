@@ -3,7 +3,7 @@ import { MatchLevel } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
-import { checklist } from '../../state/create_match/checks.ts';
+import { canStillBeEntered, checklist } from '../../state/create_match/checks.ts';
 import { CreateMatchProvider } from '../../state/create_match/draft.ts';
 import { read } from '../../state/holder.ts';
 import { ErrorCodeUtil } from '../../ui/dialogs/error_codes.ts';
@@ -31,11 +31,12 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
   /** Whether what is on the screen makes a match. */
   const isFilled = () => !form || form.current?.validate();
   const isComplete = () => checkAndToast(checklist(draft));
+  const canBePublished = () => isComplete() && (changesMatch || checkAndToast(canStillBeEntered(draft)));
   const preview = async () => {
     // What others have changed meanwhile is in it, too, and may ask for more.
     if (changesMatch && !(await request(() => renew(draft)))) return;
     // By then the form may have begun anew, and this bar with it.
-    if (stack.isOnTop(entry) && isComplete()) void KtRouter.goCreateMatchPreviewPage();
+    if (stack.isOnTop(entry) && canBePublished()) void KtRouter.goCreateMatchPreviewPage();
   };
   const submit = () => {
     if (!isFilled()) return;
@@ -43,7 +44,7 @@ export function CreateMatchBottomLayout({ form }: { form?: RefObject<KtFormState
       void preview();
       return;
     }
-    if (!isComplete()) return;
+    if (!canBePublished()) return;
     const page = openForm();
     void request(
       async () => {

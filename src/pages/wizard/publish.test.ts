@@ -3,6 +3,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
+import { LostAnswerError } from '../../net/api_error.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import { CreateMatchProvider, type MatchSettings } from '../../state/create_match/draft.ts';
 import { settingsOf } from '../../state/create_match/prefill.ts';
@@ -29,11 +30,13 @@ const match = {
 } as MatchLiveListItemData;
 
 const edit = vi.spyOn(HttpApi, 'editMatch');
+const entries = vi.spyOn(KtWsApi, 'getMatchPlayerList');
 let draft: CreateMatchProvider;
 beforeEach(() => {
   vi.useFakeTimers({ now: monday * 1000 });
   fakePlatform();
   edit.mockReset().mockResolvedValue(match);
+  entries.mockResolvedValue([]);
   draft = new CreateMatchProvider();
   draft.begin(basics, settingsOf(match, basics));
 });
@@ -122,3 +125,25 @@ test.each<[string, mine: Partial<MatchSettings>, theirs: Partial<MatchLiveListIt
     expect(edit).toHaveBeenCalledOnce();
   },
 );
+
+test('whoever has signed up while the form was open plays the match that they have read about', async () => {
+  draft.change({ title: '周赛' });
+  changeMeanwhile({});
+  entries.mockResolvedValue([{}] as never);
+  await expect(publish(draft)).rejects.toThrow('该赛事已经有人报名，不能做该操作');
+  expect(edit).not.toHaveBeenCalled();
+});
+
+test('a change whose answer got lost is asked about, and only sent again if it was never made', async () => {
+  draft.change({ title: '周赛' });
+  changeMeanwhile({});
+  edit.mockRejectedValueOnce(new LostAnswerError('lost'));
+  await expect(publish(draft)).rejects.toThrow('lost');
+
+  edit.mockImplementationOnce(async () => {
+    changeMeanwhile({ title: '周赛' });
+    throw new LostAnswerError('lost');
+  });
+  await expect(publish(draft)).resolves.toMatchObject({ id: 5 });
+  expect(edit).toHaveBeenCalledTimes(2);
+});

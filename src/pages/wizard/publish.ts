@@ -1,4 +1,4 @@
-import { makeOnce } from '../../api/call.ts';
+import { makeOnce, once } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
@@ -14,9 +14,10 @@ import { forgetDraft, formOf, keepDraft } from '../../state/create_match/keeping
 import { type SavedMatch, settingsOf } from '../../state/create_match/prefill.ts';
 import { requestOf } from '../../state/create_match/request.ts';
 import { read } from '../../state/holder.ts';
+import { whyNotChanged } from '../shared/matches/why_not_changed.ts';
 
 /** Sends the draft's match to the others. */
-export const publish = (draft: CreateMatchProvider): Promise<MatchLiveListItemData> =>
+export const publish = (draft: CreateMatchProvider): Promise<Saved> =>
   draft.matchId && !draft.isTemplate
     ? change(draft, HttpApi.editMatch)
     : make(draft, 'match', HttpApi.createMatch, HttpApi.editMatch);
@@ -27,7 +28,8 @@ export const saveTemplate = (draft: CreateMatchProvider): Promise<unknown> =>
     ? change(draft, HttpApi.editMatchTemplate)
     : make(draft, 'template', HttpApi.createMatchTemplate, HttpApi.editMatchTemplate);
 
-type Send<Form> = (match: Form) => Promise<MatchLiveListItemData>;
+type Saved = Pick<MatchLiveListItemData, 'id'>;
+type Send<Form> = (match: Form) => Promise<Saved>;
 type Change = Send<MatchForm & { match_id: number }>;
 
 /** Whoever goes back to the form while it is sent can send it again: one waits for the other, and finds what was made. */
@@ -97,6 +99,8 @@ export async function renew(draft: CreateMatchProvider): Promise<CreateMatchProv
   const own = new CreateMatchProvider();
   own.restore(JSON.stringify(draft));
   const saved = await savedOf(own);
+  const problem = own.isTemplate ? '' : await whyNotChanged(own.matchId ?? 0);
+  if (problem) throw new ApiError(null, problem);
   if (!saved) return own;
   const settings = settingsOf(saved, own as BasicParam, own);
   own.renew(settings);
@@ -109,7 +113,14 @@ async function change(draft: CreateMatchProvider, edit: Change) {
   const current = await renew(draft);
   const problem = ValidateUtil.check(checklist(current));
   if (problem) throw new ApiError(null, problem);
-  const changed = await edit({ ...requestOf(current), match_id: current.matchId ?? 0 });
+  const match = { ...requestOf(current), match_id: current.matchId ?? 0 };
+  /** What is there, if it holds all that the user has changed. */
+  const find = async () => {
+    const saved = await savedOf(current);
+    if (saved) current.renew(settingsOf(saved, current as BasicParam, current));
+    return saved && !current.isChanged ? saved : undefined;
+  };
+  const changed = await once<Saved>(JSON.stringify(match), () => edit(match), find);
   forgetDraft(formOf(current));
   return changed;
 }

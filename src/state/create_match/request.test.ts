@@ -1,8 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { noLimit } from '../../common/enums.ts';
+import { KtTimeUtil } from '../../common/time.ts';
 import { ValidateUtil } from '../../common/validation.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
-import { checklist } from './checks.ts';
+import { canStillBeEntered, checklist } from './checks.ts';
 import { defaultsOf } from './defaults.ts';
 import { type BasicParam, CreateMatchProvider, type MatchDraft, type MatchSettings } from './draft.ts';
 import { settingsOf } from './prefill.ts';
@@ -180,6 +181,22 @@ test.each<[problem: string, gameType: number, changes: Partial<MatchSettings>, b
   const draft = newDraft(gameType, basics);
   draft.change(changes);
   expect(ValidateUtil.check(checklist(draft))).toBe(problem);
+});
+
+test.each([
+  ['', 7, 5],
+  ['报名截止时间已过，请重新选择', 7, 15],
+  ['开赛时间已过，请重新选择', 7, 90],
+  ['', 6, 90],
+])('"%s" of format %i, whose form has stood open for %i minutes', (problem, gameType, minutes) => {
+  const draft = newDraft(gameType);
+  const start = KtTimeUtil.getNow();
+  const [entryDeadline, startTime] = [10, 60].map((after) =>
+    KtTimeUtil.timeFormatByMilliSecond(start + after * 60_000),
+  );
+  if (gameType === 7) draft.change({ startTime, entryDeadline });
+  vi.setSystemTime(start + minutes * 60_000);
+  expect(ValidateUtil.check(canStillBeEntered(draft))).toBe(problem);
 });
 
 test('the names that a form begins with fit, however long that of the venue is', () => {
