@@ -5,7 +5,6 @@ import { HonorType } from '../../common/honors.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
 import { nameInRankings, type UserHonorRankData, type UserMatchRecordData } from '../../models/users.ts';
-import { useVisibility } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -21,7 +20,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { KtShareDialog } from '../../ui/share/poster.tsx';
 import { ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { useLoaded, usePolled } from '../../ui/useLoaded.ts';
 import { MatchLevelText } from '../shared/matches/MatchLevelText.tsx';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
 import { Fact } from './Fact.tsx';
@@ -35,9 +34,8 @@ export default function PersonRankDetailPage({
   extra: Extra<'/person-rank-detail-page'>;
 }) {
   const user = useHolder(UserInfoProvider);
-  const career = useLoaded(() => KtWsApi.userHonorRank(userId), { overlay: true, toast: true, onlyNews: true });
-  useVisibility({ onShow: () => career.isSettled && void career.load() });
-  const card = career.data;
+  const ask = () => KtWsApi.userHonorRank(userId);
+  const { data: card } = usePolled(ask, { isCalm: true, overlay: true, toast: true });
   return (
     <KtScaffold>
       <div className={styles.page}>

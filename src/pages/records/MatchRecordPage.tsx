@@ -1,7 +1,6 @@
 import { KtWsApi } from '../../api/ws_api.ts';
 import { byFormat } from '../../models/formats.ts';
 import type { HandRecordDataV2 } from '../../models/match_log.ts';
-import { useVisibility } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtPaging } from '../../ui/display/KtPaging.tsx';
@@ -9,20 +8,15 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { keyOf } from '../../ui/keys.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import lists from '../shared/lists.module.css';
 import { ItemViewByMatchRecord } from './CommonMatchInfo.tsx';
 import styles from './MatchRecordPage.module.css';
 
 /** What the user has played in the last 30 days, format by format. */
 export default function MatchRecordPage() {
-  const log = useLoaded(async () => byTitle(await KtWsApi.getAllHandRecordsV2()), {
-    overlay: true,
-    toast: true,
-    onlyNews: true,
-  });
-  // Whoever comes back to it may have played meanwhile.
-  useVisibility({ onShow: () => log.isSettled && void log.load() });
+  const ask = async () => byTitle(await KtWsApi.getAllHandRecordsV2());
+  const log = usePolled(ask, { isCalm: true, overlay: true, toast: true });
   return (
     <KtScaffold
       appBar={
