@@ -14,12 +14,14 @@ import { button, held, openApp, opened, settled, toast, toasted, topPage } from 
 import LiveTournamentDetailsPage from './LiveTournamentDetailsPage.tsx';
 import LiveTournamentRoundPage from './LiveTournamentRoundPage.tsx';
 import LiveTournamentSignInPage from './LiveTournamentSignInPage.tsx';
+import SignDeclarationPage from './SignDeclarationPage.tsx';
 
 const phone = openApp({
   pages: {
     '/live-tournament-details-page': LiveTournamentDetailsPage,
     '/live-tournament-round-page': LiveTournamentRoundPage,
     '/live-tournament-sign-in-page': LiveTournamentSignInPage,
+    '/sign-declaration-page': SignDeclarationPage,
   },
 });
 
@@ -271,14 +273,23 @@ test('a page that stood open learns of new referees when it or the app comes bac
   expect(wait).toHaveBeenCalledTimes(1); // for the other match
 });
 
-test('a first round that is put off changes the hour on the first tab, too', async () => {
-  const start = new Date(2027, 0, 2, 19, 30).getTime() / 1000;
-  matches = { 1: { match: { start_time: start }, scoreboard: { start_lefttime: 600 } } };
+test('a match that is edited or put off says so on its open pages', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
+  const edit = (hour: number, address: string) => {
+    matches[1].match = { start_time: new Date(2027, 0, 2, hour, 30).getTime() / 1000, address };
+    vi.advanceTimersByTime(10_000);
+  };
+  matches = { 1: { match: { address: '一楼' }, scoreboard: { signup_status: 4 } } };
   open(1);
-  await shows(/开赛倒计时00 : .*2027年01月02日 19:30/);
-  matches[1].match = { start_time: start + 900 };
-  tell(1, { start_lefttime: 1500 });
-  await shows('2027年01月02日 19:45');
+  await shows('一楼');
+  edit(19, '二楼');
+  await shows(/2027年01月02日 19:30.*二楼/);
+  void KtRouter.goLiveTournamentSignInPage(1);
+  await shows(/^签到.*二楼/);
+  edit(20, '三楼');
+  await shows(/^签到.*2027-01-02 20:30.*三楼/);
+  vi.useRealTimers();
 });
 
 test('a match that is called off takes its buttons along, and one that has gone already says so', async () => {
@@ -295,13 +306,16 @@ test('a match that is called off takes its buttons along, and one that has gone 
   expect(toast).not.toHaveBeenCalled();
 });
 
-test('an open ticket goes with its match, and the page below says so, too', async () => {
+test.each([
+  ['ticket', KtRouter.goLiveTournamentSignInPage, /^签到.*第1赛/],
+  ['declaration', KtRouter.goSignDeclarationPage, /^签署声明/],
+])('an open %s goes with its match, and the page below says so, too', async (_, goOn, words) => {
   vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
   matches = { 1: { scoreboard: { match_status: 2, signup_status: 2 } } };
   open(1);
   await shows('第1赛');
-  void KtRouter.goLiveTournamentSignInPage(1);
-  await shows(/^签到.*第1赛/);
+  void goOn(1);
+  await shows(words);
   matches = {};
   phone.setResumed(false);
   phone.setResumed(true);

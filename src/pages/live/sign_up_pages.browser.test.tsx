@@ -53,6 +53,20 @@ test('tournaments stand under their days, the nearest first', async () => {
   expect(wait).not.toHaveBeenCalled();
 });
 
+test('tournaments fill up in front of whoever looks at them', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  let entry_count = 7;
+  const list = async () => [decode(MatchLiveListItemData, { entry_count })];
+  vi.spyOn(KtWsApi, 'getOfficialMatchesList').mockImplementation(list);
+  vi.spyOn(HttpApi, 'getOfflineQualificationCardCount').mockResolvedValue(3);
+  stack.push({ kind: 'dialog', content: <LiveTournamentPage /> });
+  await expect.element(page.getByText('7队')).toBeVisible();
+  entry_count = 8;
+  vi.advanceTimersByTime(10_000);
+  await expect.element(page.getByText('8队')).toBeVisible();
+  vi.useRealTimers();
+});
+
 test('at midnight the days get other names', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
   const start_time = new Date().setHours(36, 0, 0, 0) / 1000;
