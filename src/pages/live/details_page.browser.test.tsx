@@ -323,6 +323,21 @@ test.each([
   await shows(/第1赛.*已取消/);
 });
 
+test.each([
+  ['taken out', 1, /报名截止/],
+  ['withdrawn', 8, /已退赛/],
+])('the open ticket of a team that is %s goes, and not as if it had been checked', async (_, signup_status, words) => {
+  vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 4 } } };
+  open(1);
+  await shows('第1赛');
+  void KtRouter.goLiveTournamentSignInPage(1);
+  await shows(/^签到.*第1赛/);
+  matches[1].scoreboard = { match_status: 2, signup_status };
+  await toasted('门票已失效');
+  await shows(words);
+});
+
 test('a withdrawal is told once, and again only after a new sign-up', async () => {
   matches = { 1: { scoreboard: { signup_status: 8 } } };
   open(1);
