@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -14,6 +15,7 @@ import { button, held, openApp, opened, settled, toast, toasted, topPage } from 
 import LiveTournamentDetailsPage from './LiveTournamentDetailsPage.tsx';
 import LiveTournamentRoundPage from './LiveTournamentRoundPage.tsx';
 import LiveTournamentSignInPage from './LiveTournamentSignInPage.tsx';
+import LiveTournamentSignUpPage from './LiveTournamentSignUpPage.tsx';
 import SignDeclarationPage from './SignDeclarationPage.tsx';
 
 const phone = openApp({
@@ -21,6 +23,7 @@ const phone = openApp({
     '/live-tournament-details-page': LiveTournamentDetailsPage,
     '/live-tournament-round-page': LiveTournamentRoundPage,
     '/live-tournament-sign-in-page': LiveTournamentSignInPage,
+    '/live-tournament-sign-up-page': LiveTournamentSignUpPage,
     '/sign-declaration-page': SignDeclarationPage,
   },
 });
@@ -336,6 +339,27 @@ test.each([
   matches[1].scoreboard = { match_status: 2, signup_status };
   await toasted('门票已失效');
   await shows(words);
+});
+
+test('whoever a teammate has signed up meanwhile is led back from the form, and told', async () => {
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
+  open(1);
+  await shows('报名截止');
+  vi.spyOn(HttpApi, 'getTeammateList').mockResolvedValue([{ teammate_user_id: 8, mnick: '小鱼' } as never]);
+  const hasSignedUp = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(0);
+  const signUp = vi.spyOn(KtWsApi, 'matchSignup').mockRejectedValue(new ApiError(-1, '队员已在其他队伍中'));
+  void KtRouter.goLiveTournamentSignUpPage(1);
+  await button('添加参赛同伴').click();
+  await button('选择').click();
+  await page.getByLabelText('团队名称').fill('小队');
+  await button('提交报名').click();
+  await toasted('队员已在其他队伍中');
+  hasSignedUp.mockResolvedValue(1);
+  signUp.mockRejectedValue(new ApiError(-1, '请勿重复报名'));
+  matches[1].scoreboard = { match_status: 2, signup_status: 2 };
+  await button('提交报名').click();
+  await toasted('您已报名');
+  await shows('已报名待签到');
 });
 
 test('a withdrawal is told once, and again only after a new sign-up', async () => {
