@@ -279,8 +279,10 @@ test('a page that stood open learns of new referees when it or the app comes bac
 test('a match that is edited or put off says so on its open pages', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
+  const award = (rank: number) => ({ rank_from: rank, rank_to: rank, reward_data: [] });
   const edit = (hour: number, address: string) => {
-    matches[1].match = { start_time: new Date(2027, 0, 2, hour, 30).getTime() / 1000, address };
+    const start_time = new Date(2027, 0, 2, hour, 30).getTime() / 1000;
+    matches[1].match = { start_time, address, reward: [award(1)] };
     vi.advanceTimersByTime(10_000);
   };
   matches = { 1: { match: { address: '一楼' }, scoreboard: { signup_status: 4 } } };
@@ -288,6 +290,13 @@ test('a match that is edited or put off says so on its open pages', async () => 
   await shows('一楼');
   edit(19, '二楼');
   await shows(/2027年01月02日 19:30.*二楼/);
+  await page.getByRole('tab', { name: '奖励' }).click();
+  await shows(/第 1 名/);
+  matches[1].match = { ...matches[1].match, reward: [award(2)] };
+  await vi.waitFor(() => {
+    vi.advanceTimersByTime(10_000);
+    expect(topPage().textContent).toContain('第 2 名');
+  });
   void KtRouter.goLiveTournamentSignInPage(1);
   await shows(/^签到.*二楼/);
   edit(20, '三楼');
