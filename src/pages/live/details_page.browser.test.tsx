@@ -350,6 +350,19 @@ test.each([
   await shows(words);
 });
 
+test('a ticket that comes out of a pocket is that of the team in which the player is now', async () => {
+  const ask = vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 4 } } };
+  void KtRouter.goLiveTournamentSignInPage(1);
+  const code = page.getByLabelText('二维码');
+  await expect.element(code).toBeVisible();
+  const before = code.element().innerHTML;
+  phone.setResumed(false);
+  ask.mockResolvedValue({ ticket_qrcode_text: 'U' } as never);
+  phone.setResumed(true);
+  await vi.waitFor(() => expect(code.element().innerHTML).not.toBe(before));
+});
+
 test('whoever a teammate has signed up meanwhile is led back from the form, and told', async () => {
   matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
   open(1);
