@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react';
+import { MatchListEvent } from '../../common/events.ts';
 import type { MatchAwardData, RewardData } from '../../models/match_rules.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
@@ -13,6 +14,7 @@ import tabs from './tabs.module.css';
 export const AwardByLiveTournamentDetails = ({ match }: { match: MatchDetailsProvider }) => (
   <div className={tabs.list} style={{ '--columns': '2fr 5fr' } as CSSProperties}>
     <KtListView
+      follows={MatchListEvent}
       query={async () => match.reward ?? []}
       itemBuilder={(award) => <ItemViewByAwardDataList award={award} />}
       autoPageLoad={false}

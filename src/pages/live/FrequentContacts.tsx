@@ -1,5 +1,6 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { RealAuth } from '../../common/enums.ts';
+import { TeammateManagementEvent } from '../../common/events.ts';
 import type { TeammateListItemData } from '../../models/users.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtListView } from '../../ui/display/KtListView.tsx';
@@ -21,6 +22,7 @@ export function FrequentContacts({ match, onChoose }: Options) {
         常用参赛同伴
       </KtText>
       <KtListView
+        follows={TeammateManagementEvent}
         query={HttpApi.getTeammateList}
         itemBuilder={(item) => <ItemViewByFrequentContacts {...{ match, item, onChoose }} />}
       />

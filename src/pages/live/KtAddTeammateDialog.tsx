@@ -40,12 +40,15 @@ function AddTeammate({ match, onSelected }: Options) {
     onSelected(teammate);
     view.entry.close();
   };
+  const isUnproved = () => match.needRealAuth && player.found && player.found.realAuth !== RealAuth.proved;
   const add = async () => {
     await player.settle();
+    // Whoever heard so beside the captain may have proved the name by now.
+    if (isUnproved()) await player.lookUp();
     if (!view.mounted || !player.isSettled) return;
     const { found } = player;
     if (!found) KtToast.showToast(errorMessage(player.failure, '请先输入正确的参赛者ID或者手机号码'));
-    else if (match.needRealAuth && found.realAuth !== RealAuth.proved) KtToast.showToast(notVerified);
+    else if (isUnproved()) KtToast.showToast(notVerified);
     else choose(found);
   };
   return (

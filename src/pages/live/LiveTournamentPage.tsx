@@ -15,6 +15,7 @@ import { keyOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { useDayNames } from '../../ui/usePolling.ts';
 import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
+import { useMatchNews } from '../shared/matches/useMatch.ts';
 import styles from './LiveTournamentPage.module.css';
 
 /** The platform's tournaments in the halls, by the day on which they begin. */
@@ -25,10 +26,8 @@ export default function LiveTournamentPage() {
   });
   const cards = useLoaded(HttpApi.getOfflineQualificationCardCount);
   const reload = () => rows.load();
-  useKtEvent(MatchListEvent, () => {
-    void reload();
-    void cards.load(); // a sign-up may have cost some
-  });
+  useMatchNews(() => rows.isSettled && void reload());
+  useKtEvent(MatchListEvent, () => void cards.load()); // a sign-up may have cost some
   useDayNames();
   return (
     <KtScaffold

@@ -5,7 +5,7 @@ import { SignupStatus } from '../../common/enums.ts';
 import { CheckInSuccessEvent, KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { startText } from '../../models/match_start.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useKtEvent, useView, useVisibility } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
@@ -14,6 +14,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { usePolling } from '../../ui/usePolling.ts';
@@ -34,6 +35,8 @@ export default function LiveTournamentSignInPage({ extra }: { extra: Extra<'/liv
         : HttpApi.getMatchSignUpQRCodeTextByReferee(matchId, userId),
     { overlay: true, toast: true },
   );
+  // The team may have been taken out and signed up anew while the phone was in a pocket.
+  useVisibility({ onShow: () => ticket.isSettled && void ticket.load() });
   useKtEvent(CheckInSuccessEvent, (event) => {
     if (event.matchId !== matchId || !view.mounted) return;
     KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId));
@@ -63,7 +66,10 @@ export default function LiveTournamentSignInPage({ extra }: { extra: Extra<'/liv
   );
 }
 
-/** A referee may let the player in by hand, or while the phone has no line. So the score board is asked, too. */
+/**
+ * A referee may let the player in by hand, or while the phone has no line, and may take the team out. So the score board is
+ * asked, too.
+ */
 function useCheckWithoutPush(match: MatchDetailsProvider, isOwn: boolean): void {
   const { entry } = useView();
   const { matchId, signupStatus } = useHolder(match);
@@ -74,7 +80,9 @@ function useCheckWithoutPush(match: MatchDetailsProvider, isOwn: boolean): void 
   useEffect(() => {
     const isNews = before.current !== null && before.current !== signupStatus;
     before.current = signupStatus;
-    if (isOwn && isNews && signupStatus === SignupStatus.signedIn) entry.close();
+    if (!isOwn || !isNews || signupStatus === SignupStatus.signedUp || signupStatus === SignupStatus.signingIn) return;
+    if (signupStatus !== SignupStatus.signedIn) KtToast.showToast('门票已失效');
+    entry.close();
   }, [entry, isOwn, signupStatus]);
 }
 

@@ -10,6 +10,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUpload } from '../../ui/forms/useUpload.ts';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import styles from './SignDeclarationPage.module.css';
 
 /** As the organisers have worded it, misprints included. */
@@ -29,6 +30,7 @@ const paragraphs = [
 export default function SignDeclarationPage({ extra: matchId }: { extra: number }) {
   const view = useView();
   const upload = useUpload();
+  useMatch(matchId);
   /** A data address. */
   const [signature, setSignature] = useState<string>();
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -14,12 +15,16 @@ import { button, held, openApp, opened, settled, toast, toasted, topPage } from 
 import LiveTournamentDetailsPage from './LiveTournamentDetailsPage.tsx';
 import LiveTournamentRoundPage from './LiveTournamentRoundPage.tsx';
 import LiveTournamentSignInPage from './LiveTournamentSignInPage.tsx';
+import LiveTournamentSignUpPage from './LiveTournamentSignUpPage.tsx';
+import SignDeclarationPage from './SignDeclarationPage.tsx';
 
 const phone = openApp({
   pages: {
     '/live-tournament-details-page': LiveTournamentDetailsPage,
     '/live-tournament-round-page': LiveTournamentRoundPage,
     '/live-tournament-sign-in-page': LiveTournamentSignInPage,
+    '/live-tournament-sign-up-page': LiveTournamentSignUpPage,
+    '/sign-declaration-page': SignDeclarationPage,
   },
 });
 
@@ -271,14 +276,32 @@ test('a page that stood open learns of new referees when it or the app comes bac
   expect(wait).toHaveBeenCalledTimes(1); // for the other match
 });
 
-test('a first round that is put off changes the hour on the first tab, too', async () => {
-  const start = new Date(2027, 0, 2, 19, 30).getTime() / 1000;
-  matches = { 1: { match: { start_time: start }, scoreboard: { start_lefttime: 600 } } };
+test('a match that is edited or put off says so on its open pages', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
+  const award = (rank: number) => ({ rank_from: rank, rank_to: rank, reward_data: [] });
+  const edit = (hour: number, address: string) => {
+    const start_time = new Date(2027, 0, 2, hour, 30).getTime() / 1000;
+    matches[1].match = { start_time, address, reward: [award(1)] };
+    vi.advanceTimersByTime(10_000);
+  };
+  matches = { 1: { match: { address: '一楼' }, scoreboard: { signup_status: 4 } } };
   open(1);
-  await shows(/开赛倒计时00 : .*2027年01月02日 19:30/);
-  matches[1].match = { start_time: start + 900 };
-  tell(1, { start_lefttime: 1500 });
-  await shows('2027年01月02日 19:45');
+  await shows('一楼');
+  edit(19, '二楼');
+  await shows(/2027年01月02日 19:30.*二楼/);
+  await page.getByRole('tab', { name: '奖励' }).click();
+  await shows(/第 1 名/);
+  matches[1].match = { ...matches[1].match, reward: [award(2)] };
+  await vi.waitFor(() => {
+    vi.advanceTimersByTime(10_000);
+    expect(topPage().textContent).toContain('第 2 名');
+  });
+  void KtRouter.goLiveTournamentSignInPage(1);
+  await shows(/^签到.*二楼/);
+  edit(20, '三楼');
+  await shows(/^签到.*2027-01-02 20:30.*三楼/);
+  vi.useRealTimers();
 });
 
 test('a match that is called off takes its buttons along, and one that has gone already says so', async () => {
@@ -295,18 +318,70 @@ test('a match that is called off takes its buttons along, and one that has gone 
   expect(toast).not.toHaveBeenCalled();
 });
 
-test('an open ticket goes with its match, and the page below says so, too', async () => {
+test.each([
+  ['ticket', KtRouter.goLiveTournamentSignInPage, /^签到.*第1赛/],
+  ['declaration', KtRouter.goSignDeclarationPage, /^签署声明/],
+])('an open %s goes with its match, and the page below says so, too', async (_, goOn, words) => {
   vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
   matches = { 1: { scoreboard: { match_status: 2, signup_status: 2 } } };
   open(1);
   await shows('第1赛');
-  void KtRouter.goLiveTournamentSignInPage(1);
-  await shows(/^签到.*第1赛/);
+  void goOn(1);
+  await shows(words);
   matches = {};
   phone.setResumed(false);
   phone.setResumed(true);
   await toasted('该赛事不存在或已取消');
   await shows(/第1赛.*已取消/);
+});
+
+test.each([
+  ['taken out', 1, /报名截止/],
+  ['withdrawn', 8, /已退赛/],
+])('the open ticket of a team that is %s goes, and not as if it had been checked', async (_, signup_status, words) => {
+  vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 4 } } };
+  open(1);
+  await shows('第1赛');
+  void KtRouter.goLiveTournamentSignInPage(1);
+  await shows(/^签到.*第1赛/);
+  matches[1].scoreboard = { match_status: 2, signup_status };
+  await toasted('门票已失效');
+  await shows(words);
+});
+
+test('a ticket that comes out of a pocket is that of the team in which the player is now', async () => {
+  const ask = vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 4 } } };
+  void KtRouter.goLiveTournamentSignInPage(1);
+  const code = page.getByLabelText('二维码');
+  await expect.element(code).toBeVisible();
+  const before = code.element().innerHTML;
+  phone.setResumed(false);
+  ask.mockResolvedValue({ ticket_qrcode_text: 'U' } as never);
+  phone.setResumed(true);
+  await vi.waitFor(() => expect(code.element().innerHTML).not.toBe(before));
+});
+
+test('whoever a teammate has signed up meanwhile is led back from the form, and told', async () => {
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
+  open(1);
+  await shows('报名截止');
+  vi.spyOn(HttpApi, 'getTeammateList').mockResolvedValue([{ teammate_user_id: 8, mnick: '小鱼' } as never]);
+  const hasSignedUp = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(0);
+  const signUp = vi.spyOn(KtWsApi, 'matchSignup').mockRejectedValue(new ApiError(-1, '队员已在其他队伍中'));
+  void KtRouter.goLiveTournamentSignUpPage(1);
+  await button('添加参赛同伴').click();
+  await button('选择').click();
+  await page.getByLabelText('团队名称').fill('小队');
+  await button('提交报名').click();
+  await toasted('队员已在其他队伍中');
+  hasSignedUp.mockResolvedValue(1);
+  signUp.mockRejectedValue(new ApiError(-1, '请勿重复报名'));
+  matches[1].scoreboard = { match_status: 2, signup_status: 2 };
+  await button('提交报名').click();
+  await toasted('您已报名');
+  await shows('已报名待签到');
 });
 
 test('a withdrawal is told once, and again only after a new sign-up', async () => {

@@ -38,17 +38,25 @@ export function useSignUp(match: MatchDetailsProvider): () => void {
   });
 }
 
-/** False: the user is in, though the answer got lost. Perhaps a teammate was quicker, and has signed up another team. */
+/** False: the user is in already. The answer got lost, or a teammate was quicker and has signed up another team. */
 export async function signUp(matchId: number, members: SingUpTeammateInfo[], teamName?: string): Promise<boolean> {
-  const isNew = await once(
-    `sign-up to ${matchId}`,
-    () => KtWsApi.matchSignup(matchId, members, teamName).then(() => true),
-    async () => (isYes(await HttpApi.getHasSignup(matchId)) ? false : undefined),
-  );
-  if (!isNew) KtToast.showToast('您已报名');
-  KtEvent.fire(new MatchListEvent());
-  KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId));
-  return isNew;
+  const findEntry = async () => (isYes(await HttpApi.getHasSignup(matchId)) ? false : undefined);
+  try {
+    const isNew = await once(
+      `sign-up to ${matchId}`,
+      () => KtWsApi.matchSignup(matchId, members, teamName).then(() => true),
+      findEntry,
+    ).catch(async (failure) => {
+      if ((await findEntry().catch(() => undefined)) === undefined) throw failure;
+      return false;
+    });
+    if (!isNew) KtToast.showToast('您已报名');
+    return isNew;
+  } finally {
+    // After a refusal, too: the match or the user's place in it isn't as it was shown.
+    KtEvent.fire(new MatchListEvent());
+    KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId));
+  }
 }
 
 /**

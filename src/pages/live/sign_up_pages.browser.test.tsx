@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { RealAuth } from '../../common/enums.ts';
 import { KtEvent, MatchListEvent } from '../../common/events.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { decode } from '../../models/fields.ts';
@@ -11,7 +12,7 @@ import { stack } from '../../navigation/stack.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 // biome-ignore lint/style/noRestrictedImports: looks whether it is shown
 import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
-import { button, openApp } from '../../ui/open_app.tsx';
+import { button, openApp, toasted } from '../../ui/open_app.tsx';
 import { KtAddTeammateDialog } from './KtAddTeammateDialog.tsx';
 import LiveTournamentPage from './LiveTournamentPage.tsx';
 
@@ -51,6 +52,20 @@ test('tournaments stand under their days, the nearest first', async () => {
   KtEvent.fire(new MatchListEvent());
   await vi.waitFor(() => expect(list).toHaveBeenCalledTimes(length + 1));
   expect(wait).not.toHaveBeenCalled();
+});
+
+test('tournaments fill up in front of whoever looks at them', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  let entry_count = 7;
+  const list = async () => [decode(MatchLiveListItemData, { entry_count })];
+  vi.spyOn(KtWsApi, 'getOfficialMatchesList').mockImplementation(list);
+  vi.spyOn(HttpApi, 'getOfflineQualificationCardCount').mockResolvedValue(3);
+  stack.push({ kind: 'dialog', content: <LiveTournamentPage /> });
+  await expect.element(page.getByText('7队')).toBeVisible();
+  entry_count = 8;
+  vi.advanceTimersByTime(10_000);
+  await expect.element(page.getByText('8队')).toBeVisible();
+  vi.useRealTimers();
 });
 
 test('at midnight the days get other names', async () => {
@@ -98,4 +113,27 @@ test('only whoever the field means now can be added', async () => {
   await button('添加').click();
   await vi.waitFor(() => expect(onSelected).toHaveBeenCalledWith(expect.objectContaining({ uid: 7, name: '阿杰' })));
   expect(search.mock.calls).toEqual([['100'], ['1001']]);
+});
+
+test('a teammate who has just proved the name can be added without being looked for again', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const list = vi.spyOn(HttpApi, 'getTeammateList');
+  const search = vi.spyOn(HttpApi, 'searchTeammate');
+  const answer = (real_auth: number) => {
+    list.mockResolvedValue([decode(TeammateListItemData, { teammate_user_id: 8, mnick: '阿杰', real_auth })]);
+    search.mockResolvedValue([decode(SearchTeammateData, { id: 7, mnick: '小鱼', real_auth })]);
+  };
+  answer(0);
+  const match = Object.assign(new MatchDetailsProvider(1), { realAuthSwitch: 2 });
+  const onSelected = vi.fn();
+  KtAddTeammateDialog.show({ match, onSelected });
+  await page.getByRole('textbox').fill('1001');
+  await button('添加').click();
+  await toasted('该比赛需实名参赛，该用户未实名');
+  answer(RealAuth.proved);
+  vi.advanceTimersByTime(10_000);
+  await expect.element(button('选择')).toBeVisible();
+  await button('添加').click();
+  await vi.waitFor(() => expect(onSelected).toHaveBeenCalledWith(expect.objectContaining({ uid: 7 })));
+  vi.useRealTimers();
 });

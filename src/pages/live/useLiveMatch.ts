@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
@@ -11,6 +11,7 @@ import { useHolderValue } from '../../state/useHolder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
 import { usePolling } from '../../ui/usePolling.ts';
+import { useMatchNews } from '../shared/matches/useMatch.ts';
 import { tellWithdrawal } from './withdrawal.tsx';
 
 /**
@@ -37,20 +38,10 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     }
   };
 
-  /** Referees may put the first round off. The details, asked for only once, would still name the old hour. */
-  const startsAt = useRef<number>(undefined);
-  const followStart = async (secondsLeft: number | null) => {
-    if (!secondsLeft) return;
-    const next = Date.now() + secondsLeft * 1000;
-    if (Math.abs(next - (startsAt.current ?? next)) > 30_000) await KtWsApi.getMatchDetail(matchId);
-    startsAt.current = next;
-  };
-
   const askBoard = async () => {
     try {
-      const { signup_status, start_lefttime } = await KtWsApi.getMatchScoreboard(matchId);
+      const { signup_status } = await KtWsApi.getMatchScoreboard(matchId);
       await tellWithdrawal(view, matchId, signup_status);
-      await followStart(start_lefttime);
     } catch (e) {
       if (!match.isGone) logger.error('_getMatchScoreboard e: ', e);
     }
@@ -66,10 +57,11 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     if (event.matchId === matchId) void refresh();
   });
   usePolling(async (isStart) => {
-    // What is there may be old when the page or the app comes back, and what couldn't be had is asked for each time.
-    const needsDetails = isStart ? match.isLoaded : !match.isLoaded;
-    await refresh(); // first, as the clocks go on from what it has told
-    if (needsDetails && !match.isGone) void loadDetails();
+    await refresh();
+    if (!isStart && !match.isLoaded && !match.isGone) void loadDetails(); // they couldn't be had
+  });
+  useMatchNews(() => {
+    if (match.isLoaded && !match.isGone) void loadDetails();
   });
   /** Why there is nothing to see, in words. The server may use any code for a match that is gone. */
   const hint = isGone ? goneMatch : match.isLoaded ? undefined : refusal;

@@ -15,6 +15,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { GameTypeBuilder } from '../shared/matches/GameTypeBuilder.tsx';
+import { useMatchNews } from '../shared/matches/useMatch.ts';
 import styles from './MatchInvitationMessagePage.module.css';
 import { MessageContent } from './MessageText.tsx';
 
@@ -28,7 +29,9 @@ export default function MatchInvitationMessagePage({ extra: message }: { extra: 
       throw new Error('no match for an invitation', { cause });
     });
   };
-  const { data: match } = useLoaded(askForMatch, { overlay: true, toast: true });
+  const invited = useLoaded(askForMatch, { overlay: true, toast: true });
+  useMatchNews(() => invited.isSettled && void invited.load());
+  const { data: match } = invited;
   return (
     <KtScaffold appBar={<KtAppBar title={message.title ?? '参赛邀请'} />}>
       <div className={styles.invitation}>
