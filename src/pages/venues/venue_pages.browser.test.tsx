@@ -2,7 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { CommunityDetailEvent, CommunityUnReviewCountEvent, KtEvent } from '../../common/events.ts';
+import {
+  CommunityDetailEvent,
+  CommunityUnReviewCountEvent,
+  KtEvent,
+  SubCommunityListEvent,
+} from '../../common/events.ts';
 import type { CommunityDetailData, CommunityMemberData } from '../../models/venues.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -206,7 +211,7 @@ test('whoever is decided about stays in place, and the manager who comes second 
   vi.spyOn(HttpApi, 'getCommunityMemberJoinApplicationList').mockImplementation(async () =>
     waiting.map((id) => ({ id: String(id), user_id: id, mnick: `牌友${id}` }) as never),
   );
-  vi.spyOn(HttpApi, 'isCommunityMember').mockImplementation(async (_, id) => id === 1);
+  const isMember = vi.spyOn(HttpApi, 'isCommunityMember').mockImplementation(async (_, id) => id === 1);
   vi.spyOn(HttpApi, 'reviewCommunityMemberJoinApplication').mockImplementation(async () => {
     waiting = [3, 4];
     KtEvent.fire(new CommunityUnReviewCountEvent());
@@ -219,6 +224,9 @@ test('whoever is decided about stays in place, and the manager who comes second 
   await vi.waitFor(() =>
     expect(rows()).toEqual(['牌友1', '已处理，已加入', '牌友2', '已处理，未加入', '牌友3', '拒绝', '牌友4', '拒绝']),
   );
+  isMember.mockResolvedValue(true); // after another request
+  KtEvent.fire(new SubCommunityListEvent());
+  await vi.waitFor(() => expect(rows()).not.toContain('已处理，未加入'));
 });
 
 test('administrators are appointed and dismissed; what was chosen outlives a refusal, and nothing is asked twice', async () => {
