@@ -114,6 +114,11 @@ export class UnionDetailsProvider extends holderOf(noZone, Circle) {
     });
   }
 
+  /** That venue has been disbanded: from now on the user looks at the zone for nobody. */
+  forgetVenue(communityId: number): void {
+    if (communityId === this.communityId) this.set({ communityId: null, memberStatus: null });
+  }
+
   clearAll(communityId: number | null = null): void {
     this.set({ ...noZone, communityId });
   }

@@ -7,6 +7,7 @@ import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
+import { openQuestion } from '../../ui/dialogs/openQuestion.ts';
 import { LeaveIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtFootButton } from '../../ui/display/KtButton.tsx';
@@ -17,7 +18,7 @@ import { KtSlidable } from '../../ui/display/KtSlidable.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { Access } from '../shared/circles/Access.tsx';
+import { Access, lossOfAccess } from '../shared/circles/Access.tsx';
 import { CommunityMemberUserInfoLayout } from '../shared/circles/CommunityMemberUserInfoLayout.tsx';
 import { useVenue } from '../shared/circles/circles.ts';
 import { mayRemove } from '../shared/circles/roles.ts';
@@ -46,17 +47,25 @@ export default function CommunityManageMemberPage({ extra: communityId }: { extr
 }
 
 /** The creator can't leave. */
-function LeaveButton({ venue: { id, role } }: { venue: CommunityDetailsProvider }) {
+function LeaveButton({ venue }: { venue: CommunityDetailsProvider }) {
+  const { id, role } = venue;
   const view = useView();
   const request = useUserRequest();
   if (role !== CircleRole.administrator && role !== CircleRole.member) return null;
-  const leave = () =>
-    void request(async () => {
-      await HttpApi.quitCommunity(id);
-      KtToast.showToast('已退出赛馆');
-      if (view.mounted) KtRouter.backToMainPage();
-    });
-  const ask = () => KtCustomDialog.text('确定要退出赛馆吗？', '退出赛馆', { confirmText: '确认', onConfirm: leave });
+  const leave = async () => {
+    await HttpApi.quitCommunity(id);
+    KtToast.showToast('已退出赛馆');
+    if (view.mounted) KtRouter.backToMainPage();
+  };
+  const ask = () =>
+    openQuestion(
+      async () => lossOfAccess(venue, Boolean(venue.role)),
+      (answer) =>
+        KtCustomDialog.text('确定要退出赛馆吗？', '退出赛馆', {
+          confirmText: '确认',
+          onConfirm: () => void request(() => answer(leave)),
+        }),
+    );
   return (
     <KtGestureDetector className={styles.leave} onTap={ask}>
       <LeaveIcon size={14} color="var(--text-dim)" />
@@ -85,13 +94,15 @@ function ItemViewByCommunityMember({
   member: CommunityMemberData;
 }) {
   const request = useUserRequest();
+  const userId = member.user_id ?? 0;
+  const news = async () =>
+    lossOfAccess(venue) ?? ((await HttpApi.isCommunityMember(venue.id, userId)) ? undefined : '该用户已不是赛馆成员');
   const remove = () =>
-    KtNoTitleDialog.show(
-      `确定要删除成员“${member.mnick ?? '--'}”吗？`,
-      () =>
-        void request(async () => {
-          await HttpApi.removeCommunityMember(venue.id, member.user_id ?? 0);
-        }),
+    openQuestion(news, (answer) =>
+      KtNoTitleDialog.show(
+        `确定要删除成员“${member.mnick ?? '--'}”吗？`,
+        () => void request(() => answer(() => HttpApi.removeCommunityMember(venue.id, userId))),
+      ),
     );
   return (
     <KtSlidable onDelete={mayRemove(venue.role, member.role) ? remove : undefined}>

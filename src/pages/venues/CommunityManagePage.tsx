@@ -3,10 +3,11 @@ import { MatchLevel, ZoneStanding } from '../../common/enums.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { CommunityDetailsProvider } from '../../state/circles.ts';
 import { AskDialog } from '../../ui/dialogs/AskDialog.tsx';
+import { openQuestion } from '../../ui/dialogs/openQuestion.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { Access } from '../shared/circles/Access.tsx';
+import { Access, lossOfAccess } from '../shared/circles/Access.tsx';
 import { useVenue } from '../shared/circles/circles.ts';
 import { ManageCell } from '../shared/circles/ManageCell.tsx';
 
@@ -22,28 +23,39 @@ export default function CommunityManagePage({ extra: communityId }: { extra: num
   );
 }
 
-function Actions({ venue: { id, unionId, memberStatus, reviewCount } }: { venue: CommunityDetailsProvider }) {
+function Actions({ venue }: { venue: CommunityDetailsProvider }) {
+  const { id, reviewCount } = venue;
   const disband = () =>
-    AskDialog.show({
-      title: '解散赛馆',
-      question: '确定要解散该赛馆吗？',
-      warning: '解散后将删除并关闭整个赛馆，请谨慎操作！',
-      async onConfirm(dialog) {
-        await HttpApi.disbandCommunity(id);
-        KtToast.showToast('赛馆已解散');
-        if (dialog.mounted) KtRouter.backToMainPage();
-      },
-    });
+    openQuestion(
+      async () => lossOfAccess(venue),
+      (answer) =>
+        AskDialog.show({
+          title: '解散赛馆',
+          question: '确定要解散该赛馆吗？',
+          warning: '解散后将删除并关闭整个赛馆，请谨慎操作！',
+          onConfirm: (dialog) =>
+            answer(async () => {
+              await HttpApi.disbandCommunity(id);
+              KtToast.showToast('赛馆已解散');
+              if (dialog.mounted) KtRouter.backToMainPage();
+            }),
+        }),
+    );
   const leaveZone = (unionId: number) =>
-    AskDialog.show({
-      title: '退出赛区',
-      question: '确定要退出赛区吗？',
-      async onConfirm(dialog) {
-        await HttpApi.quitUnion(unionId, id);
-        KtToast.showToast('已退出赛区');
-        dialog.entry.close();
-      },
-    });
+    openQuestion(
+      async () => lossOfAccess(venue) ?? (zoneOf(venue) === unionId ? undefined : '该赛馆已不在此赛区'),
+      (answer) =>
+        AskDialog.show({
+          title: '退出赛区',
+          question: '确定要退出赛区吗？',
+          onConfirm: () =>
+            answer(async () => {
+              await HttpApi.quitUnion(unionId, id);
+              KtToast.showToast('已退出赛区');
+            }),
+        }),
+    );
+  const zone = zoneOf(venue);
   return (
     <>
       <ManageCell title="赛馆资料" onTap={() => void KtRouter.goSubmitCreateCommunityPage(id)} />
@@ -52,9 +64,11 @@ function Actions({ venue: { id, unionId, memberStatus, reviewCount } }: { venue:
       <ManageCell title="赛馆赛事管理" onTap={() => KtRouter.goMatchManagePage(id, MatchLevel.community)} />
       <ManageCell title="二维码名片" onTap={() => void KtRouter.goCommunityBusinessCardPage(id)} />
       <ManageCell title="解散赛馆" onTap={disband} />
-      {unionId && memberStatus !== ZoneStanding.applied ? (
-        <ManageCell title="退出赛区" onTap={() => leaveZone(unionId)} />
-      ) : null}
+      {zone && <ManageCell title="退出赛区" onTap={() => leaveZone(zone)} />}
     </>
   );
 }
+
+/** The one that it belongs to. While it asks to join one, that is named, too. */
+const zoneOf = ({ unionId, memberStatus }: CommunityDetailsProvider) =>
+  memberStatus === ZoneStanding.applied ? null : unionId || null;

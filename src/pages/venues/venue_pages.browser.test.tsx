@@ -2,7 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { CommunityDetailEvent, CommunityUnReviewCountEvent, KtEvent } from '../../common/events.ts';
+import {
+  CommunityDetailEvent,
+  CommunityUnReviewCountEvent,
+  KtEvent,
+  SubCommunityListEvent,
+} from '../../common/events.ts';
 import type { CommunityDetailData, CommunityMemberData } from '../../models/venues.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -13,12 +18,14 @@ import { button, openApp, settled, toast, toasted, topPage } from '../../ui/open
 import CommunityAddManagePage from './CommunityAddManagePage.tsx';
 import CommunityDetailPage from './CommunityDetailPage.tsx';
 import CommunityManageMemberPage from './CommunityManageMemberPage.tsx';
+import CommunityManagePage from './CommunityManagePage.tsx';
 import CommunityMemberAuditPage from './CommunityMemberAuditPage.tsx';
 import SubmitEditCommunityPage from './SubmitEditCommunityPage.tsx';
 
 openApp({
   pages: {
     '/community-detail-page': CommunityDetailPage,
+    '/community-manage-page': CommunityManagePage,
     '/community-manage-member-page': CommunityManageMemberPage,
     '/community-add-manage-page': CommunityAddManagePage,
     '/community-mumber-audit-page': CommunityMemberAuditPage,
@@ -157,10 +164,45 @@ test('members are sent away by those above them only, and who could not be is to
     KtEvent.fire(new CommunityDetailEvent());
     await vi.waitFor(() => expect(rows()).toBe(shown));
   }
-  vi.spyOn(HttpApi, 'removeCommunityMember').mockRejectedValue(new ApiError(-1, '该成员正在比赛'));
+  const isThere = vi.spyOn(HttpApi, 'isCommunityMember').mockResolvedValue(true);
+  const remove = vi.spyOn(HttpApi, 'removeCommunityMember').mockRejectedValue(new ApiError(-1, '该成员正在比赛'));
   await button('删除').last().click();
   await button('确认').click();
   await toasted('该成员正在比赛');
+  await button('删除').last().click();
+  isThere.mockResolvedValue(false);
+  await button('确认').click();
+  await toasted('该用户已不是赛馆成员');
+  expect(remove).toHaveBeenCalledOnce();
+});
+
+test('what others have settled takes no answer any more', async () => {
+  const cancel = vi.spyOn(HttpApi, 'cancelCommunityApply');
+  const leaveZone = vi.spyOn(HttpApi, 'quitUnion');
+  const becomes = async (id: number, now: Partial<CommunityDetailData>) => {
+    await expect.element(page.getByRole('dialog')).toBeVisible();
+    venue = now;
+    KtEvent.fire(new CommunityDetailEvent());
+    await vi.waitFor(() => expect(read(CommunityDetailsProvider, id)).toMatchObject({ role: now.role }));
+  };
+  venue = { title: '鼓楼', role: 0, applied: 1 };
+  KtRouter.goCommunityDetailPage(11);
+  await button('取消申请').click();
+  await becomes(11, { title: '鼓楼', role: 3 });
+  await button('确定').click();
+  await toasted('该申请已处理');
+
+  venue = { title: '玄武', role: 1, union_id: 1001, member_status: 2 };
+  void KtRouter.goCommunityManagePage(12);
+  await button('退出赛区').click();
+  await becomes(12, { title: '玄武', role: 2, union_id: 1002, member_status: 2 });
+  await button('确认').click();
+  await toasted('该赛馆已不在此赛区');
+  await button('退出赛区').click();
+  await becomes(12, { title: '玄武', role: 3, union_id: 1002, member_status: 2 });
+  await button('确认').click();
+  await toasted('您已没有权限查看此页面');
+  expect([cancel, leaveZone].map(({ mock }) => mock.calls)).toEqual([[], []]);
 });
 
 test('whoever is decided about stays in place, and the manager who comes second sees how it ended', async () => {
@@ -169,7 +211,7 @@ test('whoever is decided about stays in place, and the manager who comes second 
   vi.spyOn(HttpApi, 'getCommunityMemberJoinApplicationList').mockImplementation(async () =>
     waiting.map((id) => ({ id: String(id), user_id: id, mnick: `牌友${id}` }) as never),
   );
-  vi.spyOn(HttpApi, 'isCommunityMember').mockImplementation(async (_, id) => id === 1);
+  const isMember = vi.spyOn(HttpApi, 'isCommunityMember').mockImplementation(async (_, id) => id === 1);
   vi.spyOn(HttpApi, 'reviewCommunityMemberJoinApplication').mockImplementation(async () => {
     waiting = [3, 4];
     KtEvent.fire(new CommunityUnReviewCountEvent());
@@ -182,6 +224,9 @@ test('whoever is decided about stays in place, and the manager who comes second 
   await vi.waitFor(() =>
     expect(rows()).toEqual(['牌友1', '已处理，已加入', '牌友2', '已处理，未加入', '牌友3', '拒绝', '牌友4', '拒绝']),
   );
+  isMember.mockResolvedValue(true); // after another request
+  KtEvent.fire(new SubCommunityListEvent());
+  await vi.waitFor(() => expect(rows()).not.toContain('已处理，未加入'));
 });
 
 test('administrators are appointed and dismissed; what was chosen outlives a refusal, and nothing is asked twice', async () => {

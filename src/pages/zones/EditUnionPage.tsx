@@ -3,12 +3,11 @@ import { useZone } from '../shared/circles/circles.ts';
 import { EditDataLayout } from '../shared/circles/EditDataLayout.tsx';
 
 export default function EditUnionPage({ extra: unionId }: { extra: number }) {
-  const zone = useZone(unionId);
   return (
     <EditDataLayout
       kind="赛区"
-      circle={zone}
-      load={() => HttpApi.getUnionDetail(unionId, { communityId: zone.communityId })}
+      circle={useZone(unionId)}
+      load={() => HttpApi.getUnionDetail(unionId)}
       send={({ provinceId, cityId, areaId, backgroundId, ...edited }) =>
         HttpApi.editUnion({
           union_id: unionId,

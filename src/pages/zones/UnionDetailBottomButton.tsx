@@ -4,6 +4,7 @@ import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { UnionDetailsProvider } from '../../state/circles.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
+import { openQuestion } from '../../ui/dialogs/openQuestion.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { DetailSingleButton, OrganiserButtons } from '../shared/circles/DetailButtons.tsx';
@@ -24,7 +25,8 @@ export function UnionDetailBottomButton({ zone }: { zone: UnionDetailsProvider }
   return isManager ? <OrganiserButtons id={id} level={MatchLevel.union} /> : null;
 }
 
-function useMembership({ id, title, communityId }: UnionDetailsProvider) {
+function useMembership(zone: UnionDetailsProvider) {
+  const { id, title, communityId } = zone;
   const view = useView();
   const request = useUserRequest();
   const applyFor = (venueId: number) =>
@@ -32,11 +34,10 @@ function useMembership({ id, title, communityId }: UnionDetailsProvider) {
       await HttpApi.joinUnion(id, venueId);
       KtToast.showToast('已发送加入申请');
     });
-  const withdraw = () =>
-    void request(async () => {
-      await HttpApi.cancelUnionApply(id, communityId ?? 0);
-      KtToast.showToast('取消申请成功');
-    });
+  const withdraw = async () => {
+    await HttpApi.cancelUnionApply(id, communityId ?? 0);
+    KtToast.showToast('取消申请成功');
+  };
 
   const choose = () =>
     void request(async () => {
@@ -59,6 +60,13 @@ function useMembership({ id, title, communityId }: UnionDetailsProvider) {
         onConfirm: () => applyFor(communityId),
       });
     },
-    cancelApply: () => KtCustomDialog.text('确定取消申请加入该赛区吗？', '取消申请', { onConfirm: withdraw }),
+    cancelApply: () =>
+      openQuestion(
+        async () => zone.refusal ?? (zone.memberStatus === ZoneStanding.applied ? undefined : '该申请已处理'),
+        (answer) =>
+          KtCustomDialog.text('确定取消申请加入该赛区吗？', '取消申请', {
+            onConfirm: () => void request(() => answer(withdraw)),
+          }),
+      ),
   };
 }

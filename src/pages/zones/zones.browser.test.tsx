@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { KtEvent, UnionDetailEvent } from '../../common/events.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchLiveListItemData } from '../../models/match.ts';
 import { ApplyCommunityListByUnionItemData } from '../../models/venues.ts';
@@ -142,6 +143,27 @@ test('a venue that may not join the zone hears why from the server, and is not s
   await button('加入').click();
   await toasted(refusal.message);
   expect(join).toHaveBeenCalledExactlyOnceWith(1001, 100_003);
+});
+
+test('a zone outlives the venue for which the user looks at it', async () => {
+  const gone = new ApiError(-1030, '未查到该赛馆');
+  const details = decode(UnionDetailData, { title: '金陵', role: 0, member_status: 0 });
+  let isDisbanded = false;
+  vi.spyOn(HttpApi, 'getUnionDetail').mockImplementation(async (id, { communityId } = {}) => {
+    if (communityId && isDisbanded) throw gone;
+    read(UnionDetailsProvider, id).initData({ ...details, member_status: communityId ? 1 : 0 }, communityId);
+    return details;
+  });
+  vi.spyOn(HttpApi, 'getCommunityById').mockRejectedValue(gone);
+  vi.spyOn(HttpApi, 'getUnionById').mockResolvedValue(null as never);
+  vi.spyOn(HttpApi, 'getUnionReviewCount').mockResolvedValue();
+  vi.spyOn(KtWsApi, 'getUnionMatchesList').mockResolvedValue([]);
+  KtRouter.goUnionDetailPage(1003, { communityId: 100_003 });
+  await expect.element(button('取消申请')).toBeVisible();
+  isDisbanded = true;
+  KtEvent.fire(new UnionDetailEvent());
+  await expect.element(button('加入赛区')).toBeVisible();
+  expect(topPage()).toHaveTextContent('金陵');
 });
 
 test('a venue can be decided about again after a failure, and no more once it is in', async () => {

@@ -31,8 +31,20 @@ export function useVenue(id: number): CommunityDetailsProvider {
 /** The zone that a page is about. */
 export function useZone(id: number): UnionDetailsProvider {
   const zone = useHolder(UnionDetailsProvider, id);
+  const getDetails = async () => {
+    const { communityId } = zone;
+    try {
+      await HttpApi.getUnionDetail(id, { communityId });
+    } catch (error) {
+      const isAboutVenue =
+        communityId !== null && isRefusal(error) && (await isMissing(() => HttpApi.getCommunityById(communityId)));
+      if (!isAboutVenue) throw error;
+      zone.forgetVenue(communityId);
+      await HttpApi.getUnionDetail(id);
+    }
+  };
   useUpToDate(zone, {
-    details: [UnionDetailEvent, () => HttpApi.getUnionDetail(id, { communityId: zone.communityId })],
+    details: [UnionDetailEvent, getDetails],
     reviewCount: [UnionUnReviewCountEvent, () => HttpApi.getUnionReviewCount(id)],
     lookUp: () => HttpApi.getUnionById(id),
     goneText: '该赛区不存在或已解散',
@@ -58,8 +70,8 @@ function useUpToDate(
     try {
       await details[1]();
     } catch (error) {
-      if (error instanceof ApiError && error.isRefusal) {
-        if (error.isNotFound || (await isMissing(lookUp))) circle.refuse(goneText);
+      if (isRefusal(error)) {
+        if (await isMissing(lookUp)) circle.refuse(goneText);
         else if (!circle.isLoaded) circle.refuse(errorMessage(error));
       }
       throw error;
@@ -86,6 +98,8 @@ function useUpToDate(
     if (!circle.isLoaded && !circle.refusal && view.mounted) KtToast.showToast(errorMessage(undefined));
   });
 }
+
+const isRefusal = (error: unknown) => error instanceof ApiError && error.isRefusal;
 
 const isMissing = (lookUp: () => Promise<unknown>): Promise<boolean> =>
   lookUp().then(
