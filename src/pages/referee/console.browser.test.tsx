@@ -224,6 +224,19 @@ test('the ranking is true again after the phone has slept', async () => {
   expect(page.getByText('东风').elements()).toHaveLength(0);
 });
 
+test('the ranking that a referee reads comes anew when the tables have ended a round', async () => {
+  const rank = vi.spyOn(HttpApi, 'getMatchRankByRound');
+  const winner = (name: string) => rank.mockResolvedValue([{ rank: 1, teamid: 1, groups: [{ name }] }] as never);
+  hall.scoreboard = { ...hall.scoreboard, unfinished_table_num: 1 };
+  await openConsole();
+  winner('东风');
+  await button('成绩排名').click();
+  await expect.element(page.getByText('东风')).toBeVisible();
+  winner('南风');
+  hall.scoreboard = { ...hall.scoreboard, unfinished_table_num: 0 };
+  await expect.element(page.getByText('南风'), { timeout: 8000 }).toBeVisible();
+});
+
 test('a start is moved by a question that stays until it is done; then the tables come by themselves', async () => {
   const move = vi.spyOn(HttpApi, 'setMatchStartTimeByReferee');
   hall.scoreboard = { match_status: 4, round_status: 6, current_round: 2, round_lefttime: 90 };
