@@ -33,13 +33,19 @@ const phone = openApp({
 read(MatchDetailsProvider, 1).listen(() => {}); // as the match's own page beneath the console
 
 /** What the hall knows. Of the tables it answers at once, or when the test lets it. */
-let hall: { match: object; scoreboard: object; counts: object; tables: Table[] };
+let hall: { match: object; scoreboard: object; counts: object | ApiError; tables: Table[] };
 type Table = { tableid: number } & Partial<MatchLiveTableData>;
 let late: (() => void)[] | null = null;
 const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params) => {
-  if (cmd === 'get_match_detail') return { match: { id: 1, ...hall.match }, detail: {} };
+  if (cmd === 'get_match_detail') {
+    if (hall.match instanceof ApiError) throw hall.match;
+    return { match: { id: 1, ...hall.match }, detail: {} };
+  }
   if (cmd === 'get_match_scoreboard') return { scoreboard: hall.scoreboard };
-  if (cmd === 'match_live_table_count') return { data: hall.counts };
+  if (cmd === 'match_live_table_count') {
+    if (hall.counts instanceof ApiError) throw hall.counts;
+    return { data: hall.counts };
+  }
   const { tab_filter, tableid_list } = params as { tab_filter?: number; tableid_list?: number[] };
   if (late) await new Promise<void>((resolve) => late?.push(resolve));
   const tdata = hall.tables.filter(({ tableid }) => !tab_filter || tableid > 5000 === (tab_filter === 2));
@@ -51,7 +57,7 @@ const hasSignup = vi.spyOn(HttpApi, 'getHasSignup');
 beforeEach(() => {
   vibrations = 0;
   hall = {
-    match: { game_type: 8, total_round: 2, card_playing_mode: 1 },
+    match: { game_type: 8, total_round: 2, card_playing_mode: 1, referee_list: [7] },
     scoreboard: { match_status: 4, round_status: 2, current_round: 1 },
     counts: {},
     tables: [],
@@ -107,6 +113,24 @@ test('beneath the pages that it has opened, the console counts on and tells of e
   await recount({});
   await vi.waitFor(() => expect(page.getByText('赛事异常').elements()).toHaveLength(0));
 });
+
+test.each([
+  ['is dismissed', '您已不是该赛事的裁判员', () => ({ ...hall.match, referee_list: [] })],
+  ['has lost the match', '该赛事不存在或已取消', () => new ApiError(-1030, '赛事不存在')],
+])(
+  'a referee who %s hears so, and leaves the console with the question that is open there',
+  async (_, words, match) => {
+    void KtRouter.goJudgeManagementPage(3);
+    await button('成绩排名').click();
+    await settled();
+    askToPause(3);
+    hall.counts = new ApiError(-1, '您不是该赛事的裁判员');
+    hall.match = match();
+    KtEvent.fire(new ModifyGradesEvent(1));
+    await toasted(words);
+    expect(stack.entries).toHaveLength(1);
+  },
+);
 
 test('each question names its table, and is sent once for that table or for all', async () => {
   const stop = vi.spyOn(HttpApi, 'stopMatch').mockResolvedValue(undefined);
