@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
+import { BoardMode } from '../../common/enums.ts';
 import { KtEvent, ModifyGradesEvent } from '../../common/events.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchLiveTableData } from '../../models/live_tables.ts';
@@ -18,6 +19,7 @@ import AbnormalEventPage from './AbnormalEventPage.tsx';
 import JudgeManagementMatchManagement from './JudgeManagementMatchManagement.tsx';
 import JudgeManagementPage from './JudgeManagementPage.tsx';
 import JudgeManagementRanking from './JudgeManagementRanking.tsx';
+import JudgeManagementScreenCasting from './JudgeManagementScreenCasting.tsx';
 import { askToEndCall, askToPause, askToResume } from './table_questions.tsx';
 
 let vibrations = 0;
@@ -28,6 +30,7 @@ const phone = openApp({
     '/judge-match-management-page': JudgeManagementMatchManagement,
     '/judge-abnormal-event-page': AbnormalEventPage,
     '/judge-ranking-page': JudgeManagementRanking,
+    '/judge-screen-casting-page': JudgeManagementScreenCasting,
   },
 });
 read(MatchDetailsProvider, 1).listen(() => {}); // as the match's own page beneath the console
@@ -259,6 +262,33 @@ test('the ranking that a referee reads comes anew when the tables have ended a r
   winner('南风');
   hall.scoreboard = { ...hall.scoreboard, unfinished_table_num: 0 };
   await expect.element(page.getByText('南风'), { timeout: 8000 }).toBeVisible();
+});
+
+test('the page of the big screen follows other referees, but not while its own choice waits', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  let board_mode: number = BoardMode.realTimeStatus;
+  vi.spyOn(HttpApi, 'getMatchDetail').mockImplementation(async () => ({ board_mode }) as never);
+  vi.spyOn(HttpApi, 'setBoardModeByReferee').mockImplementation(async (_, mode) => {
+    board_mode = mode;
+  });
+  const shown = (name: string) => expect.element(page.getByRole('radio', { checked: true })).toHaveTextContent(name);
+  const castByOther = async (mode: number) => {
+    board_mode = mode;
+    vi.advanceTimersByTime(10_000);
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  };
+  void KtRouter.goJudgeScreenCastingPage(1);
+  await settled();
+  await castByOther(BoardMode.ranking);
+  await shown('主要成绩排名');
+  await page.getByRole('radio', { name: '赛事实时状态' }).click();
+  await castByOther(BoardMode.seatInfo);
+  await shown('赛事实时状态');
+  await button('投屏').click();
+  await toasted('投屏成功');
+  await castByOther(BoardMode.ranking);
+  await shown('主要成绩排名');
+  vi.useRealTimers();
 });
 
 test('a start is moved by a question that stays until it is done; then the tables come by themselves', async () => {
