@@ -9,10 +9,10 @@ export function playersAfter({ eliminate_switch, eliminate }: Match, round: numb
   return percent ? Math.max(4, Math.round((players * (100 - percent)) / 400) * 4) : players;
 }
 
-/** The last ones of the ranking are out. */
+/** The last ones of the ranking are out, but for whoever has come late and not played yet. */
 export function eliminate(match: Match, course: Course): void {
   const round = course.rounds.length;
-  const playing = rank(match, course).filter(({ team }) => !team.out);
+  const playing = rank(match, course).filter(({ team, rounds }) => !team.out && rounds.length);
   for (const { team } of playing.slice(playersAfter(match, round, playing.length))) {
     team.out = { state: TeamState.eliminated, round };
   }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { TeamState } from '../../../src/common/enums.ts';
 import type { Course, PlayedDeal, Seating, Team } from '../world/course.ts';
 import type { Match } from '../world/matches.ts';
-import { playersAfter } from './elimination.ts';
+import { eliminate, playersAfter } from './elimination.ts';
 import { rank } from './ranking.ts';
 import { drawSeats } from './seating.ts';
 import { seededMatches } from './seeds.ts';
@@ -162,6 +162,17 @@ test('single players get new partners, and as many are left as fill their tables
   expect(next.flatMap(({ uids }) => uids).sort()).toEqual(course.rounds[0].seats.flatMap(({ uids }) => uids).sort());
   expect(next[0].uids).not.toEqual(course.rounds[0].seats[0].uids);
   expect([1, 2, 3, 4].map((round) => playersAfter(match, round, 24))).toEqual([12, 12, 12, 24]);
+});
+
+test('who comes late plays in the next round, and nobody goes for that', () => {
+  const match = matchOf(7, { eliminate_switch: 2, eliminate: [{ round: 1, percent: 50 }] });
+  const course = { teams: teamsOf(8, 1), rounds: [], seed: 1 } as unknown as Course;
+  play(match, course, [[1], [1]]);
+  course.teams = teamsOf(9, 1);
+  eliminate(match, course);
+  const left = course.teams.filter(({ out }) => !out);
+  expect(left).toHaveLength(5);
+  expect(left).toContain(course.teams[8]);
 });
 
 test.each([

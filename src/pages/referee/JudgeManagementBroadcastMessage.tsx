@@ -8,10 +8,12 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtTextField } from '../../ui/forms/KtTextField.tsx';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import styles from './JudgeManagementBroadcastMessage.module.css';
 
 /** A few words for everybody who plays in the match. They stay, to be sent again. */
 export default function JudgeManagementBroadcastMessage({ extra: matchId }: { extra: number }) {
+  useMatch(matchId);
   const request = useUserRequest();
   const [text, setText] = useState('');
   const send = () => {

@@ -4,8 +4,10 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { vibration } from '../../common/device.ts';
 import { CardPlayingMode, isYes } from '../../common/enums.ts';
 import { LiveTablesEvent, ManageSelfMatchPlayerEvent, ModifyGradesEvent } from '../../common/events.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
+import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
+import { stack } from '../../navigation/stack.ts';
+import type { ApiError } from '../../net/api_error.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import {
@@ -20,6 +22,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtCell } from '../../ui/display/KtCell.tsx';
 import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useLoaded, useWatched } from '../../ui/useLoaded.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import styles from './JudgeManagementPage.module.css';
@@ -30,6 +33,7 @@ import styles from './JudgeManagementPage.module.css';
  */
 export default function JudgeManagementPage({ extra: matchId }: { extra: number }) {
   const match = useMatch(matchId);
+  useDismissal(match);
   const { isCreator, cardPlayingMode } = match;
 
   // Whoever plays in the match doesn't run it.
@@ -81,6 +85,17 @@ export default function JudgeManagementPage({ extra: matchId }: { extra: number 
   );
 }
 
+/** Whoever is no referee any more leaves the console, with all that is open on it. */
+function useDismissal(match: MatchDetailsProvider): void {
+  const { entry } = useView();
+  const isDismissed = useHolderValue(match, ({ isJudge }) => isJudge === false);
+  useEffect(() => {
+    if (!isDismissed) return;
+    KtToast.showToast('您已不是该赛事的裁判员');
+    while (entry.mounted && stack.popPage());
+  }, [entry, isDismissed]);
+}
+
 const Item = ({ icon: Icon, ...cell }: { icon: typeof PeopleIcon } & ComponentProps<typeof KtCell>) => (
   <div className={styles.item}>
     <KtCell {...cell} iconSlot={<Icon size={22} color="var(--gold)" />} titlePadding="0 12px" titleWidth={160} />
@@ -89,7 +104,14 @@ const Item = ({ icon: Icon, ...cell }: { icon: typeof PeopleIcon } & ComponentPr
 
 /** What goes on beneath the other pages. It draws nothing, so that its news cost the phone nothing. */
 function Engine({ match }: { match: MatchDetailsProvider }) {
-  const [{ data: counts }, recount] = useWatched(() => KtWsApi.getMatchLiveTableCount(match.matchId));
+  const { matchId } = match;
+  const [{ data: counts }, recount] = useWatched(() =>
+    KtWsApi.getMatchLiveTableCount(matchId).catch(async (failure: ApiError) => {
+      // The match may have been called off, or the referee dismissed.
+      if (failure.isRefusal) await KtWsApi.getMatchDetail(matchId);
+      throw failure;
+    }),
+  );
   useKtEvent(LiveTablesEvent, recount);
   useKtEvent(ModifyGradesEvent, recount);
   useEffect(() => {

@@ -1,15 +1,20 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useEffect, useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
+import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType } from '../../common/enums.ts';
 import { roundNumber } from '../../common/format.ts';
+import type { RefereeMatchRankData } from '../../models/rankings.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
+import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { useTabController } from '../../ui/display/tab_controller.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import columns from '../shared/ranks/columns.module.css';
@@ -22,6 +27,7 @@ import { getRankFormatByGameType, placeOf, shownFigures } from './rank_format.ts
 /** How everybody stands: in the whole match, and in each of its rounds where there are several. */
 export default function JudgeManagementRanking({ extra: matchId }: { extra: number }) {
   const match = useMatch(matchId);
+  usePolled(async () => void (await KtWsApi.getMatchScoreboard(matchId)));
   const tabs = useTabController();
   const totalRound = match.totalRound ?? 0;
   const rounds = totalRound > 1 ? Array.from({ length: totalRound }, (_, i) => i + 1) : [];
@@ -47,9 +53,18 @@ export default function JudgeManagementRanking({ extra: matchId }: { extra: numb
   );
 }
 
-/** The round counts from 1. Without one, the whole match counts. */
+/**
+ * The round counts from 1. Without one, the whole match counts. The score board tells when the tables have ended a round; to
+ * ask for all teams each time would be too much.
+ */
 function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: number }) {
   const { matchId, gameType } = match;
+  const list = useRef<KtListViewState<RefereeMatchRankData>>(null);
+  const progress = useHolderValue(match.scoreboard, (board) =>
+    [board.matchStatus, board.currentRound, board.matchRoundStatus, board.unfinishedTableNum === 0].join(),
+  );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: how far the match is decides the ranking
+  useEffect(() => void list.current?.renew(), [progress]);
   const [main] = getRankFormatByGameType(match);
   if (!main) return null; // what kind of match it is comes in a moment
   const isTotal = round === undefined;
@@ -62,6 +77,7 @@ function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: n
   return (
     <div className={styles.list} style={{ '--columns': isMulti ? '3fr 3fr 9fr 5fr' : '3fr 12fr 5fr' } as CSSProperties}>
       <KtListView
+        ref={list}
         query={query}
         autoPageLoad={false}
         renewsOnReturn

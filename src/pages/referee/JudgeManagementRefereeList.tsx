@@ -14,11 +14,13 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import { TeammateAction, TeammateCard } from '../shared/people/TeammateCard.tsx';
 import styles from './people.module.css';
 
 /** Who runs the match. Nobody removes themselves. */
 export default function JudgeManagementRefereeList({ extra: matchId }: { extra: number }) {
+  useMatch(matchId);
   const request = useUserRequest();
   const { userId } = read(UserInfoProvider);
   const referees = useLoaded(() => HttpApi.getMatchRefereeList(matchId));

@@ -13,6 +13,7 @@ import { KtPopup } from '../../ui/feedback/KtPopup.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { calmPollTime, usePolling } from '../../ui/usePolling.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import styles from './JudgeManagementScreenCasting.module.css';
 
@@ -35,9 +36,11 @@ const offeredModes = ({ levelCardType, isOverA }: MatchDetailsProvider): BoardMo
 export default function JudgeManagementScreenCasting({ extra: matchId }: { extra: number }) {
   const offered = offeredModes(useMatch(matchId));
   const request = useUserRequest();
-  const { data: match } = useLoaded(() => HttpApi.getMatchDetail(matchId), { overlay: true, toast: true });
+  const match = useLoaded(() => HttpApi.getMatchDetail(matchId), { overlay: true, toast: true, onlyNews: true });
+  // Other referees use the screen, too.
+  usePolling(() => void (match.isSettled && match.load()), calmPollTime);
   const [chosen, choose] = useState<BoardMode>();
-  const stored = match?.board_mode;
+  const stored = match.data?.board_mode;
   const mode = chosen ?? (isMode(stored) ? stored : BoardMode.realTimeStatus);
 
   const cast = () => {
@@ -48,6 +51,8 @@ export default function JudgeManagementScreenCasting({ extra: matchId }: { extra
     void request(async () => {
       await HttpApi.setBoardModeByReferee(matchId, mode);
       KtToast.showToast('投屏成功');
+      await match.load();
+      if (match.data?.board_mode === mode) choose(undefined);
     });
   };
   return (
@@ -59,7 +64,7 @@ export default function JudgeManagementScreenCasting({ extra: matchId }: { extra
         </KtFootButtons>
       }
     >
-      <Link url={match?.match_screen_link_url ?? ''} />
+      <Link url={match.data?.match_screen_link_url ?? ''} />
       <div role="radiogroup" className={styles.modes}>
         {offered.map((value) => {
           const Icon = icons[value];

@@ -9,11 +9,13 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtSearch } from '../../ui/forms/KtSearch.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { useMatch } from '../shared/matches/useMatch.ts';
 import { TeammateAction, TeammateCard } from '../shared/people/TeammateCard.tsx';
 import styles from './people.module.css';
 
 /** Finds somebody who is to help run the match. */
 export default function NewRefereePage({ extra: matchId }: { extra: number }) {
+  useMatch(matchId);
   const view = useView();
   const request = useUserRequest();
   /** Each search is another one, also for the same text. */

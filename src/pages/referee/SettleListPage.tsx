@@ -8,6 +8,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { calmPollTime, usePolling } from '../../ui/usePolling.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import { SettleListItem } from './SettleListItem.tsx';
 import styles from './SettleListPage.module.css';
@@ -25,10 +26,12 @@ export default function SettleListPage({ extra }: { extra: Extra<'/judge-settlem
   });
   // With another dispute the results may be others, too, also if another referee has settled it.
   const ask = async () => ({ dispute, ...(await KtWsApi.getMatchTableGameList(matchId, round, tableId)) });
-  const deals = useLoaded(ask, { ...manner, key: dispute });
+  const deals = useLoaded(ask, { ...manner, key: dispute, onlyNews: true });
   const reload = () => void deals.load(manner);
   useKtEvent(ModifyGradesEvent, reload);
   useKtEvent(ChangePointRateEvent, reload);
+  // The table plays on, and other referees correct it, too.
+  usePolling(() => void (deals.isSettled && deals.load()), calmPollTime);
   const { groups, data } = deals.data ?? {};
   return (
     <KtScaffold

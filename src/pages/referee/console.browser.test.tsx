@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
+import { BoardMode } from '../../common/enums.ts';
 import { KtEvent, ModifyGradesEvent } from '../../common/events.ts';
 import { decode } from '../../models/fields.ts';
 import { MatchLiveTableData } from '../../models/live_tables.ts';
@@ -18,6 +19,7 @@ import AbnormalEventPage from './AbnormalEventPage.tsx';
 import JudgeManagementMatchManagement from './JudgeManagementMatchManagement.tsx';
 import JudgeManagementPage from './JudgeManagementPage.tsx';
 import JudgeManagementRanking from './JudgeManagementRanking.tsx';
+import JudgeManagementScreenCasting from './JudgeManagementScreenCasting.tsx';
 import { askToEndCall, askToPause, askToResume } from './table_questions.tsx';
 
 let vibrations = 0;
@@ -28,18 +30,25 @@ const phone = openApp({
     '/judge-match-management-page': JudgeManagementMatchManagement,
     '/judge-abnormal-event-page': AbnormalEventPage,
     '/judge-ranking-page': JudgeManagementRanking,
+    '/judge-screen-casting-page': JudgeManagementScreenCasting,
   },
 });
 read(MatchDetailsProvider, 1).listen(() => {}); // as the match's own page beneath the console
 
 /** What the hall knows. Of the tables it answers at once, or when the test lets it. */
-let hall: { match: object; scoreboard: object; counts: object; tables: Table[] };
+let hall: { match: object; scoreboard: object; counts: object | ApiError; tables: Table[] };
 type Table = { tableid: number } & Partial<MatchLiveTableData>;
 let late: (() => void)[] | null = null;
 const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params) => {
-  if (cmd === 'get_match_detail') return { match: { id: 1, ...hall.match }, detail: {} };
+  if (cmd === 'get_match_detail') {
+    if (hall.match instanceof ApiError) throw hall.match;
+    return { match: { id: 1, ...hall.match }, detail: {} };
+  }
   if (cmd === 'get_match_scoreboard') return { scoreboard: hall.scoreboard };
-  if (cmd === 'match_live_table_count') return { data: hall.counts };
+  if (cmd === 'match_live_table_count') {
+    if (hall.counts instanceof ApiError) throw hall.counts;
+    return { data: hall.counts };
+  }
   const { tab_filter, tableid_list } = params as { tab_filter?: number; tableid_list?: number[] };
   if (late) await new Promise<void>((resolve) => late?.push(resolve));
   const tdata = hall.tables.filter(({ tableid }) => !tab_filter || tableid > 5000 === (tab_filter === 2));
@@ -51,7 +60,7 @@ const hasSignup = vi.spyOn(HttpApi, 'getHasSignup');
 beforeEach(() => {
   vibrations = 0;
   hall = {
-    match: { game_type: 8, total_round: 2, card_playing_mode: 1 },
+    match: { game_type: 8, total_round: 2, card_playing_mode: 1, referee_list: [7] },
     scoreboard: { match_status: 4, round_status: 2, current_round: 1 },
     counts: {},
     tables: [],
@@ -107,6 +116,24 @@ test('beneath the pages that it has opened, the console counts on and tells of e
   await recount({});
   await vi.waitFor(() => expect(page.getByText('赛事异常').elements()).toHaveLength(0));
 });
+
+test.each([
+  ['is dismissed', '您已不是该赛事的裁判员', () => ({ ...hall.match, referee_list: [] })],
+  ['has lost the match', '该赛事不存在或已取消', () => new ApiError(-1030, '赛事不存在')],
+])(
+  'a referee who %s hears so, and leaves the console with the question that is open there',
+  async (_, words, match) => {
+    void KtRouter.goJudgeManagementPage(3);
+    await button('成绩排名').click();
+    await settled();
+    askToPause(3);
+    hall.counts = new ApiError(-1, '您不是该赛事的裁判员');
+    hall.match = match();
+    KtEvent.fire(new ModifyGradesEvent(1));
+    await toasted(words);
+    expect(stack.entries).toHaveLength(1);
+  },
+);
 
 test('each question names its table, and is sent once for that table or for all', async () => {
   const stop = vi.spyOn(HttpApi, 'stopMatch').mockResolvedValue(undefined);
@@ -222,6 +249,46 @@ test('the ranking is true again after the phone has slept', async () => {
   phone.setResumed(true);
   await expect.element(page.getByText('南风')).toBeVisible();
   expect(page.getByText('东风').elements()).toHaveLength(0);
+});
+
+test('the ranking that a referee reads comes anew when the tables have ended a round', async () => {
+  const rank = vi.spyOn(HttpApi, 'getMatchRankByRound');
+  const winner = (name: string) => rank.mockResolvedValue([{ rank: 1, teamid: 1, groups: [{ name }] }] as never);
+  hall.scoreboard = { ...hall.scoreboard, unfinished_table_num: 1 };
+  await openConsole();
+  winner('东风');
+  await button('成绩排名').click();
+  await expect.element(page.getByText('东风')).toBeVisible();
+  winner('南风');
+  hall.scoreboard = { ...hall.scoreboard, unfinished_table_num: 0 };
+  await expect.element(page.getByText('南风'), { timeout: 8000 }).toBeVisible();
+});
+
+test('the page of the big screen follows other referees, but not while its own choice waits', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  let board_mode: number = BoardMode.realTimeStatus;
+  vi.spyOn(HttpApi, 'getMatchDetail').mockImplementation(async () => ({ board_mode }) as never);
+  vi.spyOn(HttpApi, 'setBoardModeByReferee').mockImplementation(async (_, mode) => {
+    board_mode = mode;
+  });
+  const shown = (name: string) => expect.element(page.getByRole('radio', { checked: true })).toHaveTextContent(name);
+  const castByOther = async (mode: number) => {
+    board_mode = mode;
+    vi.advanceTimersByTime(10_000);
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  };
+  void KtRouter.goJudgeScreenCastingPage(1);
+  await settled();
+  await castByOther(BoardMode.ranking);
+  await shown('主要成绩排名');
+  await page.getByRole('radio', { name: '赛事实时状态' }).click();
+  await castByOther(BoardMode.seatInfo);
+  await shown('赛事实时状态');
+  await button('投屏').click();
+  await toasted('投屏成功');
+  await castByOther(BoardMode.ranking);
+  await shown('主要成绩排名');
+  vi.useRealTimers();
 });
 
 test('a start is moved by a question that stays until it is done; then the tables come by themselves', async () => {

@@ -86,6 +86,16 @@ test('a new order swaps two places, stays after a failure, and is loaded once it
   expect(topPath()).toBe('/judge-settlement-page');
 });
 
+test('an open settlement shows what another referee has corrected', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  await openSettlement({ team_data: [{ teamid: 1, match_point_rate: 0.5 }] });
+  await expect.element(page.getByText('50%')).toBeVisible();
+  deals.mockResolvedValue(table({ team_data: [{ teamid: 1, match_point_rate: 0.8 }] }));
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await expect.element(page.getByText('80%')).toBeVisible();
+});
+
 test('whose dialog was closed meanwhile finds the page still open', async () => {
   await openSettlement();
   const answer = held<null>();
