@@ -12,22 +12,23 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { keyOf } from '../../ui/keys.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { useLoaded, usePolled } from '../../ui/useLoaded.ts';
 import { useDayNames } from '../../ui/usePolling.ts';
 import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
-import { useMatchNews } from '../shared/matches/useMatch.ts';
 import styles from './LiveTournamentPage.module.css';
 
 /** The platform's tournaments in the halls, by the day on which they begin. */
 export default function LiveTournamentPage() {
-  const rows = useLoaded(async () => byDay(await KtWsApi.getOfficialMatchesList(MatchType.offline)), {
-    onlyNews: true,
+  const rows = usePolled(async () => byDay(await KtWsApi.getOfficialMatchesList(MatchType.offline)), {
+    isCalm: true,
     overlay: true,
   });
   const cards = useLoaded(HttpApi.getOfflineQualificationCardCount);
   const reload = () => rows.load();
-  useMatchNews(() => rows.isSettled && void reload());
-  useKtEvent(MatchListEvent, () => void cards.load()); // a sign-up may have cost some
+  useKtEvent(MatchListEvent, () => {
+    void reload();
+    void cards.load(); // a sign-up may have cost some
+  });
   useDayNames();
   return (
     <KtScaffold

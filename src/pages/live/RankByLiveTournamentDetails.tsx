@@ -1,4 +1,4 @@
-import { type CSSProperties, useRef } from 'react';
+import type { CSSProperties } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType, TeamState } from '../../common/enums.ts';
 import type { MatchRankData } from '../../models/rankings.ts';
@@ -7,32 +7,21 @@ import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { KtListViewState } from '../../ui/display/list_view_state.ts';
-import { usePolling } from '../../ui/usePolling.ts';
 import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
 import columns from '../shared/ranks/columns.module.css';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
 import { MembersTitle } from '../shared/ranks/MembersTitle.tsx';
 import { RankMark, RankNumber, RankScore } from '../shared/ranks/rank_parts.tsx';
+import { useStandings } from '../shared/ranks/useStandings.ts';
 import { rankFigures } from './match_figures.ts';
 import styles from './RankByLiveTournamentDetails.module.css';
 import tabs from './tabs.module.css';
 
-/**
- * The fifth tab: how everybody stands. The board above knows when that has changed; to ask for all teams each time would be
- * too much.
- */
+/** The fifth tab: how everybody stands. */
 export function RankByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
   const isMulti = GameType.isMulti(match.gameType);
   const widths = `32px ${isMulti ? '3.4fr' : ''} 8.5fr 4.5fr 44px`;
-  const list = useRef<KtListViewState<MatchRankData>>(null);
-  const listed = useRef('');
-  usePolling((isStart) => {
-    const { currentRound, matchRoundStatus, rank } = match.scoreboard;
-    const standings = [currentRound, matchRoundStatus, rank].join();
-    if (!isStart && standings !== listed.current) void list.current?.renew();
-    listed.current = standings;
-  });
+  const list = useStandings<MatchRankData>(match);
   return (
     <div className={tabs.list} style={{ '--columns': widths, '--side': '8px' } as CSSProperties}>
       <KtListView

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
-import { MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { MatchListEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { SharedLoad } from '../../common/shared_load.ts';
 import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
@@ -10,8 +10,7 @@ import { goneMatch, MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
-import { usePolling } from '../../ui/usePolling.ts';
-import { useMatchNews } from '../shared/matches/useMatch.ts';
+import { calmPollTime, usePolling } from '../../ui/usePolling.ts';
 import { tellWithdrawal } from './withdrawal.tsx';
 
 /**
@@ -60,9 +59,12 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     await refresh();
     if (!isStart && !match.isLoaded && !match.isGone) void loadDetails(); // they couldn't be had
   });
-  useMatchNews(() => {
+  /** Whoever holds the match may edit it at any time. */
+  const renewDetails = () => {
     if (match.isLoaded && !match.isGone) void loadDetails();
-  });
+  };
+  useKtEvent(MatchListEvent, renewDetails);
+  usePolling(renewDetails, calmPollTime);
   /** Why there is nothing to see, in words. The server may use any code for a match that is gone. */
   const hint = isGone ? goneMatch : match.isLoaded ? undefined : refusal;
   return { match, hint };

@@ -13,9 +13,8 @@ import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { GameTypeBuilder } from '../shared/matches/GameTypeBuilder.tsx';
-import { useMatchNews } from '../shared/matches/useMatch.ts';
 import styles from './MatchInvitationMessagePage.module.css';
 import { MessageContent } from './MessageText.tsx';
 
@@ -29,9 +28,7 @@ export default function MatchInvitationMessagePage({ extra: message }: { extra: 
       throw new Error('no match for an invitation', { cause });
     });
   };
-  const invited = useLoaded(askForMatch, { overlay: true, toast: true });
-  useMatchNews(() => invited.isSettled && void invited.load());
-  const { data: match } = invited;
+  const { data: match } = usePolled(askForMatch, { isCalm: true, overlay: true, toast: true });
   return (
     <KtScaffold appBar={<KtAppBar title={message.title ?? '参赛邀请'} />}>
       <div className={styles.invitation}>

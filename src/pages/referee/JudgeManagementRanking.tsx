@@ -1,18 +1,16 @@
-import { type CSSProperties, useEffect, useRef } from 'react';
+import type { CSSProperties } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType } from '../../common/enums.ts';
 import { roundNumber } from '../../common/format.ts';
 import type { RefereeMatchRankData } from '../../models/rankings.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { useHolderValue } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { KtListViewState } from '../../ui/display/list_view_state.ts';
 import { useTabController } from '../../ui/display/tab_controller.ts';
 import { usePolled } from '../../ui/useLoaded.ts';
 import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
@@ -21,6 +19,7 @@ import columns from '../shared/ranks/columns.module.css';
 import { ListTitle } from '../shared/ranks/ListTitle.tsx';
 import { MembersTitle } from '../shared/ranks/MembersTitle.tsx';
 import { RankNumber, RankScore } from '../shared/ranks/rank_parts.tsx';
+import { useStandings } from '../shared/ranks/useStandings.ts';
 import styles from './JudgeManagementRanking.module.css';
 import { getRankFormatByGameType, placeOf, shownFigures } from './rank_format.ts';
 
@@ -53,18 +52,10 @@ export default function JudgeManagementRanking({ extra: matchId }: { extra: numb
   );
 }
 
-/**
- * The round counts from 1. Without one, the whole match counts. The score board tells when the tables have ended a round; to
- * ask for all teams each time would be too much.
- */
+/** The round counts from 1. Without one, the whole match counts. */
 function RankListPage({ match, round }: { match: MatchDetailsProvider; round?: number }) {
   const { matchId, gameType } = match;
-  const list = useRef<KtListViewState<RefereeMatchRankData>>(null);
-  const progress = useHolderValue(match.scoreboard, (board) =>
-    [board.matchStatus, board.currentRound, board.matchRoundStatus, board.unfinishedTableNum === 0].join(),
-  );
-  // biome-ignore lint/correctness/useExhaustiveDependencies: how far the match is decides the ranking
-  useEffect(() => void list.current?.renew(), [progress]);
+  const list = useStandings<RefereeMatchRankData>(match);
   const [main] = getRankFormatByGameType(match);
   if (!main) return null; // what kind of match it is comes in a moment
   const isTotal = round === undefined;

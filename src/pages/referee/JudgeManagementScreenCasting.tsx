@@ -12,8 +12,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtPopup } from '../../ui/feedback/KtPopup.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
-import { calmPollTime, usePolling } from '../../ui/usePolling.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import styles from './JudgeManagementScreenCasting.module.css';
 
@@ -36,9 +35,7 @@ const offeredModes = ({ levelCardType, isOverA }: MatchDetailsProvider): BoardMo
 export default function JudgeManagementScreenCasting({ extra: matchId }: { extra: number }) {
   const offered = offeredModes(useMatch(matchId));
   const request = useUserRequest();
-  const match = useLoaded(() => HttpApi.getMatchDetail(matchId), { overlay: true, toast: true, onlyNews: true });
-  // Other referees use the screen, too.
-  usePolling(() => void (match.isSettled && match.load()), calmPollTime);
+  const match = usePolled(() => HttpApi.getMatchDetail(matchId), { isCalm: true, overlay: true, toast: true });
   const [chosen, choose] = useState<BoardMode>();
   const stored = match.data?.board_mode;
   const mode = chosen ?? (isMode(stored) ? stored : BoardMode.realTimeStatus);

@@ -7,8 +7,7 @@ import { read } from '../../../state/holder.ts';
 import { goneMatch, MatchDetailsProvider } from '../../../state/match.ts';
 import { useHolderValue } from '../../../state/useHolder.ts';
 import { KtToast } from '../../../ui/feedback/KtToast.tsx';
-import { useLoaded } from '../../../ui/useLoaded.ts';
-import { calmPollTime, usePolling } from '../../../ui/usePolling.ts';
+import { usePolled } from '../../../ui/useLoaded.ts';
 
 /**
  * The match that a page is about. Whoever holds it may edit it at any time, and the page is drawn again; what shows how it
@@ -17,19 +16,10 @@ import { calmPollTime, usePolling } from '../../../ui/usePolling.ts';
 export function useMatch(matchId: number): MatchDetailsProvider {
   const match = read(MatchDetailsProvider, matchId);
   useHolderValue(match, ({ isLoaded }) => isLoaded);
-  const details = useLoaded(() => KtWsApi.getMatchDetail(matchId));
-  useMatchNews(() => details.isSettled && void details.load());
+  const { load } = usePolled(() => KtWsApi.getMatchDetail(matchId), { isCalm: true });
+  useKtEvent(MatchListEvent, () => void load());
   useLeaveWith(match);
   return match;
-}
-
-/**
- * For what shows matches as they are set up: the hour, the place, what it costs. That may change at any time, and no phone
- * is sure to hear of it. It also runs when the page comes into sight.
- */
-export function useMatchNews(load: () => void): void {
-  useKtEvent(MatchListEvent, load);
-  usePolling(load, calmPollTime);
 }
 
 function useLeaveWith(match: MatchDetailsProvider): void {
