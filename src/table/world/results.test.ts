@@ -246,6 +246,20 @@ test('a pause that has run out is over, although the score board is a second beh
   expect(await isPausedAfter(5)).toBe(true); // paused anew
 });
 
+test('a score board that was asked during a pause doesn’t bring it back on a slow line', async () => {
+  tell('refusal');
+  const { match } = model;
+  vi.mocked(KtWsApi.getMatchScoreboard).mockImplementationOnce(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 4500));
+    match.initScoreBoardData({ match_status: 5, round_status: 4 } as MatchScoreboardData);
+    return {} as MatchScoreboardData;
+  });
+  model.hear('onMatchLivePauseNotifyMsg', new PBMatchLivePauseNotify({ pauseState: 2, leftTime: 7 }));
+  await vi.advanceTimersByTimeAsync(9800); // asked after 5 seconds, it has just answered
+  expect(match.scoreboard.isPaused).toBe(true);
+  expect(model.mMatchIsPause).toBe(false);
+});
+
 test.each([
   ['nothing', {}],
   ['the seat', { ...seated, round_status: 1, current_round: 0, start_lefttime: 0, sign_lefttime: 0 }],

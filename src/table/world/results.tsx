@@ -108,11 +108,12 @@ export class Results implements WorldPart {
   }
 
   private async ask(number: number): Promise<void> {
-    const { known, match } = this.model;
+    const { known, match, mMatchIsPause } = this.model;
     try {
       await KtWsApi.getMatchScoreboard(match.matchId);
-      // The table may have been quicker.
-      if (number === this.news && known === this.model.known && this.world.game.isActive) this.onScoreboard();
+      // The table may have been quicker, or a pause has run out.
+      const isLatest = known === this.model.known && mMatchIsPause === this.model.mMatchIsPause;
+      if (number === this.news && isLatest && this.world.game.isActive) this.onScoreboard();
     } catch (cause) {
       logger.error('_getMatchScoreboard e: ', cause);
     }
