@@ -232,6 +232,16 @@ test('whoever waits for a table joins again when it is due, then every few secon
   expect(joinAgain).not.toHaveBeenCalled();
 });
 
+test.each([
+  ['between two rounds', 'refusal', { round_status: 5, current_round: 1, break_lefttime: 60 }, { round: 1 }],
+  ['of a match that they are out of', 'table', { round_status: 5, detail: { state: 2 } }, { out: 'eliminated' }],
+] as const)('whoever opens a table %s soon reads how things stand', async (_, told, board, known) => {
+  scoreboard = board as typeof scoreboard;
+  tell(told);
+  await vi.advanceTimersByTimeAsync(1100);
+  expect(model.known).toMatchObject(known);
+});
+
 test('a pause that has run out is over, although the score board is a second behind', async () => {
   const isPausedAfter = async (seconds: number) => {
     await vi.advanceTimersByTimeAsync(seconds * 1000);
@@ -248,6 +258,7 @@ test('a pause that has run out is over, although the score board is a second beh
 
 test('a score board that was asked during a pause doesn’t bring it back on a slow line', async () => {
   tell('refusal');
+  await vi.advanceTimersByTimeAsync(0);
   const { match } = model;
   vi.mocked(KtWsApi.getMatchScoreboard).mockImplementationOnce(async () => {
     await new Promise((resolve) => setTimeout(resolve, 4500));

@@ -69,9 +69,11 @@ export class Results implements WorldPart {
       this.draw('pairSettlement');
       if (!(await isLatest(lastLook))) return;
     }
+    // Whoever has just come in may have missed what the others were told.
+    if (number === 1 && this.isWaiting) void this.ask(number);
     for (this.show(); this.isWaiting && (await isLatest(this.pause)); this.show()) {
       if (this.isTableDue) game.joinAgain();
-      if (!game.isDedicatedDevice) void this.ask(number); // its page asks all the time
+      void this.ask(number);
     }
   }
 
@@ -108,6 +110,7 @@ export class Results implements WorldPart {
   }
 
   private async ask(number: number): Promise<void> {
+    if (this.world.game.isDedicatedDevice) return; // its page asks all the time
     const { known, match, mMatchIsPause } = this.model;
     try {
       await KtWsApi.getMatchScoreboard(match.matchId);
