@@ -242,6 +242,21 @@ test.each([
   expect(model.known).toMatchObject(known);
 });
 
+test('whoever is refused again and again hears a score board that is slower than the table', async () => {
+  const ask = vi.mocked(KtWsApi.getMatchScoreboard).getMockImplementation()!;
+  vi.mocked(KtWsApi.getMatchScoreboard).mockImplementation(async (id) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    return ask(id);
+  });
+  joinAgain.mockImplementation(() => tell('late'));
+  tell('start');
+  tell('refusal');
+  await vi.advanceTimersByTimeAsync(2000);
+  scoreboard = { round_status: 5, current_round: 1, break_lefttime: 600 };
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(model.mMatchState).toBe(7);
+});
+
 test('a pause that has run out is over, although the score board is a second behind', async () => {
   const isPausedAfter = async (seconds: number) => {
     await vi.advanceTimersByTimeAsync(seconds * 1000);

@@ -72,8 +72,10 @@ export class Results implements WorldPart {
     // Whoever has just come in may have missed what the others were told.
     if (number === 1 && this.isWaiting) void this.ask(number);
     for (this.show(); this.isWaiting && (await isLatest(this.pause)); this.show()) {
+      // A refusal is news as well: it would overtake the score board each time.
+      await Promise.race([this.ask(number), game.tasks.wait(2000)]);
+      if (!(await isLatest(0))) return;
       if (this.isTableDue) game.joinAgain();
-      void this.ask(number);
     }
   }
 
@@ -89,11 +91,11 @@ export class Results implements WorldPart {
     return (known.isDone || mFinalGame !== undefined) && !isOver;
   }
 
-  /** In seconds. What is due is asked for in its time. */
+  /** In seconds. What will be due is asked for in its time. */
   private get pause(): number {
     const left = this.model.secondsLeft + this.pushTime;
     const pause = about(patience);
-    return left > 0 ? Math.min(left, pause) : pause;
+    return left > 0 && !this.isTableDue ? Math.min(left, pause) : pause;
   }
 
   /** The hour of the next round has come, or it has begun without the user. */
