@@ -232,6 +232,31 @@ test('whoever waits for a table joins again when it is due, then every few secon
   expect(joinAgain).not.toHaveBeenCalled();
 });
 
+test.each([
+  ['between two rounds', 'refusal', { round_status: 5, current_round: 1, break_lefttime: 60 }, { round: 1 }],
+  ['of a match that they are out of', 'table', { round_status: 5, detail: { state: 2 } }, { out: 'eliminated' }],
+] as const)('whoever opens a table %s soon reads how things stand', async (_, told, board, known) => {
+  scoreboard = board as typeof scoreboard;
+  tell(told);
+  await vi.advanceTimersByTimeAsync(1100);
+  expect(model.known).toMatchObject(known);
+});
+
+test('whoever is refused again and again hears a score board that is slower than the table', async () => {
+  const ask = vi.mocked(KtWsApi.getMatchScoreboard).getMockImplementation()!;
+  vi.mocked(KtWsApi.getMatchScoreboard).mockImplementation(async (id) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    return ask(id);
+  });
+  joinAgain.mockImplementation(() => tell('late'));
+  tell('start');
+  tell('refusal');
+  await vi.advanceTimersByTimeAsync(2000);
+  scoreboard = { round_status: 5, current_round: 1, break_lefttime: 600 };
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(model.mMatchState).toBe(7);
+});
+
 test('a pause that has run out is over, although the score board is a second behind', async () => {
   const isPausedAfter = async (seconds: number) => {
     await vi.advanceTimersByTimeAsync(seconds * 1000);
@@ -244,6 +269,21 @@ test('a pause that has run out is over, although the score board is a second beh
   expect(await isPausedAfter(2)).toBe(true);
   expect(await isPausedAfter(3)).toBe(false); // it has been asked a second after the end
   expect(await isPausedAfter(5)).toBe(true); // paused anew
+});
+
+test('a score board that was asked during a pause doesn’t bring it back on a slow line', async () => {
+  tell('refusal');
+  await vi.advanceTimersByTimeAsync(0);
+  const { match } = model;
+  vi.mocked(KtWsApi.getMatchScoreboard).mockImplementationOnce(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 4500));
+    match.initScoreBoardData({ match_status: 5, round_status: 4 } as MatchScoreboardData);
+    return {} as MatchScoreboardData;
+  });
+  model.hear('onMatchLivePauseNotifyMsg', new PBMatchLivePauseNotify({ pauseState: 2, leftTime: 7 }));
+  await vi.advanceTimersByTimeAsync(9800); // asked after 5 seconds, it has just answered
+  expect(match.scoreboard.isPaused).toBe(true);
+  expect(model.mMatchIsPause).toBe(false);
 });
 
 test.each([

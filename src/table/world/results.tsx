@@ -69,9 +69,13 @@ export class Results implements WorldPart {
       this.draw('pairSettlement');
       if (!(await isLatest(lastLook))) return;
     }
+    // Whoever has just come in may have missed what the others were told.
+    if (number === 1 && this.isWaiting) void this.ask(number);
     for (this.show(); this.isWaiting && (await isLatest(this.pause)); this.show()) {
+      // A refusal is news as well: it would overtake the score board each time.
+      await Promise.race([this.ask(number), game.tasks.wait(2000)]);
+      if (!(await isLatest(0))) return;
       if (this.isTableDue) game.joinAgain();
-      if (!game.isDedicatedDevice) void this.ask(number); // its page asks all the time
     }
   }
 
@@ -87,11 +91,11 @@ export class Results implements WorldPart {
     return (known.isDone || mFinalGame !== undefined) && !isOver;
   }
 
-  /** In seconds. What is due is asked for in its time. */
+  /** In seconds. What will be due is asked for in its time. */
   private get pause(): number {
     const left = this.model.secondsLeft + this.pushTime;
     const pause = about(patience);
-    return left > 0 ? Math.min(left, pause) : pause;
+    return left > 0 && !this.isTableDue ? Math.min(left, pause) : pause;
   }
 
   /** The hour of the next round has come, or it has begun without the user. */
@@ -108,11 +112,13 @@ export class Results implements WorldPart {
   }
 
   private async ask(number: number): Promise<void> {
-    const { known, match } = this.model;
+    if (this.world.game.isDedicatedDevice) return; // its page asks all the time
+    const { known, match, mMatchIsPause } = this.model;
     try {
       await KtWsApi.getMatchScoreboard(match.matchId);
-      // The table may have been quicker.
-      if (number === this.news && known === this.model.known && this.world.game.isActive) this.onScoreboard();
+      // The table may have been quicker, or a pause has run out.
+      const isLatest = known === this.model.known && mMatchIsPause === this.model.mMatchIsPause;
+      if (number === this.news && isLatest && this.world.game.isActive) this.onScoreboard();
     } catch (cause) {
       logger.error('_getMatchScoreboard e: ', cause);
     }
