@@ -252,6 +252,7 @@ test('the ranking is true again after the phone has slept', async () => {
 });
 
 test('the ranking that a referee reads comes anew when the tables have ended a round', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   const rank = vi.spyOn(HttpApi, 'getMatchRankByRound');
   const winner = (name: string) => rank.mockResolvedValue([{ rank: 1, teamid: 1, groups: [{ name }] }] as never);
   hall.scoreboard = { ...hall.scoreboard, unfinished_table_num: 1 };
@@ -261,7 +262,10 @@ test('the ranking that a referee reads comes anew when the tables have ended a r
   await expect.element(page.getByText('东风')).toBeVisible();
   winner('南风');
   hall.scoreboard = { ...hall.scoreboard, unfinished_table_num: 0 };
-  await expect.element(page.getByText('南风'), { timeout: 8000 }).toBeVisible();
+  vi.advanceTimersByTime(5000);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  vi.advanceTimersByTime(5000);
+  await expect.element(page.getByText('南风')).toBeVisible();
 });
 
 test('the page of the big screen follows other referees, but not while its own choice waits', async () => {
