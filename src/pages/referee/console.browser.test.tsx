@@ -265,6 +265,7 @@ test('the ranking that a referee reads comes anew when the tables have ended a r
   vi.advanceTimersByTime(5000);
   await new Promise((resolve) => setTimeout(resolve, 100));
   vi.advanceTimersByTime(5000);
+  vi.useRealTimers();
   await expect.element(page.getByText('南风')).toBeVisible();
 });
 
