@@ -251,6 +251,18 @@ test('the ranking is true again after the phone has slept', async () => {
   expect(page.getByText('东风').elements()).toHaveLength(0);
 });
 
+test('a question whether to pause a table doesn’t reach into the next round', async () => {
+  const stop = vi.spyOn(HttpApi, 'stopMatch').mockClear().mockResolvedValue(undefined);
+  hall.scoreboard = { ...hall.scoreboard, current_round: 1 };
+  await openTables();
+  askToPause(1, decode(MatchLiveTableData, { tableid: 3, round: 1 }));
+  hall.scoreboard = { ...hall.scoreboard, current_round: 2 };
+  await KtWsApi.getMatchScoreboard(1);
+  await button('确认').click();
+  await toasted('该桌情况已变化，请重新确认');
+  expect(stop).not.toHaveBeenCalled();
+});
+
 test('the ranking that a referee reads comes anew when the tables have ended a round', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   const rank = vi.spyOn(HttpApi, 'getMatchRankByRound');

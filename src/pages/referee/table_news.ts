@@ -2,6 +2,8 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { TableState } from '../../common/enums.ts';
 import { KtEvent, LiveTablesEvent } from '../../common/events.ts';
 import type { MatchLiveTableData } from '../../models/live_tables.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
 import type { News } from '../../ui/dialogs/openQuestion.ts';
 
 // What has become of a table since a referee was asked about it. Requests name the table and not the deal, so whoever answers
@@ -25,6 +27,13 @@ export const newsOfDispute = (matchId: number, table: Table): News =>
   newsOf(matchId, table, (now) =>
     now?.is_call && isAtSameDeal(table, now) ? undefined : `第 ${table.hand} 副的异议已处理`,
   );
+
+/** Whoever pauses is in a hurry, so nobody is asked: the pages of the tables know when another round has begun. */
+export function newsOfRound(matchId: number): News {
+  const { scoreboard } = read(MatchDetailsProvider, matchId);
+  const { currentRound } = scoreboard;
+  return async () => (currentRound === null || currentRound === scoreboard.currentRound ? undefined : hasChanged);
+}
 
 const hasChanged = '该桌情况已变化，请重新确认';
 const dealOf = ({ round, hand }: Table) => `${round ?? 0} ${hand ?? 0}`;

@@ -11,13 +11,13 @@ import { ErrorIcon } from '../../ui/display/icons.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { userRequest } from '../../ui/feedback/request.ts';
-import { newsOfCall, newsOfPause } from './table_news.ts';
+import { newsOfCall, newsOfPause, newsOfRound } from './table_news.ts';
 import styles from './table_questions.module.css';
 
 // What referees are asked before it is done to a table, as they have seen it. Without one, it is done to all of them.
 
 export const askToPause = (matchId: number, table?: MatchLiveTableData) =>
-  askAboutPlay('暂停', matchId, table, HttpApi.stopMatch, '暂停比赛成功', nothingNew);
+  askAboutPlay('暂停', matchId, table, HttpApi.stopMatch, '暂停比赛成功', table ? newsOfRound(matchId) : nothingNew);
 
 export const askToResume = (matchId: number, table?: MatchLiveTableData) =>
   askAboutPlay(
@@ -29,7 +29,7 @@ export const askToResume = (matchId: number, table?: MatchLiveTableData) =>
     table ? newsOfPause(matchId, table) : nothingNew,
   );
 
-/** Who pauses is in a hurry, and does it no harm if others have done so, too. All tables are meant as they are by then. */
+/** All tables are meant as they are by then. */
 const nothingNew: News = async () => undefined;
 
 export function askToEndCall(matchId: number, table: MatchLiveTableData): void {
