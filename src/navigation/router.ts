@@ -59,9 +59,9 @@ async function left(isMeant: (page: Entry) => boolean): Promise<void> {
   }
 }
 
+/** Closes all that lies on the first page, its dialogs, too. */
 function backToRoot(): void {
   while (stack.pop());
-  dropFocus();
 }
 
 /** Hides the soft keyboard. */
@@ -219,6 +219,7 @@ export const KtRouter = {
   backToMatchManagePage: () => backTo('/match-manage-page'),
   goMainPage(): void {
     backToRoot();
+    dropFocus();
     if (!isTopPage('/main')) void open('/main', undefined, { replace: true });
   },
   /** Wherever a proved name is asked for: to the form, or to what has become of the last attempt. */
@@ -307,7 +308,7 @@ export const KtRouter = {
     const mode = await KtLocalStorage.getLastLoginMode();
     void screenOrientation.turn('portrait');
     void platform.screen.systemBars('edgeToEdge');
-    while (stack.pop());
+    backToRoot();
     void open('/login', mode ?? undefined);
   },
 };

@@ -128,11 +128,14 @@ export default function MainPage() {
         }
       >
         {/* Another tab is another page: what the last one held is gone. */}
-        {shown ? <div key={shown.name}>{shown.page}</div> : <NothingOpen />}
+        {shown ? <div key={shown.name}>{shown.page}</div> : <NothingOpen load={loadSections} />}
       </KtScaffoldWithTabbar>
     </KtPreventSwipeExit>
   );
 }
+
+/** Asks which tabs the server has switched on. */
+const loadSections = async () => read(AppFuncSwitchProvider).initData(await HttpApi.getFunctionInfo());
 
 /**
  * What must happen to the user's account wherever in the app the user is: this page is always there. It also tells
@@ -150,12 +153,6 @@ function useAccount() {
   const countMessages = () => {
     HttpApi.getUnreadCount().catch((e) => logger.error('getUnreadCount err: ', e));
   };
-  const reloadSections = () => {
-    HttpApi.getFunctionInfo().then(
-      (switches) => read(AppFuncSwitchProvider).initData(switches),
-      (e) => logger.error('getFunctionInfo e: ', e),
-    );
-  };
   useKtEvent(RefreshUserInfoEvent, reloadUser);
   useKtEvent(MsgCountEvent, countMessages);
   /** Whoever is about to log in by hand may be somebody else. */
@@ -165,7 +162,7 @@ function useAccount() {
   };
   /** In the background and without a line, the phone hears of nothing. */
   const catchUp = () => {
-    reloadSections();
+    loadSections().catch((e) => logger.error('getFunctionInfo e: ', e));
     if (isGuest()) {
       resumeLogin().catch((e) => logger.error('resumeLogin e: ', e));
       return;

@@ -39,18 +39,19 @@ export function checklist(draft: MatchDraft): Rule[] {
 /** For a new match: while its form stood open, the time in which people could enter it may have passed. */
 export function canStillBeEntered({ gameType, startTime, entryDeadline }: MatchDraft): Rule[] {
   if (gameType === GameType.fourPersonIndividual) return [];
-  const now = KtTimeUtil.timeFormatByMilliSecond(KtTimeUtil.getNow());
   return [
-    [(startTime ?? '') > now, '开赛时间已过，请重新选择'],
-    [(entryDeadline ?? '') > now, '报名截止时间已过，请重新选择'],
+    [!hasPassed(startTime), startHasPassed],
+    [!hasPassed(entryDeadline), '报名截止时间已过，请重新选择'],
   ];
 }
+
+const startHasPassed = '开赛时间已过，请重新选择';
+const hasPassed = (time: string | null) => (time ?? '') <= KtTimeUtil.timeFormatByMilliSecond(KtTimeUtil.getNow());
 
 /** Each moment was right when it was chosen. Others may have changed since, and time goes on. */
 function isInTime(draft: MatchDraft, moment: Moment): Rule {
   const problem = whyNotThen(draft, moment, draft[moment] ?? '');
-  const now = KtTimeUtil.timeFormatByMilliSecond(KtTimeUtil.getNow());
-  return holds(problem && (draft.startTime ?? '') <= now ? '开赛时间已过，请重新选择' : problem);
+  return holds(problem && hasPassed(draft.startTime) ? startHasPassed : problem);
 }
 
 const schedule = (draft: MatchDraft, isOffline: boolean): Rule[] => [
