@@ -1,5 +1,5 @@
 import type { Control } from '../dev/control.ts';
-import { MatchState } from '../src/table/game/table_messages.ts';
+import { MatchState } from '../src/table/model/table_messages.ts';
 import { expect, type Phone, realCards, test, tournament, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 

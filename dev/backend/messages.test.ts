@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { MatchState } from '../../src/table/game/table_messages.ts';
+import { MatchState } from '../../src/table/model/table_messages.ts';
 import { controls, seedWorld, type World } from './areas/index.ts';
 import { openPairs, realCards } from './match/seeded_ids.ts';
 import { TestPhone } from './test_phone.ts';

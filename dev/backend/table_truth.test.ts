@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { seededRandom } from '../../src/cards/deal.ts';
 import { DirectionType, TableState, TeamState } from '../../src/common/enums.ts';
 import { PBTexasSubCmdID as Id, PBJoinTableFail } from '../../src/net/generated/messages.ts';
-import { MatchState } from '../../src/table/game/table_messages.ts';
+import { MatchState } from '../../src/table/model/table_messages.ts';
 import { controls, seedWorld, type World } from './areas/index.ts';
 import { linesAt, linesOfMatch, tell } from './game/lines.ts';
 import { unfinishedTables } from './game/snapshot.ts';

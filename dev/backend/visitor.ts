@@ -5,7 +5,7 @@ import { parseCards } from '../../src/cards/index.ts';
 import type { Message, MessageType, Values } from '../../src/net/codec.ts';
 import { Decoder, Encoder } from '../../src/net/frame.ts';
 import { PBJoinTableFail, PBLoginState, PBTableCmd } from '../../src/net/generated/messages.ts';
-import { type TableRequest, tableMessages, tableRequests } from '../../src/table/game/table_messages.ts';
+import { type TableRequest, tableMessages, tableRequests } from '../../src/table/model/table_messages.ts';
 import { talk } from './areas/game.ts';
 import { controls, type World } from './areas/index.ts';
 import { practice } from './match/seeded_ids.ts';

@@ -5,7 +5,7 @@ import { KtGestureDetector } from '../ui/display/KtGestureDetector.tsx';
 import { KtDots } from '../ui/feedback/KtDots.tsx';
 import { KtToast } from '../ui/feedback/KtToast.tsx';
 import { errorMessage } from '../ui/feedback/request.ts';
-import type { BaseGame } from './game/base_game.ts';
+import type { BaseGame } from './stage/base_game.ts';
 import styles from './TableRoom.module.css';
 
 type Options = {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import { realCards, tournament } from '../match/seeded_ids.ts';
 import { newUser } from '../world/accounts.ts';
 import { hallAnswers } from './devices.ts';

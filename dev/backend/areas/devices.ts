@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { DirectionType } from '../../../src/common/enums.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import { matchOf } from '../match/opening.ts';
 import { sidRealOf } from '../match/scores.ts';
 import { allTickets } from '../match/signup.ts';

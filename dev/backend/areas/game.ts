@@ -11,7 +11,7 @@ import {
   PBStateSubCmdID,
   PBTableCmd,
 } from '../../../src/net/generated/messages.ts';
-import { MatchState, type TableRequest, tableRequests } from '../../../src/table/game/table_messages.ts';
+import { MatchState, type TableRequest, tableRequests } from '../../../src/table/model/table_messages.ts';
 import { callReferee } from '../game/calls.ts';
 import { gameLines, type Line, send, tell, type Visitor } from '../game/lines.ts';
 import { setResult } from '../game/real_cards.ts';

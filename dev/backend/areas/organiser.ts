@@ -1,5 +1,5 @@
 import { MatchLevel, MatchWalletType, SystemMessageType } from '../../../src/common/enums.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import { matchesOf } from '../circles/records.ts';
 import { bringPeople } from '../match/invitations.ts';
 import { matchRecord } from '../match/lists.ts';

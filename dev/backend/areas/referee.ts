@@ -1,6 +1,6 @@
 import { BoardMode, TableState } from '../../../src/common/enums.ts';
 import type { LiveSignUpData } from '../../../src/models/staff.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import { callsReferee, endCall } from '../game/calls.ts';
 import { linesAt } from '../game/lines.ts';
 import { giveUp } from '../match/departures.ts';

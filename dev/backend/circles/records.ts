@@ -1,5 +1,5 @@
 import { CircleRole, CircleStatus, MatchStatus, ZoneStanding } from '../../../src/common/enums.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { matchRecord } from '../match/lists.ts';
 import type { User } from '../world/accounts.ts';

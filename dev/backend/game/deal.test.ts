@@ -25,7 +25,7 @@ import {
   PBTableInfoGuandan,
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
-import { Gift, SeatTurn } from '../../../src/table/game/table_messages.ts';
+import { Gift, SeatTurn } from '../../../src/table/model/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { practice } from '../match/seeded_ids.ts';
 import { Visitor, waitUntil } from '../visitor.ts';

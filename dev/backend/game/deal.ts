@@ -7,7 +7,7 @@ import {
   shuffled,
   takeCards,
 } from '../../../src/cards/index.ts';
-import { SeatTurn } from '../../../src/table/game/table_messages.ts';
+import { SeatTurn } from '../../../src/table/model/table_messages.ts';
 import { choosePlay, leastPlay } from './players.ts';
 import { partnerOf, seatNumbers, type Table } from './table.ts';
 import type { Tribute } from './tribute.ts';

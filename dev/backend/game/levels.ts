@@ -1,6 +1,6 @@
 import { seededRandom } from '../../../src/cards/index.ts';
 import { GameType, LevelCardType, MagicCardValue, PerRoundMode } from '../../../src/common/enums.ts';
-import { RoundEnd } from '../../../src/table/game/table_messages.ts';
+import { RoundEnd } from '../../../src/table/model/table_messages.ts';
 import type { Match } from '../world/matches.ts';
 import type { Table } from './table.ts';
 

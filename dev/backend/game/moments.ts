@@ -1,6 +1,6 @@
 import { Hand, parseCards } from '../../../src/cards/index.ts';
 import { TableState } from '../../../src/common/enums.ts';
-import { SeatTurn } from '../../../src/table/game/table_messages.ts';
+import { SeatTurn } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { newDeal, parseHands, pass, toPlay } from './deal.ts';
 import { rememberPlaces, type Seat, seatNumbers, type Table } from './table.ts';

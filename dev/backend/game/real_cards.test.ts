@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TableState } from '../../../src/common/enums.ts';
 import { PBClientSetResult, PBFinalGame, PBTableInfoGuandan } from '../../../src/net/generated/messages.ts';
-import { ResultState } from '../../../src/table/game/table_messages.ts';
+import { ResultState } from '../../../src/table/model/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { realCards } from '../match/seeded_ids.ts';
 import { Visitor, waitUntil } from '../visitor.ts';

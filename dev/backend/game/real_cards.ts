@@ -1,6 +1,6 @@
 import { TableState } from '../../../src/common/enums.ts';
 import { PBTexasSubCmdID as Id, PBClientSetResult } from '../../../src/net/generated/messages.ts';
-import { ResultState } from '../../../src/table/game/table_messages.ts';
+import { ResultState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { later } from '../world/later.ts';
 import { has } from '../world/manners.ts';

@@ -7,7 +7,7 @@ import {
   type PBSeatGuandan,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
-import { FinishType } from '../../../src/table/game/table_messages.ts';
+import { FinishType } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import {
   type Course,

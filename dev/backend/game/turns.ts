@@ -11,7 +11,7 @@ import {
   type PBReqChipin,
   PBUpdateSeat,
 } from '../../../src/net/generated/messages.ts';
-import { LastDeal, SeatTurn } from '../../../src/table/game/table_messages.ts';
+import { LastDeal, SeatTurn } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { now } from '../world/basics.ts';
 import { courseOf, timeAt } from '../world/course.ts';

@@ -1,5 +1,5 @@
 import { TableState, TeamState } from '../../../src/common/enums.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { linesOfMatch } from '../game/lines.ts';
 import { lookers, showTable } from '../game/snapshot.ts';

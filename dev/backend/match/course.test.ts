@@ -14,7 +14,7 @@ import {
   PBRespGetRank,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
-import { FinishType, LastDeal, MatchState, PauseState, RoundEnd } from '../../../src/table/game/table_messages.ts';
+import { FinishType, LastDeal, MatchState, PauseState, RoundEnd } from '../../../src/table/model/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { Visitor, waitUntil } from '../visitor.ts';
 import type { Seating } from '../world/course.ts';

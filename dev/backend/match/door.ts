@@ -1,4 +1,4 @@
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { refuse } from '../world/area.ts';
 import { type Course, hasPlayed, type Team } from '../world/course.ts';

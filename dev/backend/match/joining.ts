@@ -5,7 +5,7 @@ import {
   PBJoinTableFail,
   type PBTableCmd,
 } from '../../../src/net/generated/messages.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { type Line, tell, type Visitor } from '../game/lines.ts';
 import { tellLookers } from '../game/snapshot.ts';

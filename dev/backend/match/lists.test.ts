@@ -7,7 +7,7 @@ import {
   SignupStatus,
   TableState,
 } from '../../../src/common/enums.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import { Visitor, waitUntil } from '../visitor.ts';

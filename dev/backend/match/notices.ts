@@ -12,7 +12,7 @@ import {
   type PBReqGetRank,
   PBRespGetRank,
 } from '../../../src/net/generated/messages.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { linesOfMatch, tell, type Visitor } from '../game/lines.ts';
 import { finishTypeOf, stateInfo, unfinishedTables } from '../game/snapshot.ts';

@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import { MatchLevel, PerRoundMode } from '../../../src/common/enums.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { seatNumbers, takeSeat } from '../game/table.ts';
 import { startDeal } from '../game/turns.ts';

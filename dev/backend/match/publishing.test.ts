@@ -6,7 +6,7 @@ import { defaultsOf } from '../../../src/state/create_match/defaults.ts';
 import { type BasicParam, type MatchSettings, noMatch } from '../../../src/state/create_match/draft.ts';
 import { settingsOf } from '../../../src/state/create_match/prefill.ts';
 import { requestOf } from '../../../src/state/create_match/request.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import { Visitor } from '../visitor.ts';

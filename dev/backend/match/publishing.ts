@@ -12,7 +12,7 @@ import {
 import { decode, type Field, list, text, time } from '../../../src/models/fields.ts';
 import type { MatchForm } from '../../../src/models/match_form.ts';
 import { EliminateData, PerRoundReadyTime, Qualification, Reward } from '../../../src/models/match_rules.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import type { User } from '../world/accounts.ts';
 import { refuse } from '../world/area.ts';

@@ -1,5 +1,5 @@
 import type { Game, MatchHandRecordsV2Data } from '../../../src/models/hands.ts';
-import { FinishType } from '../../../src/table/game/table_messages.ts';
+import { FinishType } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import type { DealRecord } from '../game/deal.ts';
 import { seatCode, seatNumbers } from '../game/table.ts';

@@ -1,5 +1,5 @@
 import { TableState } from '../../../src/common/enums.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { isDisputed } from '../game/calls.ts';
 import { linesOfMatch } from '../game/lines.ts';

@@ -9,7 +9,7 @@ import {
   PBMatchLivePauseNotify,
   PBMatchStateChangeNotify,
 } from '../../../src/net/generated/messages.ts';
-import { MatchState, PauseState } from '../../../src/table/game/table_messages.ts';
+import { MatchState, PauseState } from '../../../src/table/model/table_messages.ts';
 import { controls, seedWorld, type World } from '../areas/index.ts';
 import { TestPhone } from '../test_phone.ts';
 import { Visitor } from '../visitor.ts';

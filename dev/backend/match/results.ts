@@ -1,4 +1,4 @@
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { type PlayedMatch, type Team, winnersOf } from '../world/course.ts';
 import { findMatch, type Match } from '../world/matches.ts';

@@ -1,5 +1,5 @@
 import { noLimit, TableState, TeamState } from '../../../src/common/enums.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { nextLevels } from '../game/levels.ts';
 import { linesAt, linesOfMatch, type Visitor } from '../game/lines.ts';

@@ -1,6 +1,6 @@
 import { DirectionType, RoundStatus, TableState, TeamState } from '../../../src/common/enums.ts';
 import type { MatchScoreboardData, Round, TeamData } from '../../../src/models/scoreboard.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { unfinishedTables } from '../game/snapshot.ts';
 import { seatOf, type Table, uidsAt } from '../game/table.ts';

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { GameType, QualificationType, RealAuth, VipLevel } from '../../../src/common/enums.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import type { User } from '../world/accounts.ts';
 import { refuse } from '../world/area.ts';

@@ -1,5 +1,5 @@
 import { MatchStatus, TeamState } from '../../../src/common/enums.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { seatOf, uidsAt } from '../game/table.ts';
 import { type Course, entriesOf, secondsAt, type Team, teamOf, togetherAt } from '../world/course.ts';

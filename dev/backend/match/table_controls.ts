@@ -1,7 +1,7 @@
 import { TableState } from '../../../src/common/enums.ts';
 import type { Message, MessageType, Values } from '../../../src/net/codec.ts';
 import { PBClientSetResult } from '../../../src/net/generated/messages.ts';
-import { ResultState, type TableHandlers, tableMessages } from '../../../src/table/game/table_messages.ts';
+import { ResultState, type TableHandlers, tableMessages } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import { callReferee, type Trouble } from '../game/calls.ts';
 import { parseHands } from '../game/deal.ts';

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { WebSocket } from 'ws';
 import type { commands } from '../../../src/api/commands.ts';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import type { Operation } from './area.ts';
 import { linesOf } from './lines.ts';

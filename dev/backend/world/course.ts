@@ -15,7 +15,7 @@
 // `circles` lets people into venues and zones, and `areas` answers the phones, at the card table in its `game.ts`.
 
 import { PlayerMatchType } from '../../../src/common/enums.ts';
-import type { MatchState } from '../../../src/table/game/table_messages.ts';
+import type { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import type { DealRecord } from '../game/deal.ts';
 import type { Table } from '../game/table.ts';

@@ -19,7 +19,7 @@ import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../../src/stat
 import { read } from '../../../src/state/holder.ts';
 import { MatchDetailsProvider, type MatchScoreboardProvider } from '../../../src/state/match.ts';
 import { GdGame } from '../../../src/table/game/gd_game.tsx';
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import { BoardInfoOverlay } from '../../../src/table/panels/BoardInfoOverlay.tsx';
 import { ByeTipsOverlay } from '../../../src/table/panels/ByeTipsOverlay.tsx';
 import { ConfirmScoreOverlay } from '../../../src/table/panels/ConfirmScoreOverlay.tsx';

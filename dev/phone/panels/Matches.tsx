@@ -1,4 +1,4 @@
-import { MatchState } from '../../../src/table/game/table_messages.ts';
+import { MatchState } from '../../../src/table/model/table_messages.ts';
 import type { Trouble } from '../../backend/game/calls.ts';
 import type { Fate } from '../../backend/match/controls.ts';
 import type { Hour } from '../../backend/world/hours.ts';

@@ -1,10 +1,10 @@
 import type { Texture } from 'pixi.js';
 import { LocalIconUtil } from '../../common/pictures.ts';
 import type { PBSeatGuandan } from '../../net/generated/messages.ts';
-import type { BaseGame } from '../game/base_game.ts';
-import { seatDirection } from '../game/game_model.ts';
-import { Gift } from '../game/table_messages.ts';
-import { VisibleEllipsisTextComponent, VisibleRoundedRectTextComponent } from '../world/boxes.ts';
+import { seatDirection } from '../model/game_model.ts';
+import { Gift } from '../model/table_messages.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { VisibleEllipsisTextComponent, VisibleRoundedRectTextComponent } from '../stage/boxes.ts';
 import {
   Component,
   centre,
@@ -13,9 +13,9 @@ import {
   VisibleSpriteButtonComponent,
   VisibleSpriteComponent,
   VisibleTextComponent,
-} from '../world/components.ts';
-import { picture, roundPicture } from '../world/pictures.ts';
-import { gold } from '../world/text.ts';
+} from '../stage/components.ts';
+import { picture, roundPicture } from '../stage/pictures.ts';
+import { gold } from '../stage/text.ts';
 import { HandleCoundown, type TurnTime } from './clocks.ts';
 import { passingEffect, SpineEffect } from './spine_effect.ts';
 import { PointAnim } from './table_animations.ts';

@@ -1,8 +1,8 @@
 import type { Texture } from 'pixi.js';
 import { CardType } from '../../cards/index.ts';
-import type { BaseGame } from '../game/base_game.ts';
-import { ownPicture } from '../world/pictures.ts';
-import { write } from '../world/text.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { ownPicture } from '../stage/pictures.ts';
+import { write } from '../stage/text.ts';
 
 /** What is printed on a card: the pictures, and what the level of the deal makes of it. */
 export type CardFace = {

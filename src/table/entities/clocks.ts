@@ -1,5 +1,5 @@
-import type { BaseGame } from '../game/base_game.ts';
-import { VisibleRoundedRectComponent } from '../world/boxes.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { VisibleRoundedRectComponent } from '../stage/boxes.ts';
 import {
   Component,
   centre,
@@ -7,10 +7,10 @@ import {
   type Pair,
   VisibleSpriteComponent,
   VisibleTextComponent,
-} from '../world/components.ts';
-import { CircularImageProgressComponent } from '../world/layout.ts';
-import { picture } from '../world/pictures.ts';
-import type { TextLook } from '../world/text.ts';
+} from '../stage/components.ts';
+import { CircularImageProgressComponent } from '../stage/layout.ts';
+import { picture } from '../stage/pictures.ts';
+import type { TextLook } from '../stage/text.ts';
 import { SpineEffect } from './spine_effect.ts';
 
 const seatRing = picture('assets/images/gameGd/avatar/Countdown_0.png');

@@ -1,8 +1,8 @@
 import type { GameCard } from '../../cards/index.ts';
-import type { BaseGame } from '../game/base_game.ts';
-import { type CardPlace, layOut, outlinePart } from '../game/hand_layout.ts';
-import type { HandState } from '../game/hand_state.ts';
-import { Component, type Pair } from '../world/components.ts';
+import { type CardPlace, layOut, outlinePart } from '../model/hand_layout.ts';
+import type { HandState } from '../model/hand_state.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { Component, type Pair } from '../stage/components.ts';
 import { PokerCard } from './poker_card.ts';
 
 /** Draws a hand. Its cards stay here for the life of the table and are used again for every deal. */

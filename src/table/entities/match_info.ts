@@ -1,7 +1,7 @@
 import { GameType, LevelCardType } from '../../common/enums.ts';
-import type { BaseGame } from '../game/base_game.ts';
-import { seatDirection } from '../game/game_model.ts';
-import { VisibleRoundedRectComponent } from '../world/boxes.ts';
+import { seatDirection } from '../model/game_model.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { VisibleRoundedRectComponent } from '../stage/boxes.ts';
 import {
   Component,
   centre,
@@ -11,9 +11,9 @@ import {
   VisibleButtonComponent,
   VisibleSpriteComponent,
   VisibleTextComponent,
-} from '../world/components.ts';
-import { picture } from '../world/pictures.ts';
-import { gold, type TextLook } from '../world/text.ts';
+} from '../stage/components.ts';
+import { picture } from '../stage/pictures.ts';
+import { gold, type TextLook } from '../stage/text.ts';
 import { headPicture } from './avatar.ts';
 
 const openRoom = picture('assets/images/gameGd/common/open_room.png');

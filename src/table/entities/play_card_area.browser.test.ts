@@ -2,13 +2,13 @@ import { type Container, Texture } from 'pixi.js';
 import { beforeAll, describe, expect, test } from 'vitest';
 import { parseCards } from '../../cards/index.ts';
 import { fakePlatform } from '../../platform/fake.ts';
-import type { BaseGame } from '../game/base_game.ts';
-import { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
+import { GameModel } from '../model/game_model.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { MenuBtn } from '../world/table_menu.ts';
 import { cardFace } from './card_face.ts';
 import { PlayCardArea } from './play_card_area.ts';
 import { PokerCardSmall } from './poker_card_small.ts';
-import { MenuBtn } from './table_menu.ts';
 
 beforeAll(() => {
   fakePlatform();

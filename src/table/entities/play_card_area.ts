@@ -1,7 +1,7 @@
 import { CardType, cardTypeLocalConvert, Hand, Rank } from '../../cards/index.ts';
-import type { BaseGame } from '../game/base_game.ts';
-import { easeOut, Movement, type Step } from '../game/table_tasks.ts';
-import { Component, type Pair, VisibleTextComponent } from '../world/components.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { Component, type Pair, VisibleTextComponent } from '../stage/components.ts';
+import { easeOut, Movement, type Step } from '../stage/table_tasks.ts';
 import { PokerCardSmall } from './poker_card_small.ts';
 import { passingEffect } from './spine_effect.ts';
 

@@ -1,10 +1,10 @@
 import { type Container, Sprite, type Texture } from 'pixi.js';
 import type { CardType, GameCard } from '../../cards/index.ts';
-import type { BaseGame } from '../game/base_game.ts';
-import { cardSize, type OutlinePart } from '../game/hand_layout.ts';
-import { Component, type Pair } from '../world/components.ts';
-import { ownPicture, wordPicture } from '../world/pictures.ts';
-import type { Touchable } from '../world/touch.ts';
+import { cardSize, type OutlinePart } from '../model/hand_layout.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { Component, type Pair } from '../stage/components.ts';
+import { ownPicture, wordPicture } from '../stage/pictures.ts';
+import type { Touchable } from '../stage/touch.ts';
 import { cardFace, cardTypeBanner, handBanners } from './card_face.ts';
 
 const [width, height] = cardSize;

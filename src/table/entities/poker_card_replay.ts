@@ -1,7 +1,7 @@
 import { Sprite } from 'pixi.js';
-import type { BaseGame } from '../game/base_game.ts';
-import { Component, type Pair } from '../world/components.ts';
-import { wordPicture } from '../world/pictures.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { Component, type Pair } from '../stage/components.ts';
+import { wordPicture } from '../stage/pictures.ts';
 import { cardFace } from './card_face.ts';
 
 const size: Pair = [92, 77];

@@ -1,9 +1,9 @@
 import { Sprite, type Texture } from 'pixi.js';
 import type { CardType } from '../../cards/index.ts';
-import type { BaseGame } from '../game/base_game.ts';
-import { Gift } from '../game/table_messages.ts';
-import { Component, type Pair } from '../world/components.ts';
-import { ownPicture, picture, wordPicture } from '../world/pictures.ts';
+import { Gift } from '../model/table_messages.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { Component, type Pair } from '../stage/components.ts';
+import { ownPicture, picture, wordPicture } from '../stage/pictures.ts';
 import { cardFace, cardTypeBanner, smallBanners } from './card_face.ts';
 
 const paid = picture('assets/images/gameGd/jinGong/jin_gong_icon.png');

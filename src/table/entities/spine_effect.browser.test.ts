@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { BaseGame } from '../game/base_game.ts';
+import type { BaseGame } from '../stage/base_game.ts';
 import { SpineEffect } from './spine_effect.ts';
 
 test('an effect without pictures ends all the same: what waits for it goes on', async () => {

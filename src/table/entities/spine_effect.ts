@@ -1,7 +1,7 @@
 import { logger } from '../../common/logger.ts';
-import type { BaseGame } from '../game/base_game.ts';
-import { Component, type Place } from '../world/components.ts';
-import { SpineComponent } from '../world/spine/spine_component.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { Component, type Place } from '../stage/components.ts';
+import { SpineComponent } from '../stage/spine/spine_component.ts';
 
 /**
  * One skeletal effect. It comes with its first use, and may be started before its pictures are there. Without them it

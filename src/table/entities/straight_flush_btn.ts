@@ -5,8 +5,8 @@ import {
   VisibleSpriteButtonComponent,
   VisibleSpriteComponent,
   VisibleTextComponent,
-} from '../world/components.ts';
-import { picture } from '../world/pictures.ts';
+} from '../stage/components.ts';
+import { picture } from '../stage/pictures.ts';
 
 const bar = picture('assets/images/gameGd/common/suit_bg.png');
 const suit = (name: string) => ({

@@ -1,9 +1,9 @@
 import { Sprite } from 'pixi.js';
 import { LevelCardType } from '../../common/enums.ts';
-import type { BaseGame } from '../game/base_game.ts';
-import { bounceInOut } from '../game/table_tasks.ts';
-import { Component, type Pair, VisibleSpriteComponent } from '../world/components.ts';
-import { picture, wordPicture } from '../world/pictures.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { Component, type Pair, VisibleSpriteComponent } from '../stage/components.ts';
+import { picture, wordPicture } from '../stage/pictures.ts';
+import { bounceInOut } from '../stage/table_tasks.ts';
 import type { MatchInfo } from './match_info.ts';
 import { SpineEffect } from './spine_effect.ts';
 

@@ -1,9 +1,9 @@
-import type { BaseGame } from '../game/base_game.ts';
-import { bounceInOut, easeOut, Movement } from '../game/table_tasks.ts';
-import { VisibleRoundedRectTextFitComponent } from '../world/boxes.ts';
-import { Component, centre, type Pair, VisibleSpriteComponent, VisibleTextComponent } from '../world/components.ts';
-import { picture } from '../world/pictures.ts';
-import { gold, type TextLook } from '../world/text.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { VisibleRoundedRectTextFitComponent } from '../stage/boxes.ts';
+import { Component, centre, type Pair, VisibleSpriteComponent, VisibleTextComponent } from '../stage/components.ts';
+import { picture } from '../stage/pictures.ts';
+import { bounceInOut, easeOut, Movement } from '../stage/table_tasks.ts';
+import { gold, type TextLook } from '../stage/text.ts';
 
 const big = picture('assets/images/gameGd/common/bg_tips_big.png');
 const small = picture('assets/images/gameGd/common/bg_tips.png');

@@ -29,13 +29,19 @@ import { read } from '../../state/holder.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage } from '../../ui/feedback/request.ts';
+import { nothing } from '../model/known.ts';
+import {
+  MatchState,
+  type TableHandlers,
+  type TableRequest,
+  tableMessages,
+  tableRequests,
+} from '../model/table_messages.ts';
 import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
+import { BaseGame, survives } from '../stage/base_game.ts';
 import { GdGameWorld } from '../world/gd_world.tsx';
-import { BaseGame, survives } from './base_game.ts';
-import { nothing } from './known.ts';
 import { SeatDevice } from './seat_device.tsx';
-import { MatchState, type TableHandlers, type TableRequest, tableMessages, tableRequests } from './table_messages.ts';
 
 /** It can take so long until a line that is dead has been found out and replaced. */
 const breakLimit = 20_000;

@@ -6,9 +6,9 @@ import { ProLoginInfoProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
+import { TableTasks } from '../stage/table_tasks.ts';
 import type { GdGame } from './gd_game.tsx';
 import { SeatDevice } from './seat_device.tsx';
-import { TableTasks } from './table_tasks.ts';
 
 test('a player who sits down before the match is known waits for it, and whoever comes later takes the seat', async () => {
   const match = new MatchDetailsProvider(12);

@@ -7,8 +7,8 @@ import { read } from '../../state/holder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { ScanToSeatOverlay } from '../panels/ScanToSeatOverlay.tsx';
+import { TableTasks } from '../stage/table_tasks.ts';
 import type { GdGame } from './gd_game.tsx';
-import { TableTasks } from './table_tasks.ts';
 
 const attempts = 3;
 const pause = 3000;

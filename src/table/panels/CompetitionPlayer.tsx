@@ -1,5 +1,5 @@
 import { KtName } from '../../ui/display/KtText.tsx';
-import type { GameModel } from '../game/game_model.ts';
+import type { GameModel } from '../model/game_model.ts';
 import styles from './CompetitionPlayer.module.css';
 import { HeadPicture } from './HeadPicture.tsx';
 

@@ -1,6 +1,6 @@
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
-import { ResultState } from '../game/table_messages.ts';
+import { ResultState } from '../model/table_messages.ts';
 import { DealResult } from './DealResult.tsx';
 import { GoldButton } from './NoticeFrame.tsx';
 import { PlaceBadge } from './PlaceBadge.tsx';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { KtName, KtText } from '../../ui/display/KtText.tsx';
-import { type GameModel, seatDirection } from '../game/game_model.ts';
+import { type GameModel, seatDirection } from '../model/game_model.ts';
 import styles from './DealResult.module.css';
 import { HeadPicture } from './HeadPicture.tsx';
 

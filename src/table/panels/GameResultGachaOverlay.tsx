@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import type { PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import { MatchState } from '../game/table_messages.ts';
+import type { GameModel } from '../model/game_model.ts';
+import { MatchState } from '../model/table_messages.ts';
 import { CompetitionPlayer } from './CompetitionPlayer.tsx';
 import { competitionOf } from './competition.ts';
 import styles from './GameResultGachaOverlay.module.css';

@@ -5,7 +5,7 @@ import { PBLiveMatchRound, type PBMatchLiveTeamResult } from '../../net/generate
 import { KtText } from '../../ui/display/KtText.tsx';
 import { SeatName } from '../../ui/display/SeatName.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
-import { MatchState } from '../game/table_messages.ts';
+import { MatchState } from '../model/table_messages.ts';
 import { levelsOf, roundFigures } from './figures.tsx';
 import styles from './GameRoundResultOverlay.module.css';
 import { MatchCountDown, timeTiles } from './MatchCountDown.tsx';

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { BaseGame } from '../game/base_game.ts';
+import type { BaseGame } from '../stage/base_game.ts';
 import styles from './HorseRaceLampOverlay.module.css';
 import { OverlayManager } from './OverlayManager.tsx';
 

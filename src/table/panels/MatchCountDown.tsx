@@ -4,7 +4,7 @@ import { useKtEvent } from '../../navigation/hooks.ts';
 import type { KtCountDownState } from '../../ui/display/count_down_state.ts';
 import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { BaseGame } from '../game/base_game.ts';
+import type { BaseGame } from '../stage/base_game.ts';
 import styles from './MatchCountDown.module.css';
 
 type Options = Pick<ComponentProps<typeof KtCountDown>, 'seconds' | 'onChange'> & { game: BaseGame };

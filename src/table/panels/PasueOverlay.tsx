@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { GameType } from '../../common/enums.ts';
 import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { GameModel } from '../game/game_model.ts';
+import type { GameModel } from '../model/game_model.ts';
 import { timeTiles } from './MatchCountDown.tsx';
 import styles from './PasueOverlay.module.css';
 

@@ -2,7 +2,7 @@ import { type CSSProperties, memo, type ReactNode, type UIEvent } from 'react';
 import { TeamState } from '../../common/enums.ts';
 import type { PBLiveMatchTeamData } from '../../net/generated/messages.ts';
 import { KtName, KtText } from '../../ui/display/KtText.tsx';
-import type { GameModel } from '../game/game_model.ts';
+import type { GameModel } from '../model/game_model.ts';
 import type { RankFigure } from './figures.tsx';
 import { HeadPicture } from './HeadPicture.tsx';
 import styles from './RankTable.module.css';

@@ -1,6 +1,6 @@
 import { KtText } from '../../ui/display/KtText.tsx';
 import { SeatName } from '../../ui/display/SeatName.tsx';
-import { type GameModel, seatDirection } from '../game/game_model.ts';
+import { type GameModel, seatDirection } from '../model/game_model.ts';
 import styles from './SeatTag.module.css';
 
 type Options = {

@@ -5,8 +5,8 @@ import type { PBLiveMatchGroupData, PBLiveMatchTeamData, PBMatchLiveTeamResult }
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
-import type { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
+import type { GameModel } from '../model/game_model.ts';
 import { totalFigures } from './figures.tsx';
 import { HeadPicture } from './HeadPicture.tsx';
 import { OverlayManager } from './OverlayManager.tsx';

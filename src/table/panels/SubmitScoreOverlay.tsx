@@ -3,7 +3,7 @@ import { choosePlace, placeNames } from '../../cards/places.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
-import { ResultState } from '../game/table_messages.ts';
+import { ResultState } from '../model/table_messages.ts';
 import { DealResult, seatsInRows } from './DealResult.tsx';
 import { GoldButton } from './NoticeFrame.tsx';
 import { OverlayManager } from './OverlayManager.tsx';

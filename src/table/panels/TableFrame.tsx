@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { BaseGame } from '../game/base_game.ts';
+import type { BaseGame } from '../stage/base_game.ts';
 import styles from './TableFrame.module.css';
 
 type Options = { game: BaseGame; title: string; children: ReactNode };

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { PBLiveMatchGroupData, PBLiveMatchTeamData } from '../../net/generated/messages.ts';
 import { KtName, KtText } from '../../ui/display/KtText.tsx';
-import type { GameModel } from '../game/game_model.ts';
+import type { GameModel } from '../model/game_model.ts';
 import { HeadPicture } from './HeadPicture.tsx';
 import styles from './TeamCard.module.css';
 

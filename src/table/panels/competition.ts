@@ -1,6 +1,6 @@
 import { LevelCardType } from '../../common/enums.ts';
 import type { PBLiveMatchGame, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
-import type { GameModel } from '../game/game_model.ts';
+import type { GameModel } from '../model/game_model.ts';
 
 /** A player, or the two of a fixed pair, with what each deal has brought. */
 export type Competitor = { uids: number[]; values: number[]; total: number };

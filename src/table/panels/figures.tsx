@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { formatReal } from '../../common/format.ts';
 import { colorOf, figuresOf, textOf, titles, type Values } from '../../models/formats.ts';
 import type { PBLiveMatchGame, PBLiveMatchRound, PBLiveMatchTeamData } from '../../net/generated/messages.ts';
-import type { GameModel } from '../game/game_model.ts';
+import type { GameModel } from '../model/game_model.ts';
 
 type Team = PBLiveMatchTeamData;
 type Round = PBLiveMatchRound;

@@ -5,8 +5,8 @@ import { PBLiveMatchTeamData, PBMatchLiveTeamResult, PBPlayer } from '../../net/
 import { loadPlatform } from '../../platform/load.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { chrome } from '../../ui/open_app.tsx';
-import { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
+import { GameModel } from '../model/game_model.ts';
 import { BystanderListOverlay } from './BystanderListOverlay.tsx';
 import { GameRoundResultOverlay } from './GameRoundResultOverlay.tsx';
 import { RankTable } from './RankTable.tsx';

@@ -2,7 +2,7 @@ import { useReducer } from 'react';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { openApp } from '../../ui/open_app.tsx';
-import type { BaseGame } from '../game/base_game.ts';
+import type { BaseGame } from '../stage/base_game.ts';
 import { MatchCountDown } from './MatchCountDown.tsx';
 
 const game = { gameModel: { mMatchIsPause: false } } as BaseGame;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { GdGame } from '../game/gd_game.tsx';
-import type { Panel } from '../game/panel_for.ts';
+import type { Panel } from '../model/panel_for.ts';
 import { ByeTipsOverlay } from './ByeTipsOverlay.tsx';
 import { FristGameStartOverlay } from './FristGameStartOverlay.tsx';
 import { GameResultGachaLookOverlay, GameResultGachaOverlay } from './GameResultGachaOverlay.tsx';

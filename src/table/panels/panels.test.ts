@@ -11,7 +11,7 @@ import {
   PBTableInfoGuandan,
 } from '../../net/generated/messages.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
-import { GameModel } from '../game/game_model.ts';
+import { GameModel } from '../model/game_model.ts';
 import { rankCompetitors } from './competition.ts';
 import { levelsOf, rankFigures, roundFigures } from './figures.tsx';
 import { boardTexts, firstDealRules } from './rule_texts.ts';

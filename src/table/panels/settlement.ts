@@ -1,5 +1,5 @@
 import type { PBFinalGame, PBSeatGuandan } from '../../net/generated/messages.ts';
-import { type GameModel, seats } from '../game/game_model.ts';
+import { type GameModel, seats } from '../model/game_model.ts';
 
 /** One pair at the end of a deal. */
 export type Side = { seats: PBSeatGuandan[]; teamid?: number; teamName?: string; score: number };

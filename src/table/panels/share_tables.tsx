@@ -1,7 +1,7 @@
 import { type CSSProperties, type ReactNode, useState } from 'react';
 import { colorOf, figuresOf, textOf, titles } from '../../models/formats.ts';
 import type { PBLiveMatchRound, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
-import type { GameModel } from '../game/game_model.ts';
+import type { GameModel } from '../model/game_model.ts';
 import { CompetitionPlayer } from './CompetitionPlayer.tsx';
 import { competitionOf } from './competition.ts';
 import { roundOf } from './figures.tsx';

@@ -33,7 +33,7 @@ export const GdPreviewReplay = {
     isPrepared = true;
     try {
       await preload('/game-view-gd-replay');
-      await (await import('../game/base_game.ts')).prepareTable();
+      await (await import('../stage/base_game.ts')).prepareTable();
     } catch {
       isPrepared = false; // the table itself will say what is wrong
     }

@@ -1,8 +1,8 @@
 import { takeCards } from '../../cards/index.ts';
 import type { Record as Play } from '../../models/hands.ts';
 import type { PlayCardArea } from '../entities/play_card_area.ts';
+import type { Pair } from '../stage/components.ts';
 import { BaseGameWorld } from '../world/base_world.ts';
-import type { Pair } from '../world/components.ts';
 import type { GdGameReplay } from './gd_game_replay.tsx';
 import { ReplayHand } from './replay_hand.ts';
 import { isPass, type ReplayedDeal, type SeatState, type TableState } from './replayed_deal.ts';

@@ -1,8 +1,8 @@
 import type { GameCard } from '../../cards/index.ts';
 import { PokerCard } from '../entities/poker_card.ts';
 import { PokerCardReplay } from '../entities/poker_card_replay.ts';
-import type { BaseGame } from '../game/base_game.ts';
-import { Component, type Pair } from '../world/components.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { Component, type Pair } from '../stage/components.ts';
 import type { SeatState } from './replayed_deal.ts';
 
 /** The open hand of one seat. Its cards are made once; they show as long as they are held. */

@@ -1,6 +1,6 @@
 import type { Texture } from 'pixi.js';
-import { type Pair, VisibleSpriteButtonComponent, VisibleTextComponent } from './components.ts';
-import type { TextLook } from './text.ts';
+import { type Pair, VisibleSpriteButtonComponent, VisibleTextComponent } from '../stage/components.ts';
+import type { TextLook } from '../stage/text.ts';
 
 /** A large button of the table, with its label a little above the middle. It begins hidden. */
 export class ActionButton extends VisibleSpriteButtonComponent {

@@ -1,11 +1,11 @@
 import { Avatar } from '../entities/avatar.ts';
 import { MatchInfo } from '../entities/match_info.ts';
 import { PlayCardArea } from '../entities/play_card_area.ts';
-import type { BaseGame } from '../game/base_game.ts';
-import { seats } from '../game/game_model.ts';
-import { type Pair, topLeft, VisibleComponent, VisibleSpriteComponent } from './components.ts';
-import { picture } from './pictures.ts';
-import type { Ground } from './touch.ts';
+import { seats } from '../model/game_model.ts';
+import type { BaseGame } from '../stage/base_game.ts';
+import { type Pair, topLeft, VisibleComponent, VisibleSpriteComponent } from '../stage/components.ts';
+import { picture } from '../stage/pictures.ts';
+import type { Ground } from '../stage/touch.ts';
 
 const table = picture('assets/images/gameGd/table/Table_bg.png');
 const logo = picture('assets/images/gameGd/table/logo.png');

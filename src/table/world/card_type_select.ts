@@ -2,7 +2,7 @@ import type { Hand } from '../../cards/index.ts';
 import { KtEvent, ShowBlackMaskEvent } from '../../common/events.ts';
 import { cardTypeBanner } from '../entities/card_face.ts';
 import { PokerCardSmall } from '../entities/poker_card_small.ts';
-import { VisibleRoundedRectComponent } from './boxes.ts';
+import { VisibleRoundedRectComponent } from '../stage/boxes.ts';
 import {
   Component,
   centre,
@@ -10,10 +10,10 @@ import {
   VisibleBlackOverlayButtonComponent,
   VisibleButtonComponent,
   VisibleTextComponent,
-} from './components.ts';
+} from '../stage/components.ts';
+import { GridLayoutComponent } from '../stage/layout.ts';
+import { gold } from '../stage/text.ts';
 import type { GdGameWorld } from './gd_world.tsx';
-import { GridLayoutComponent } from './layout.ts';
-import { gold } from './text.ts';
 import type { WorldPart } from './world_part.ts';
 
 const cellSize: Pair = [440, 260];

@@ -2,8 +2,8 @@ import { PlayerMatchType } from '../../common/enums.ts';
 import type { PBGameStartGuandan } from '../../net/generated/messages.ts';
 import { GameStartCountdown } from '../entities/clocks.ts';
 import { SmallTable } from '../entities/match_info.ts';
-import { easeOut, type Step } from '../game/table_tasks.ts';
-import type { Component, Pair } from './components.ts';
+import type { Component, Pair } from '../stage/components.ts';
+import { easeOut, type Step } from '../stage/table_tasks.ts';
 import type { GdGameWorld } from './gd_world.tsx';
 import type { WorldPart } from './world_part.ts';
 

@@ -5,12 +5,12 @@ import { decode } from '../../models/fields.ts';
 import type { PBDealCard, PBDealFlopCards, PBUpdateSeat } from '../../net/generated/messages.ts';
 import { HandFan } from '../entities/hand_fan.ts';
 import { BottomTips, DragTips } from '../entities/tips.ts';
-import { Swipe } from '../game/hand_layout.ts';
-import { CardData, HandState } from '../game/hand_state.ts';
-import { speed } from '../game/speed.ts';
-import { phasesWithCards, SeatTurn } from '../game/table_messages.ts';
+import { Swipe } from '../model/hand_layout.ts';
+import { CardData, HandState } from '../model/hand_state.ts';
+import { phasesWithCards, SeatTurn } from '../model/table_messages.ts';
+import { speed } from '../stage/speed.ts';
+import type { Point } from '../stage/touch.ts';
 import type { GdGameWorld } from './gd_world.tsx';
-import type { Point } from './touch.ts';
 import type { WorldPart } from './world_part.ts';
 
 /** The cards at the bottom of the table: dealt, selected with the fingers, and played. */

@@ -1,6 +1,6 @@
 import { JoinTableFailCode, type PBFinishNotify, type PBJoinTableFail } from '../../net/generated/messages.ts';
 import { HandGrabbedCardTips } from '../entities/tips.ts';
-import { LastDeal } from '../game/table_messages.ts';
+import { LastDeal } from '../model/table_messages.ts';
 import { HorseRaceLampOverlay } from '../panels/HorseRaceLampOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import type { GdGameWorld } from './gd_world.tsx';

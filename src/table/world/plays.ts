@@ -10,9 +10,9 @@ import type {
 import type { Avatar } from '../entities/avatar.ts';
 import type { PlayCardArea } from '../entities/play_card_area.ts';
 import { GradeSpine } from '../entities/table_animations.ts';
-import { phasesWithCards, SeatTurn } from '../game/table_messages.ts';
+import { phasesWithCards, SeatTurn } from '../model/table_messages.ts';
+import { SpineComponent } from '../stage/spine/spine_component.ts';
 import type { GdGameWorld } from './gd_world.tsx';
-import { SpineComponent } from './spine/spine_component.ts';
 import type { WorldPart } from './world_part.ts';
 
 /** What a deal may show, in the order in which it comes. */

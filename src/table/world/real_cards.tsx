@@ -2,14 +2,14 @@ import { TableState } from '../../common/enums.ts';
 import type { PBClientSetResult, PBSeatGuandan, PBTableInfoGuandan } from '../../net/generated/messages.ts';
 import type { Avatar } from '../entities/avatar.ts';
 import { HandGrabbedCardTips, WaitTips } from '../entities/tips.ts';
-import { seatDirection } from '../game/game_model.ts';
-import { ResultState } from '../game/table_messages.ts';
+import { seatDirection } from '../model/game_model.ts';
+import { ResultState } from '../model/table_messages.ts';
 import { ConfirmScoreOverlay } from '../panels/ConfirmScoreOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { SubmitScoreOverlay } from '../panels/SubmitScoreOverlay.tsx';
+import { picture } from '../stage/pictures.ts';
 import { ActionButton } from './action_button.ts';
 import type { GdGameWorld } from './gd_world.tsx';
-import { picture } from './pictures.ts';
 import type { WorldPart } from './world_part.ts';
 
 const yellow = picture('assets/images/gameGd/common/btn_yellow.png');

@@ -14,11 +14,11 @@ import {
 import { UserAuthInfo } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
-import { GameModel } from '../game/game_model.ts';
 import type { GdGame } from '../game/gd_game.tsx';
-import type { TableHandlers } from '../game/table_messages.ts';
-import { TableTasks } from '../game/table_tasks.ts';
+import { GameModel } from '../model/game_model.ts';
+import type { TableHandlers } from '../model/table_messages.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
+import { TableTasks } from '../stage/table_tasks.ts';
 import type { GdGameWorld } from './gd_world.tsx';
 import { Results } from './results.tsx';
 

@@ -1,9 +1,9 @@
 import { StraightFlushBtn } from '../entities/straight_flush_btn.ts';
+import type { Pair } from '../stage/components.ts';
+import { picture } from '../stage/pictures.ts';
+import type { TextLook } from '../stage/text.ts';
 import { ActionButton } from './action_button.ts';
-import type { Pair } from './components.ts';
 import type { GdGameWorld } from './gd_world.tsx';
-import { picture } from './pictures.ts';
-import type { TextLook } from './text.ts';
 import type { WorldPart } from './world_part.ts';
 
 const wide = {

@@ -11,12 +11,12 @@ import type {
 import type { TurnTime } from '../entities/clocks.ts';
 import { PokerCardSmall } from '../entities/poker_card_small.ts';
 import { KangGong } from '../entities/table_animations.ts';
-import { seats } from '../game/game_model.ts';
-import { Gift } from '../game/table_messages.ts';
-import { bounceInOut, easeOut } from '../game/table_tasks.ts';
+import { seats } from '../model/game_model.ts';
+import { Gift } from '../model/table_messages.ts';
+import { picture } from '../stage/pictures.ts';
+import { bounceInOut, easeOut } from '../stage/table_tasks.ts';
 import { ActionButton } from './action_button.ts';
 import type { GdGameWorld } from './gd_world.tsx';
-import { picture } from './pictures.ts';
 import { turnButtons } from './turns.ts';
 import type { WorldPart } from './world_part.ts';
 

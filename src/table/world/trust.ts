@@ -1,9 +1,9 @@
 import { TableState } from '../../common/enums.ts';
 import type { PBDealFlopCards } from '../../net/generated/messages.ts';
 import { BottomTips } from '../entities/tips.ts';
+import { picture } from '../stage/pictures.ts';
 import { ActionButton } from './action_button.ts';
 import type { GdGameWorld } from './gd_world.tsx';
-import { picture } from './pictures.ts';
 import type { WorldPart } from './world_part.ts';
 
 const button = picture('assets/images/gameGd/common/btn_trust.png');

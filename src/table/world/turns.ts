@@ -3,13 +3,13 @@ import { TableState } from '../../common/enums.ts';
 import type { PBSeatGuandan, PBTableInfoGuandan, PBUpdateSeat } from '../../net/generated/messages.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { HandleCoundownSelf } from '../entities/clocks.ts';
-import type { GameModel } from '../game/game_model.ts';
-import { SeatTurn } from '../game/table_messages.ts';
+import type { GameModel } from '../model/game_model.ts';
+import { SeatTurn } from '../model/table_messages.ts';
+import type { Pair } from '../stage/components.ts';
+import { picture } from '../stage/pictures.ts';
+import type { TextLook } from '../stage/text.ts';
 import { ActionButton } from './action_button.ts';
-import type { Pair } from './components.ts';
 import type { GdGameWorld } from './gd_world.tsx';
-import { picture } from './pictures.ts';
-import type { TextLook } from './text.ts';
 import type { WorldPart } from './world_part.ts';
 
 const common = (name: string) => picture(`assets/images/gameGd/common/${name}.png`);

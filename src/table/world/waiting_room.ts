@@ -9,11 +9,11 @@ import type {
 import type { Avatar } from '../entities/avatar.ts';
 import { ReadyTips } from '../entities/tips.ts';
 import { inviteToTable } from '../panels/ShareMatchInGame.tsx';
+import type { Pair } from '../stage/components.ts';
+import { picture } from '../stage/pictures.ts';
+import type { TextLook } from '../stage/text.ts';
 import { ActionButton } from './action_button.ts';
-import type { Pair } from './components.ts';
 import type { GdGameWorld } from './gd_world.tsx';
-import { picture } from './pictures.ts';
-import type { TextLook } from './text.ts';
 import type { WorldPart } from './world_part.ts';
 
 const ready = picture('assets/images/gameGd/common/game_btn_ready.png');

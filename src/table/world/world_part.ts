@@ -1,6 +1,6 @@
 import type { PBSeatGuandan, PBTableInfoGuandan } from '../../net/generated/messages.ts';
 import type { Avatar } from '../entities/avatar.ts';
-import type { TableHandlers } from '../game/table_messages.ts';
+import type { TableHandlers } from '../model/table_messages.ts';
 
 /**
  * One matter of the live table in a file of its own: the waiting room, turns, dealing, tribute…

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { UserPreferencesProvider } from '../state/account.ts';
-import { read } from '../state/holder.ts';
+import { UserPreferencesProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
 import { TableSound, tableSounds } from './sound.ts';
 
 beforeAll(async () => {

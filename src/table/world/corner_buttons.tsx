@@ -1,8 +1,9 @@
 import { GameType, noLimit } from '../../common/enums.ts';
+import { SpineEffect } from '../entities/spine_effect.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
-import { VisibleEllipsisTextComponent } from '../world/boxes.ts';
+import { VisibleEllipsisTextComponent } from '../stage/boxes.ts';
 import {
   Component,
   leftMiddle,
@@ -11,11 +12,10 @@ import {
   VisibleSpriteButtonComponent,
   VisibleSpriteComponent,
   VisibleTextComponent,
-} from '../world/components.ts';
-import { RichTextComponent } from '../world/layout.ts';
-import { picture } from '../world/pictures.ts';
-import { gold, type TextLook } from '../world/text.ts';
-import { SpineEffect } from './spine_effect.ts';
+} from '../stage/components.ts';
+import { RichTextComponent } from '../stage/layout.ts';
+import { picture } from '../stage/pictures.ts';
+import { gold, type TextLook } from '../stage/text.ts';
 
 const back = picture('assets/images/gameGd/replay/replay_back.png');
 const infoBox = picture('assets/images/gameGd/common/info_bg.png');

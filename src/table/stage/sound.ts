@@ -1,6 +1,6 @@
-import { logger } from '../common/logger.ts';
-import { UserPreferencesProvider } from '../state/account.ts';
-import { read } from '../state/holder.ts';
+import { logger } from '../../common/logger.ts';
+import { UserPreferencesProvider } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
 
 const numbered = (name: string, from: number, to: number) =>
   Array.from({ length: to - from + 1 }, (_, index) => `${name}_${from + index}`);

@@ -17,16 +17,16 @@ import { KtRouter } from '../../navigation/router.ts';
 import { platform } from '../../platform/index.ts';
 import { ProLoginInfoProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { TableSound } from '../sound.ts';
-import { ahead, drawAhead } from '../world/ahead.ts';
-import { forgetDigits } from '../world/digits.ts';
-import { fetchPictures, loadAtlas, loadPictures } from '../world/pictures.ts';
-import { releaseSpines } from '../world/spine/spine_component.ts';
-import { forgetTexts, loadGlyphs } from '../world/text.ts';
-import { type Ground, recogniseTouches } from '../world/touch.ts';
-import { GameModel } from './game_model.ts';
+import { GameModel } from '../model/game_model.ts';
+import { ahead, drawAhead } from './ahead.ts';
+import { forgetDigits } from './digits.ts';
+import { fetchPictures, loadAtlas, loadPictures } from './pictures.ts';
+import { TableSound } from './sound.ts';
 import { maxFrames, speed } from './speed.ts';
+import { releaseSpines } from './spine/spine_component.ts';
 import { TableTasks } from './table_tasks.ts';
+import { forgetTexts, loadGlyphs } from './text.ts';
+import { type Ground, recogniseTouches } from './touch.ts';
 
 /** The world is always this wide, on every screen; its height follows the screen's shape. */
 const worldWidth = 2400;

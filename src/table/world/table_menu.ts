@@ -6,7 +6,7 @@ import { read } from '../../state/holder.ts';
 import { userRequest } from '../../ui/feedback/request.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
-import { VisibleRoundedRectComponent } from '../world/boxes.ts';
+import { VisibleRoundedRectComponent } from '../stage/boxes.ts';
 import {
   Component,
   leftMiddle,
@@ -15,10 +15,10 @@ import {
   VisibleSpriteButtonComponent,
   VisibleSpriteComponent,
   VisibleTextComponent,
-} from '../world/components.ts';
-import { LayoutComponent } from '../world/layout.ts';
-import { picture } from '../world/pictures.ts';
-import type { TextLook } from '../world/text.ts';
+} from '../stage/components.ts';
+import { LayoutComponent } from '../stage/layout.ts';
+import { picture } from '../stage/pictures.ts';
+import type { TextLook } from '../stage/text.ts';
 import { callReferee } from './corner_buttons.tsx';
 
 const common = (name: string) => picture(`assets/images/gameGd/common/${name}.png`);
