@@ -17,7 +17,7 @@ import { duplicate, singles, tournament } from './match/seeded_ids.ts';
 import { seatIn } from './match/team_record.ts';
 import { TablePhone } from './table_phone.ts';
 import { courseOf, teamOf, timeAt } from './world/course.ts';
-import { has, unkind } from './world/manners.ts';
+import { has, type Manner, unkind } from './world/manners.ts';
 import { findMatch } from './world/matches.ts';
 import { pause } from './world/pause.ts';
 
@@ -52,6 +52,8 @@ function truthOf(scene: Scene) {
   return {
     isOver,
     /** The own team has played its last round, also while others go on. */
+    /** In seconds. */
+    lag: isApart(world) ? 6 : 0,
     isThrough: isOver || (rounds.length >= match.total_round && table?.phase === TableState.finished),
     isResting: state === MatchState.resting,
     isPaused: Boolean((table && isPlaying(table) ? table : course).paused),
@@ -93,7 +95,7 @@ const sayings: [RegExp, (truth: Truth, word: string) => boolean][] = [
   [/(?:当前座位号: |请移位到 )(\S+)/, ({ nextSeat }, word) => word === nextSeat],
   [/[本一]轮轮空/, ({ hasBye }) => hasBye],
   [/休息中/, ({ isResting }) => isResting],
-  [/ (\d+:\d\d) /, ({ isPaused, seconds }, word) => isPaused || Math.abs(secondsIn(word) - seconds) < 5],
+  [/ (\d+:\d\d) /, ({ isPaused, seconds, lag }, word) => isPaused || Math.abs(secondsIn(word) - seconds) < 5 + lag],
   [/还有 (\d+) 桌未结束/, ({ tables }, word) => Number(word) === tables],
   [/比赛结束(?!！)/, ({ isThrough }) => isThrough],
   [/您已被退出比赛/, ({ out }) => out === 'withdrawn'],
@@ -174,6 +176,14 @@ const pauseFor =
     await pass(6); // until the players have taken up their cards
   };
 
+/** Hall and tables aren't in step. What one has told takes its time until it is true for the other. */
+const isApart = (world: World) => has(world, 'hallIsAhead') || has(world, 'hallIsBehind');
+
+const goOn: Step = async ({ world, matchId }) => {
+  if (isApart(world) && courseOf(world, { matchId })?.state === MatchState.seated) await pass(15);
+  return controls.goOn(world, matchId);
+};
+
 const phases = {
   'before the draw': () => {},
   'before the first round': ({ world }) => controls.moveClock(world, 242_000),
@@ -199,20 +209,20 @@ const phases = {
   },
   async 'the next round'(scene) {
     await phases['seats are drawn'](scene);
-    controls.goOn(scene.world, scene.matchId);
+    await goOn(scene);
   },
   async 'a bye ahead'(scene) {
-    controls.goOn(scene.world, scene.matchId);
+    await goOn(scene);
     await team('rests')(scene);
     controls.endRound(scene.world, scene.matchId);
     await pass(10);
   },
   async 'a bye'(scene) {
     await phases['a bye ahead'](scene);
-    controls.goOn(scene.world, scene.matchId);
+    await goOn(scene);
   },
   async out(scene) {
-    controls.goOn(scene.world, scene.matchId);
+    await goOn(scene);
     await team('is eliminated')(scene);
     controls.endRound(scene.world, scene.matchId);
     await pass(10);
@@ -294,12 +304,18 @@ const earlyTurns = {
   }),
 } satisfies Record<string, Step>;
 
+/** So it goes on by itself. */
+const progress = {
+  'the next part begins': (scene) => courseOf(scene.world, scene).state !== MatchState.over && goOn(scene),
+  'a minute passes': () => pass(60),
+} satisfies Record<string, Step>;
+
 // Each phase with each turn. All else changes with them, so that any two meet.
 
 const formats = { 'with a partner': tournament, alone: singles, 'in a duplicate': duplicate };
 type Format = keyof typeof formats;
 
-const steps: Record<string, Step> = { ...phases, ...incidents, ...turns, ...earlyTurns };
+const steps: Record<string, Step> = { ...phases, ...incidents, ...progress, ...turns, ...earlyTurns };
 const at = <T>(number: number, all: T[]): T => all[number % all.length];
 
 const players = Object.keys(phases).flatMap((phase, i) => {
@@ -334,31 +350,61 @@ beforeEach(() => {
 });
 afterEach(() => void vi.useRealTimers());
 
+// Without the code that is promised, nobody could tell that a match is gone.
+const allUnkind = unkind({ but: ['refusesInOwnWay'] });
+
 test.each([...players, ...onlookers])(
   '%s: %s, then %s. What %s reads is true, on a server that is %s',
-  async (phase, incident, turn, who, manner, format) => {
-    const world = seedWorld();
-    // Without the code that is promised, nobody could tell that a match is gone.
-    if (manner === 'unkind') controls.setManners(world, unkind({ but: ['refusesInOwnWay'] }));
-    const matchId = formats[format];
-    const per_round_ready_time = [1, 2].map((round) => ({ round, seconds: 300 }));
-    controls.setMatch(world, matchId, {
-      entry_count: format === 'alone' ? 8 : 4,
-      total_round: 3,
-      per_round_ready_time,
-    });
-    const phone = new TablePhone(world, matchId);
-    const uid = who === 'an onlooker' ? 10007 : 10001;
-    await phone.signIn(telOf(world, uid));
-    phone.open();
-    await pass(3);
-    const scene = { world, matchId, uid, phone };
-    await steps[phase](scene);
-    for (const step of [incident, turn]) {
-      await steps[step](scene);
-      await pass(10);
-      expect(liesIn(scene), phone.words).toEqual([]);
-    }
-    phone.leave();
+  (phase, incident, turn, who, manner, format) =>
+    readsTrue(format, who === 'an onlooker' ? 10007 : 10001, manner === 'unkind' ? allUnkind : [], [
+      phase,
+      incident,
+      turn,
+    ]),
+);
+
+/** Any course that a match can take, on any server. The hall may be some seconds ahead of the tables, or behind them. */
+test.each(Array.from({ length: Number(process.env.COURSES ?? 30) }, (_, i) => i + 1))(
+  'what anybody reads in course %i is true',
+  async (seed) => {
+    const random = seededRandom(seed);
+    const one = <T>(all: T[]): T => all[Math.floor(random() * all.length)];
+    const someManners = allUnkind.filter(() => random() < 0.3);
+    const lag = one<Manner[]>([['hallIsAhead'], ['hallIsBehind']]);
+    const way = Array.from({ length: 1 + Math.floor(random() * 3) }, () =>
+      one([...Object.keys(incidents), ...Object.keys(progress)]),
+    );
+    const course = [one(Object.keys(phases)), ...way, one(Object.keys(turns)), one(Object.keys(incidents))];
+    await readsTrue(
+      one(Object.keys(formats) as Format[]),
+      one([10001, 10001, 10007]),
+      [...someManners, ...lag],
+      course,
+    );
   },
 );
+
+async function readsTrue(format: Format, uid: number, manners: Manner[], course: string[]): Promise<void> {
+  const world = seedWorld();
+  controls.setManners(world, manners);
+  const matchId = formats[format];
+  const per_round_ready_time = [1, 2].map((round) => ({ round, seconds: 300 }));
+  controls.setMatch(world, matchId, {
+    entry_count: format === 'alone' ? 8 : 4,
+    total_round: 3,
+    per_round_ready_time,
+  });
+  const phone = new TablePhone(world, matchId);
+  await phone.signIn(telOf(world, uid));
+  phone.open();
+  await pass(3);
+  const scene = { world, matchId, uid, phone };
+  for (const [i, step] of course.entries()) {
+    await steps[step](scene);
+    if (!i) continue;
+    await pass(10);
+    for (let i = 0; i < 5 && isApart(world) && liesIn(scene).length; i++) await pass(5);
+    expect(liesIn(scene), `${format} ${uid} ${manners} ${course}: ${step}: ${phone.words}`).toEqual([]);
+  }
+  phone.leave();
+}

@@ -1,4 +1,5 @@
 import { MatchLevel } from '../../../src/common/enums.ts';
+import { seenFromHall } from '../match/lag.ts';
 import { entryRecord, matchRecord, ranking, roundList } from '../match/lists.ts';
 import { matchOf } from '../match/opening.ts';
 import { scoreboard } from '../match/scoreboard.ts';
@@ -115,8 +116,9 @@ export const hallAnswers = {
   }),
 
   getMatchScoreboard(world, { user_id }, { matchid }) {
-    const { match, course } = matchOf(world, matchid);
-    return { scoreboard: scoreboard(world, match, course, seatOwner(world, course, user_id)) };
+    const seen = seenFromHall(world, matchid);
+    const { match, course } = matchOf(seen, matchid);
+    return { scoreboard: scoreboard(seen, match, course, seatOwner(seen, course, user_id)) };
   },
 
   getMatchPlayerList(world, _user, { matchid, skip_count, page_size }) {

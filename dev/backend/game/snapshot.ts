@@ -7,7 +7,7 @@ import {
   type PBSeatGuandan,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
-import { FinishType } from '../../../src/table/model/table_messages.ts';
+import { FinishType, MatchState } from '../../../src/table/model/table_messages.ts';
 import type { World } from '../areas/index.ts';
 import {
   type Course,
@@ -36,7 +36,7 @@ export function snapshot(world: World, table: Table, uid: number): PBTableInfoGu
   const { deal, lastFinishUid, seats } = table;
   return new PBTableInfoGuandan({
     tid: table.id,
-    state: table.phase,
+    state: table.phase === TableState.finished && has(world, 'settlesRounds') ? TableState.settled : table.phase,
     matchid: match.id,
     matchName: match.title,
     matchType: match.game_type,
@@ -107,12 +107,14 @@ export function stateInfo(world: World, course: Course) {
   const currentTime = Math.round(time / 1000);
   const seconds = (then: number) => currentTime + Math.ceil((then - time) / 1000);
   return {
-    matchState: course.state,
+    matchState: has(world, 'numbersOtherwise') ? (otherNumbers[course.state] ?? course.state) : course.state,
     matchStateTime: seconds(course.since),
     matchStateTimeEnd: course.until ? seconds(course.until) : currentTime,
     currentTime,
   };
 }
+
+const otherNumbers: Record<number, number> = { [MatchState.waiting]: 14, [MatchState.playing]: 11 };
 
 /** How many tables still play the round. Players whose own table has only ended a deal wait for those that still play theirs. */
 export function unfinishedTables({ tables }: Course, own?: Table): number {

@@ -59,7 +59,8 @@ export function tellState(world: World, course: Course): void {
     for (const line of linesOfMatch(world, course)) tellWait(world, course, line);
     return;
   }
-  const info = { ...stateInfo(world, course), currentRound: course.rounds.length };
+  const isNext = course.state === MatchState.seated && has(world, 'countsNextRound');
+  const info = { ...stateInfo(world, course), currentRound: course.rounds.length + Number(isNext) };
   for (const line of linesOfMatch(world, course)) {
     const sidReal = seatIn(course.coming, line.player.uid);
     const isConcerned = sidReal || (line.isSeatDevice && !has(world, 'forgetsWhoIsOut'));

@@ -9,6 +9,7 @@ import { startDeal, tellLastDeal } from '../game/turns.ts';
 import { type Course, courseOf, isLastRound, type Seating, secondsAt, type Team, timeAt } from '../world/course.ts';
 import { hasten } from '../world/hours.ts';
 import { later } from '../world/later.ts';
+import { has } from '../world/manners.ts';
 import { findMatch, isDuplicate, type Match } from '../world/matches.ts';
 import { endPause } from '../world/pause.ts';
 import { playerOf } from '../world/people.ts';
@@ -164,23 +165,25 @@ export function endRound(world: World, match: Match, course: Course): void {
   } else {
     later(world, course, 8, 'drawSeats');
   }
-  if (course.state !== MatchState.playing) tellState(world, course);
-  tellAllResults(world, course);
+  tellEnd(world, course);
 }
 
 /** All rounds are played, or too few are there for another one. It may have been the first. */
 function endMatch(world: World, course: Course): void {
   course.coming = undefined;
   enter(world, course, MatchState.over);
-  tellState(world, course);
-  tellAllResults(world, course);
+  tellEnd(world, course);
   // What a control ends counts as played.
   if (course.rounds.length || course.endsEarly) sendPrizes(world, course);
 }
 
-function tellAllResults(world: World, course: Course): void {
+/** Everybody hears how the round has ended for them, and what comes next if that is known. */
+function tellEnd(world: World, course: Course): void {
   const lines = linesOfMatch(world, course).filter(({ tableId }) => tableId);
-  tellResults(world, course, lines);
+  const isFirst = has(world, 'tellsResultsFirst');
+  if (isFirst) tellResults(world, course, lines);
+  if (course.state !== MatchState.playing) tellState(world, course);
+  if (!isFirst) tellResults(world, course, lines);
 }
 
 /** Goes to the next part of a match, which lasts so many seconds if that is known. */

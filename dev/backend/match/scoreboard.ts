@@ -26,7 +26,7 @@ export function scoreboard(
   const neighbour = seating?.uids[(seating.uids.indexOf(uid) + 1) % 4];
   const vs = neighbour ? standings.find(({ team }) => team.uids.includes(neighbour)) : undefined;
   const tables = course.tables.filter((table) => own?.team.uids.some((member) => seatOf(table, member)));
-  const table = tables.find((one) => seatOf(one, uid)) ?? course.tables[0];
+  const table = tables.find((one) => seatOf(one, uid));
   const inRoom = (isOpen: boolean) => tables.find(({ id }) => DirectionType.isOpenRoom(id) === isOpen);
   const hasRooms = course.state === MatchState.playing || !has(world, 'hidesRooms');
   const left = Math.max(0, Math.ceil((course.until - timeAt(world, course)) / 1000));
@@ -35,9 +35,12 @@ export function scoreboard(
     ...matchStatus(world, match, course, uid),
     current_round: Math.max(1, course.rounds.length),
     current_game: table?.game ?? 1,
-    unfinished_table_num: unfinishedTables(course),
+    unfinished_table_num: unfinishedTables(course) || (has(world, 'leavesOutNone') ? undefined : 0),
     break_lefttime: leftIf(MatchState.resting),
-    detail: own && { state: own.team.out?.state ?? TeamState.playing, rank: own.rank },
+    detail: own && {
+      state: own.team.out?.state ?? (has(world, 'leavesOutNone') ? 0 : TeamState.playing),
+      rank: own.rank,
+    },
     ...(hasRooms && {
       open: { round_status: roundStatus(course, inRoom(true)) },
       close: { round_status: roundStatus(course, inRoom(false)) },

@@ -6,6 +6,8 @@ import { dealSteps, isAttended } from '../game/turns.ts';
 import { type Clock, timeAt } from '../world/course.ts';
 import type { Next } from '../world/later.ts';
 import { linesOf } from '../world/lines.ts';
+import { has } from '../world/manners.ts';
+import { keepPast } from '../world/past.ts';
 import { endPauseIfDue } from '../world/pause.ts';
 import { departureSteps } from './departures.ts';
 import { courseSteps, roundSteps } from './rounds.ts';
@@ -44,6 +46,7 @@ const portion = 10;
 /** Runs what is due. */
 export function advance(world: World): void {
   const start = performance.now();
+  if (has(world, 'hallIsBehind')) keepPast(world);
   for (const course of Object.values(world.game.courses)) {
     endPauseIfDue(world, course);
     if (!course.paused) run(world, course, matchSteps);

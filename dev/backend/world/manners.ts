@@ -18,9 +18,16 @@ export const manners = {
     'The last play and its seat are told until the next one, also when its player is out and the partner leads',
   dropsLines: 'The first two lines of each player are closed right after the login, as by a restart',
   allowsOneLine: 'One line an account at the tables: a second one throws out the first',
+  numbersOtherwise: 'A match that waits or plays has numbers of its own, which nobody has promised',
+  countsNextRound: 'With the next seats, the next round is named in place of the last one',
+  tellsResultsFirst: 'The results of a round are told before what comes next, not after it',
+  settlesRounds: 'A table that has ended its round looks as after any other deal',
   // About matches
   hidesOpponents: 'A score board names the other team only while a round is played',
   hidesRooms: 'A score board tells of open and closed rooms only while a round is played',
+  leavesOutNone: 'A score board leaves out how many tables play when none does, and that a team plays on',
+  hallIsAhead: 'A score board is five seconds ahead of the tables',
+  hallIsBehind: 'A score board is five seconds behind the tables',
   namesServerLate: 'The game server of a match is named only once the match runs',
   leavesOutFields:
     'What organisers never set is missing: rules that are as usual, how a match begins, or when, where only four play',
@@ -37,8 +44,11 @@ export const manners = {
 
 export type Manner = keyof typeof manners;
 
-/** All at once, but for what would hide another, and what a journey can't bear. */
+/** These would hide others, or take from a journey what it looks at. */
+const alone: Manner[] = ['pushesNothing', 'hallIsAhead', 'hallIsBehind'];
+
+/** All others at once, but for what a journey can't bear. */
 export const unkind = ({ but = [] as Manner[] } = {}): Manner[] =>
-  (Object.keys(manners) as Manner[]).filter((manner) => manner !== 'pushesNothing' && !but.includes(manner));
+  (Object.keys(manners) as Manner[]).filter((manner) => ![...alone, ...but].includes(manner));
 
 export const has = (world: World, manner: Manner): boolean => world.manners.includes(manner);

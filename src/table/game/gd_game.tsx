@@ -29,7 +29,6 @@ import { read } from '../../state/holder.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage } from '../../ui/feedback/request.ts';
-import { nothing } from '../model/known.ts';
 import {
   MatchState,
   type TableHandlers,
@@ -116,7 +115,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
     // Whoever sat here before has called, and it was about them.
     this.calledAt = 0;
     this.news = [];
-    this.gameModel.known = nothing;
+    this.gameModel.forget();
     this.initMatch();
     void this.connectGameServer();
   }

@@ -32,7 +32,7 @@ import {
   type PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { isPaused, nothing, secondsLeft, tellers } from './known.ts';
+import { hearScoreboard, isPaused, type Memory, nothing, read, secondsLeft, silence, tellers } from './known.ts';
 import { ResultState, SeatTurn, type TableHandlers } from './table_messages.ts';
 
 /** The four server seats. */
@@ -123,7 +123,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   mHorseRaceLampText = '';
   /** What the app knows of the live match that is played here… */
   match!: MatchDetailsProvider;
-  /** …and how it stands, as the table and the score board tell it. */
+  /** …what table and hall have said of how it goes on, and what is true of that. */
+  private memory = silence;
   known = nothing;
 
   constructor(private readonly globalData: { uid?: number }) {
@@ -165,7 +166,22 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   /** Records a message: what it says of the table, by the operation of its name here, and then what it says of the match. */
   hear(name: keyof TableHandlers, message: Message): void {
     (this as Partial<TableHandlers>)[name]?.(message as never);
-    this.known = tellers[name]?.(this.known, message as never, this) ?? this.known;
+    const teller = tellers[name];
+    if (teller) this.remember(teller(this.memory, message as never, this));
+  }
+
+  /** A seat device asks for the score board of whoever comes next, who isn't the user. */
+  hearScoreboard(isOwn: boolean): void {
+    const isSettled = TableState.isHidden(this.mGameState) || this.mFinalGame !== undefined;
+    this.remember(hearScoreboard(this.memory, this.match, { isOwn, isSettled, hasTable: this.hasTable }));
+  }
+
+  /** Somebody else plays here now. */
+  forget = () => this.remember(silence);
+
+  private remember(memory: Memory): void {
+    if (memory !== this.memory) this.known = read(memory);
+    this.memory = memory;
   }
 
   onTableInfoMsg(info: PBTableInfoGuandan): void {
@@ -290,12 +306,12 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   }
 
   onJoinTableFail(fail: PBJoinTableFail): void {
-    this.mMatchName = fail.matchName;
+    this.mMatchName = fail.matchName || this.mMatchName;
     if (fail.code !== JoinTableFailCode.JoinTableFailCode_NotAssignTable) return;
     this.mGameState = -1;
     this.mFinalGame = undefined;
-    this.mTotalRound = fail.totalRoundNum;
-    this.mPerRound = fail.gamesPerRound;
+    this.mTotalRound = fail.totalRoundNum || this.mTotalRound;
+    this.mPerRound = fail.gamesPerRound || this.mPerRound;
   }
 
   get hasTable(): boolean {

@@ -4,207 +4,333 @@ import type { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/
 import type { GameModel } from './game_model.ts';
 import { MatchState, PauseState, type TableHandlers } from './table_messages.ts';
 
-/**
- * What is known of the match around a table, whoever told it. Whoever tells something replaces what was known of that, also
- * by "none", and leaves the rest. News make a new object: so whoever has asked can see whether some came meanwhile.
- */
+/** What is true now of the match around a table. `read` finds it in what was said. */
 export type Known = Readonly<{
-  /** How far the match is: a `MatchState`, and the latest round that has begun. */
+  /** How far the match is, a `MatchState`. */
   state: number;
+  /** The latest round that the user has seen, or that has begun without them. */
   round: number;
-  /** When that ends, if nothing stands still until then. */
+  /** When that state ends, if nothing stands still until then. */
   end: number;
-  /** Since when the match, or the own table, is paused, and when it goes on. */
+  /** Since when the match, or the own table, stands still, and until when; or the same of the last time. */
   pause?: { since: number; until: number };
   /** The user has no table in this round, or it has ended the round. */
   isDone: boolean;
   /** How many tables still play. */
   tables: number;
-  /** The code of the own seat: in the round that is played, or in the next one as soon as that is drawn. */
+  /** The code of the own seat in the next round; 0 until it is told. */
   seat: number;
   /** Nobody plays against the user at that seat. The table names it like any other. */
   hasBye: boolean;
   /** The next seats were drawn while the user was here: at a seat device, also whoever keeps the seat gets up. */
   isMoving: boolean;
+  /** The next round is played already, and the table doesn't show it yet. */
+  isCalled: boolean;
   /** Why the user plays no more. */
   out?: 'eliminated' | 'gave up' | 'withdrawn';
   /** How the own team has done, up to its latest round. */
   result?: PBMatchLiveTeamResult;
 }>;
 
-const noSeat = { seat: 0, hasBye: false, isMoving: false };
-export const nothing: Known = { state: -1, round: 0, end: 0, isDone: false, tables: 0, ...noSeat };
-
-export const isPaused = ({ pause }: Known): boolean => pause !== undefined && Date.now() < pause.until;
-
-/** The pause ends in these seconds, or has just ended. Another clock may be a little ahead, or behind. */
-const isAboutToGoOn = ({ pause }: Known) => pause !== undefined && Math.abs(Date.now() - pause.until) < 2000;
+export const isPaused = ({ pause }: Pick<Known, 'pause'>): boolean => pause !== undefined && Date.now() < pause.until;
 
 /** So many seconds the match stays where it is. */
 export const secondsLeft = (known: Known): number => (known.end + stoodStill(known) - Date.now()) / 1000;
 
-const stoodStill = ({ pause }: Known) => (pause ? Math.min(Date.now(), pause.until) - pause.since : 0);
+const stoodStill = ({ pause }: Pick<Known, 'pause'>) => (pause ? Math.min(Date.now(), pause.until) - pause.since : 0);
 
-// What the table tells
+// What was said
+
+/**
+ * The own table and the hall are two servers. Each speaks when it likes, is some seconds ahead of the other or behind it, and
+ * leaves out what it thinks is known. So nobody's words are written over those of the other. Silence, 0 and numbers that
+ * nobody has promised aren't even kept: they say nothing.
+ */
+type News = Readonly<{
+  by: 'table' | 'hall';
+  state?: number;
+  round?: number;
+  end?: number;
+  seat?: number;
+  hasBye?: boolean;
+  tables?: number;
+  out?: Known['out'];
+}>;
+
+export type Memory = Readonly<
+  Pick<Known, 'round' | 'pause' | 'isDone' | 'out' | 'result'> & {
+    /** All since the last own deal, or since a round began without the user. */
+    news: readonly News[];
+    since: number;
+    /** What the hall said last, also if it was before that. */
+    board?: News;
+    /** The user has played the last round here. */
+    hasPlayed: boolean;
+  }
+>;
+
+export const silence: Memory = { news: [], since: 0, round: 0, isDone: false, hasPlayed: false };
+
+/** So many milliseconds one of the two may be behind. Hours that lie no further apart are the same. */
+const lag = 5500;
+const isNear = (one = 0, other = 0) => Math.abs(one - other) <= lag;
+
+/** Another deal or round is played. Whoever is out of the match keeps the reason, and the last result. */
+const begin = ({ board, out, result }: Memory, round: number, isIn: boolean): Memory => ({
+  ...{ ...silence, since: Date.now(), board, round, hasPlayed: isIn },
+  ...(out && !isIn && { out, result }),
+});
+
+/**
+ * What comes after a round is there as soon as anybody has said so, and the latest news about it count. That cards are played
+ * changes nothing: the own table will show them.
+ */
+export function read({ news, round, pause, isDone, hasPlayed, out, result }: Memory): Known {
+  const next = Math.max(0, ...news.map(({ state = 0 }) => (isBetweenRounds(state) ? state : 0)));
+  const state = next || (round ? MatchState.playing : MatchState.waiting);
+  const seat = out ? 0 : (news.findLast((one) => one.seat !== undefined)?.seat ?? 0);
+  const tables = news.flatMap((one) => one.tables ?? []);
+  return {
+    state,
+    round: round || (news.findLast((one) => one.round !== undefined)?.round ?? 0),
+    end: endOf(news.filter((one) => one.state === state && one.end)),
+    pause,
+    isDone: isDone || next > 0,
+    tables: tables.length && Math.min(...tables),
+    seat,
+    hasBye: news.findLast((one) => one.seat === seat && one.hasBye !== undefined)?.hasBye ?? false,
+    isMoving: next === MatchState.seated && (hasPlayed || news.find((one) => one.state)?.state !== next),
+    isCalled:
+      isNextRound(news.filter(({ by }) => by === 'table')) || isNextRound(news.filter(({ by }) => by === 'hall')),
+    out,
+    result,
+  };
+}
+
+export const nothing = read(silence);
+
+const isBetweenRounds = (state = 0) => state > MatchState.playing;
+
+/** The latest hour, as exactly as the table knows it. */
+function endOf(news: News[]): number {
+  const last = news.at(-1);
+  return (news.findLast(({ by, end }) => by === 'table' && isNear(end, last?.end)) ?? last)?.end ?? 0;
+}
+
+/** Cards are played, says who has spoken of something else since the own ones. */
+function isNextRound(news: News[]): boolean {
+  const states = news.filter(({ state }) => state);
+  const last = states.at(-1);
+  const isOther = ({ state, round }: News) => state !== MatchState.playing || round !== last?.round;
+  return last?.state === MatchState.playing && states.some(isOther);
+}
+
+// What the table says
 
 /** Who hears it, at a table that has recorded it already. */
-type User = Pick<GameModel, 'isSpectator' | 'isSelf' | 'hasBye'>;
+type User = Pick<GameModel, 'isSpectator' | 'isSelf' | 'hasBye' | 'mNowPer' | 'mPerRound'>;
 
 /** What each message says of the match, by the name of its handler. */
 export const tellers: {
-  [K in keyof TableHandlers]?: (known: Known, message: Parameters<TableHandlers[K]>[0], user: User) => Known;
+  [K in keyof TableHandlers]?: (memory: Memory, message: Parameters<TableHandlers[K]>[0], user: User) => Memory;
 } = {
-  onTableInfoMsg(known, info, { isSpectator, hasBye }) {
-    const { round, unfinishedTableNum: tables } = info;
+  onTableInfoMsg(memory, info, { isSpectator, hasBye }) {
+    const round = info.round || 1; // where there is only one, it may not be counted
     const isDealt = !TableState.isHidden(info.state) && !hasBye();
-    const before = isDealt || round > known.round ? begin(known, isDealt && !isSpectator) : known;
-    const state = isDealt ? MatchState.playing : Math.max(MatchState.playing, info.matchState);
-    const now = goOn(before, { ...stageOf(info, round), state }, { tables });
+    const before = isDealt || round > memory.round ? begin(memory, round, isDealt && !isSpectator) : memory;
+    const now = hearTable(before, isDealt ? { ...info, matchState: 0 } : info);
     // Whoever had a seat in this round, and only looks on, has lost it: the score board knows why.
-    const isDone = info.state === TableState.finished || hasBye() || (isDealt && isSpectator && known.seat > 0);
+    const isLost = isDealt && isSpectator && read(memory).seat > 0;
+    const isDone = info.state === TableState.finished || hasBye() || isLost || before.result?.round === round;
     return pauseUntil({ ...now, isDone }, endOfPause(info.pauseState, info.pauseStateLeftTime));
   },
 
-  onGameStartMsg: (known, { round }, { isSpectator }) => ({
-    ...begin(known, !isSpectator),
-    state: MatchState.playing,
-    round,
+  onGameStartMsg: (memory, { round }, { isSpectator }) => begin(memory, round || 1, !isSpectator),
+
+  /** The last deal of a round ends it for this table. */
+  onFinalGameMsg: (memory, { unfinishedTableNum }, { mNowPer, mPerRound }) => ({
+    ...hearTable(memory, { unfinishedTableNum }),
+    isDone: memory.isDone || mNowPer === mPerRound,
   }),
 
-  onFinalGameMsg: (known, { unfinishedTableNum: tables }) => ({ ...known, tables }),
-
   /** Whoever looks on hears of the team that is shown. */
-  onMatchLiveTeamResultMsg(known, result, { isSpectator, isSelf }) {
-    const { team, unfinishedTableNum: tables, nextRoundSidReal: seat } = result;
-    const round = result.round || known.round; // where there is only one, it may not be counted
-    const now = goOn(known, stageOf(result, round), { tables, seat });
+  onMatchLiveTeamResultMsg(memory, result, { isSpectator, isSelf }) {
+    const { team, nextRoundSidReal: sidReal } = result;
+    // That others still play says nothing of the next round.
+    const matchState = isBetweenRounds(result.matchState) ? result.matchState : 0;
+    const round = result.round || memory.round;
+    const before = round > memory.round ? begin(memory, round, false) : memory;
+    const now = { ...hearTable(before, { ...result, matchState, sidReal }), isDone: true };
     const out = reasons[team.state];
-    if (round < known.round && !out) return now;
     const isOwn = !isSpectator || team.groups.some(({ uid }) => isSelf(uid));
-    const own = { ...(team.rounds.length && { result: new PBMatchLiveTeamResult({ ...result, round }) }) };
-    return { ...now, isDone: true, ...(isOwn && { ...own, out: out && (known.out ?? out) }) };
+    if (!isOwn || (round < memory.round && !out)) return now;
+    return { ...now, out: now.out ?? out, ...theSame(now, { ...result, round }) };
   },
 
-  onMatchStateChangeNotifyMsg: (known, change) =>
-    goOn(known, stageOf(change, change.currentRound), { seat: change.sidReal }),
+  onMatchStateChangeNotifyMsg: hearTable,
 
-  onMatchLiveTableNotifyMsg: (known, notice) =>
-    goOn(known, stageOf(notice, notice.currentRound), { tables: notice.unfinishedTableNum }),
+  /** Before the first round it names the hour of that. Its seat may be that of any round. */
+  onMatchLiveTableNotifyMsg: (memory, { startTime, matchStateTimeEnd, ...notice }) =>
+    hearTable(memory, {
+      ...{ ...notice, sidReal: 0 },
+      ...(memory.round || startTime <= notice.currentTime || isBetweenRounds(notice.matchState)
+        ? { matchStateTimeEnd }
+        : { matchState: MatchState.waiting, matchStateTimeEnd: startTime }),
+    }),
 
-  onMatchLivePauseNotifyMsg: (known, { pauseState, leftTime }) => pauseUntil(known, endOfPause(pauseState, leftTime)),
+  onMatchLivePauseNotifyMsg: (memory, { pauseState, leftTime }) => pauseUntil(memory, endOfPause(pauseState, leftTime)),
 
-  onOnlineNotifyMsg: (known) => ({ ...known, isDone: true, out: 'withdrawn' }),
+  onOnlineNotifyMsg: (memory) => ({ ...memory, isDone: true, out: 'withdrawn' }),
 
   /** There is no table for the user: not yet, or no more. */
-  onJoinTableFail(known, { code, startTime, currentTime, sidReal }) {
-    const goesOn = pauseUntil(known, 0); // a pause is told again
-    if (code === JoinTableFailCode.JoinTableFailCode_MatchNoExist) return { ...goesOn, state: MatchState.over };
-    const before = known.state === MatchState.over ? nothing : goesOn; // it may begin anew
-    // Asked again for a table that is late, the server names "now" as its hour. Nor does it always name the seat.
-    const end = endAfter(before, Math.max(0, startTime - currentTime), 3);
-    return { ...before, end, isDone: true, seat: sidReal || before.seat };
+  onJoinTableFail(memory, { code, startTime: matchStateTimeEnd, currentTime, sidReal }) {
+    const isOver = code === JoinTableFailCode.JoinTableFailCode_MatchNoExist;
+    const wait = { matchState: MatchState.waiting, matchStateTimeEnd, currentTime, sidReal };
+    return { ...hearTable(memory, isOver ? { matchState: MatchState.over } : wait), isDone: true };
   },
 };
 
 const reasons: Record<number, Known['out']> = { [TeamState.eliminated]: 'eliminated', [TeamState.gaveUp]: 'gave up' };
 
-/** Another deal or round is played. Whoever isn't in it for good keeps the last result. */
-const begin = ({ out, result }: Known, isIn: boolean): Known => (out && !isIn ? { ...nothing, out, result } : nothing);
+type Told = { matchState?: number; matchStateTimeEnd?: number; currentTime?: number } & {
+  sidReal?: number;
+  unfinishedTableNum?: number;
+};
 
-/** How far the match is, and for how many seconds more. News without a number are about the round of now. */
-type Stage = { state: number; round: number; seconds: number };
-
-const stageOf = (
-  told: { matchState: number; matchStateTimeEnd: number; currentTime: number },
-  round: number,
-): Stage => ({ state: told.matchState, round, seconds: told.matchStateTimeEnd - told.currentTime });
-
-/**
- * The rounds of a match and their parts follow each other, but nobody has promised to tell them in this order: what comes
- * late is old.
- */
-function goOn(known: Known, { state, seconds, ...stage }: Stage, news: Partial<Known>, tolerance = 3): Known {
-  const round = stage.round || known.round;
-  const isOld = round < known.round || (round === known.round && state < known.state);
-  if (isOld) return known;
-  const isNew = round > known.round || state > known.state;
-  const isMoving = state === MatchState.seated && known.state > 0;
-  const end = endAfter(known, seconds, isNew ? 0 : tolerance);
-  const isDone = known.isDone || state > MatchState.playing;
-  const result = round === known.round || known.out ? known.result : undefined;
-  return { ...known, ...(isNew && { ...noSeat, isMoving }), state, round, end, isDone, result, ...news };
+function hearTable(memory: Memory, told: Told): Memory {
+  const { matchState, matchStateTimeEnd = 0, currentTime = 0, sidReal: seat, unfinishedTableNum } = told;
+  const seconds = matchStateTimeEnd - currentTime;
+  // A rest of a few seconds is none, and the first round is waited for only once.
+  const isNone =
+    (matchState === MatchState.resting && seconds <= 3) || (matchState === MatchState.waiting && memory.round);
+  const state = isNone ? undefined : Object.values<number | undefined>(MatchState).find((one) => one === matchState);
+  // Between two rounds no table plays. After the last one they may, and none is an answer, too.
+  const isEnded = state === MatchState.resting || state === MatchState.seated;
+  const tables = isEnded ? 0 : state === MatchState.over ? unfinishedTableNum : unfinishedTableNum || undefined;
+  return hear(memory, { by: 'table', ...(state && { state, ...endIn(seconds) }), ...(seat && { seat }), tables });
 }
 
-/** An end that is told again, and is off by no more than so many seconds, stays the same. */
-function endAfter(known: Known, seconds: number, tolerance: number): number {
-  const left = secondsLeft(known);
-  return Math.abs(seconds - Math.max(0, left)) <= tolerance ? known.end : known.end + (seconds - left) * 1000;
+const endIn = (seconds?: number | null) => (seconds && seconds > 0 ? { end: Date.now() + seconds * 1000 } : {});
+
+const hear = (memory: Memory, { end, ...news }: News): Memory => ({
+  ...memory,
+  news: [...memory.news, { ...news, ...(end && { end: end - stoodStill(memory) }) }],
+});
+
+/** A result that is told again stays the same object: whoever reads it isn't disturbed. */
+function theSame({ result: before }: Memory, { team, round, ...told }: Omit<PBMatchLiveTeamResult, 'toBuffer'>) {
+  const { unfinishedTableNum, currentRoundPlayerNum, nextRoundPlayerNum, finishType, giveupTeamid } = told;
+  const result = new PBMatchLiveTeamResult({
+    ...{ team, round, unfinishedTableNum, currentRoundPlayerNum, nextRoundPlayerNum, finishType, giveupTeamid },
+  });
+  return isEqual(result, before) ? {} : { result };
 }
+
+const isEqual = (one: object, other?: object) => JSON.stringify(one) === JSON.stringify(other);
 
 /** By the phone's clock; 0 for no pause. */
 const endOfPause = (state: number, leftTime: number): number =>
   ({ [PauseState.paused]: Number.POSITIVE_INFINITY, [PauseState.goingOn]: Date.now() + leftTime * 1000 })[state] ?? 0;
 
 /** The match stands still until then, or goes on. */
-function pauseUntil(known: Known, until: number): Known {
-  const { pause, ...rest } = known;
-  if (until > Date.now() && pause && isPaused(known)) return { ...known, pause: { ...pause, until } };
-  const goesOn = { ...rest, end: known.end + stoodStill(known) };
-  return until > Date.now() ? { ...goesOn, pause: { since: Date.now(), until } } : goesOn;
+function pauseUntil(memory: Memory, until: number): Memory {
+  const { pause } = memory;
+  if (pause && isPaused(memory)) return { ...memory, pause: { ...pause, until: Math.max(Date.now(), until) } };
+  if (until <= Date.now()) return memory;
+  const later = (one: News) => ({ ...one, ...(one.end && { end: one.end + stoodStill(memory) }) });
+  return { ...memory, news: memory.news.map(later), pause: { since: Date.now(), until } };
 }
 
-// What the score board tells
+// What the hall says
 
-/**
- * It tells everything at once, so it also takes back what is no longer so. Only in a pause it doesn't say how far the match
- * is, or for which round a seat is. A seat device asks it for whoever comes next, who isn't the user.
- */
-export function readScoreboard(before: Known, match: MatchDetailsProvider, isOwn: boolean): Known {
+type Reader = {
+  /** A seat device asks for the score board of whoever comes next, who isn't the user. */
+  isOwn: boolean;
+  hasTable: boolean;
+  /** The table has ended a deal, and hasn't told how. */
+  isSettled: boolean;
+};
+
+export function hearScoreboard(before: Memory, match: MatchDetailsProvider, reader: Reader): Memory {
   const { scoreboard } = match;
-  const { ownSeat, nextSeat, hasBye, unfinishedTableNum } = scoreboard;
-  const isKnown = isPaused(before) === scoreboard.isPaused || isAboutToGoOn(before);
-  let known = isKnown ? before : pauseUntil(before, scoreboard.isPaused ? Number.POSITIVE_INFINITY : 0);
-  const stage = toStage(scoreboard);
-  if (stage?.state === MatchState.waiting && known.round > 0) known = { ...nothing, isDone: true }; // it begins anew
-  if (isOwn) known = { ...known, out: whyOut(match, known) };
+  const { isOwn, isSettled } = reader;
+  const last = before.board;
+  const isOver = before.round > 0 && last?.state !== MatchState.waiting;
+  if (last && isOver && MatchStatus.isWaiting(scoreboard.matchStatus)) return { ...silence, isDone: true }; // it begins anew
 
-  const seat = stage?.state === MatchState.playing ? ownSeat : nextSeat;
-  if (stage) known = goOn(known, stage, isOwn ? { seat, hasBye } : { seat: known.seat }, 5);
-  // Whoever comes in a pause learns at least which round has begun.
-  else if (known.state < 0 && scoreboard.startLefttime === 0) known = { ...known, round: scoreboard.currentRound ?? 0 };
+  const board = boardSays(match, before.round > 0);
+  // Whoever is behind may still speak of the last draw, and repeats what is old.
+  const isEarly = isBetweenRounds(board.state) && isNear(before.since, Date.now());
+  const isNew =
+    !isEarly && !(last && isNear(last.end, board.end) && isEqual({ ...last, end: 0 }, { ...board, end: 0 }));
+  const memory = hearOfPause({ ...before, board: isEarly ? last : board }, scoreboard, reader);
+  if (!isOwn) return completeResult(isNew ? hear(memory, { ...board, seat: undefined, hasBye: undefined }) : memory);
 
-  // Players who wait for their next deal wait for fewer tables than the round.
-  const tables = stage?.state === MatchState.over ? 0 : unfinishedTableNum;
-  if (known.isDone && tables !== null) known = { ...known, tables };
-  return completeResult(known, isOwn ? scoreboard : undefined);
+  // What it has said itself, it may take back.
+  const isBack =
+    last?.out === 'withdrawn' ? isIn(match.signupStatus) : last?.out && scoreboard.rankState === TeamState.playing;
+  const told = isBack ? undefined : memory.out;
+  const out = told === 'withdrawn' ? told : (board.out ?? told);
+  const isThrough = out !== undefined || scoreboard.matchRoundStatus === RoundStatus.finished;
+  const isDone = memory.isDone || (isSettled && isThrough);
+  const now = { ...(isNew ? hear(memory, board) : memory), isDone, out };
+  const { isCalled, seat } = read(now);
+  // Whoever has no seat in the next round lets it pass.
+  if (isCalled && now.round && !seat && !scoreboard.ownSeat)
+    return { ...begin(now, now.round + 1, false), isDone: true };
+  return completeResult(now, scoreboard);
 }
 
-function toStage({ matchStatus, matchRoundStatus: status, ...board }: MatchScoreboardProvider): Stage | undefined {
-  const stage = (state: number, seconds: number | null, round = board.currentRound): Stage => {
-    return { state, seconds: seconds ?? 0, round: round ?? 0 };
+/** One paused table says nothing about others. The own one tells itself, and a pause that has just changed may not be known. */
+function hearOfPause(memory: Memory, { matchStatus }: MatchScoreboardProvider, { hasTable }: Reader): Memory {
+  const isOn = isPaused(memory);
+  const { since = 0, until = 0 } = memory.pause ?? {};
+  if (hasTable || isOn === (matchStatus === MatchStatus.paused) || isNear(isOn ? since : until, Date.now()))
+    return memory;
+  return pauseUntil(memory, isOn ? 0 : Number.POSITIVE_INFINITY);
+}
+
+/** The hall counts the rounds also for those who have seen none. A round that is played hasn't been yet. */
+function boardSays({ signupStatus, scoreboard }: MatchDetailsProvider, hasSeenRound: boolean): News {
+  const { currentRound, nextSeat, unfinishedTableNum, isOpponentTold, isEmptyTable, rankState } = scoreboard;
+  const [state, seconds] = partOf(scoreboard, hasSeenRound);
+  const isWaiting = state === MatchState.waiting || state === MatchState.seated;
+  const hasBegun = state ? state !== MatchState.waiting : scoreboard.startLefttime === 0;
+  const isOutside = signupStatus === SignupStatus.open || signupStatus === SignupStatus.entryClosed;
+  const withdrawn = signupStatus === SignupStatus.withdrawn && 'withdrawn';
+  const eliminated = signupStatus === SignupStatus.eliminated && 'eliminated';
+  return {
+    ...{ by: 'hall', ...(state && { state }), ...endIn(seconds) },
+    ...(hasBegun && state && { tables: unfinishedTableNum ?? (isBetweenRounds(state) ? 0 : undefined) }),
+    ...(hasBegun && currentRound && { round: currentRound - Number(state === MatchState.playing) }),
+    ...(isOutside ? { seat: 0 } : isWaiting && nextSeat && { seat: nextSeat }),
+    ...(isWaiting && isOpponentTold && { hasBye: Boolean(isEmptyTable) }),
+    out: withdrawn || eliminated || reasons[rankState ?? 0],
   };
-  if (matchStatus === MatchStatus.over) return stage(MatchState.over, 0);
-  if (RoundStatus.isPlayed(status)) return stage(MatchState.playing, board.roundLefttime);
-  if (status === RoundStatus.resting) return stage(MatchState.resting, board.breakLefttime);
-  if (status === RoundStatus.seated) return stage(MatchState.seated, board.roundLefttime);
-  const isWaiting = status === RoundStatus.waiting || MatchStatus.isWaiting(matchStatus);
-  return isWaiting ? stage(MatchState.waiting, board.startLefttime, 0) : undefined;
 }
 
-/** Whoever has signed up again after a withdrawal is in again. */
-function whyOut({ signupStatus, scoreboard }: MatchDetailsProvider, { out }: Known): Known['out'] {
-  if (signupStatus === SignupStatus.withdrawn) return 'withdrawn';
-  if (signupStatus === SignupStatus.eliminated) return 'eliminated';
-  return scoreboard.rankState === null ? out : reasons[scoreboard.rankState];
+/** What the match is at, and for how many seconds more. Between two rounds, nobody waits for the first one. */
+function partOf(board: MatchScoreboardProvider, hasSeenRound: boolean): [state?: number, seconds?: number | null] {
+  const { matchStatus, matchRoundStatus: status } = board;
+  if (matchStatus === MatchStatus.over) return [MatchState.over];
+  if (RoundStatus.isPlayed(status)) return [MatchState.playing];
+  if (status === RoundStatus.resting) return [MatchState.resting, board.breakLefttime];
+  if (status === RoundStatus.seated) return [MatchState.seated, board.roundLefttime];
+  const isWaiting = status === RoundStatus.waiting || MatchStatus.isWaiting(matchStatus);
+  return isWaiting && !hasSeenRound ? [MatchState.waiting, board.startLefttime] : [];
 }
+
+const isIn = (status: number | null) =>
+  status === SignupStatus.signedUp || status === SignupStatus.signingIn || status === SignupStatus.signedIn;
 
 /**
  * Told before the last table had ended, the own result knew neither the rank, nor how others would play the same cards. Nor
  * does it know of corrections. Of all that follows from them, what the score board doesn't tell is unknown.
  */
-function completeResult(known: Known, board?: MatchScoreboardProvider): Known {
-  const { result, tables, state } = known;
-  if (!result || tables || state <= MatchState.playing) return known;
+function completeResult(memory: Memory, board?: MatchScoreboardProvider): Memory {
+  const { result } = memory;
+  const { state, tables } = read(memory);
+  if (!result || tables || state <= MatchState.playing) return memory;
   const { team } = result;
   const last = team.rounds.at(-1)!;
   const own = board?.ownTeam;
@@ -227,5 +353,5 @@ function completeResult(known: Known, board?: MatchScoreboardProvider): Known {
       ...(isOpen && { ...inRound, result: NaN, score: NaN, diffScore: NaN }),
     }),
   };
-  return { ...known, result: new PBMatchLiveTeamResult({ ...result, unfinishedTableNum: 0, team: final }) };
+  return { ...memory, ...theSame(memory, { ...result, unfinishedTableNum: 0, team: final }) };
 }

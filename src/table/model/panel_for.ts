@@ -1,4 +1,5 @@
 import { GameType } from '../../common/enums.ts';
+import type { GameModel } from './game_model.ts';
 import type { Known } from './known.ts';
 import { MatchState } from './table_messages.ts';
 
@@ -14,6 +15,14 @@ export type Looker = {
   /** The table has ended a deal, and the next one will follow. */
   isBetweenDeals?: boolean;
 };
+
+export const lookerAt = (model: GameModel, device?: number): Looker => ({
+  who: !model.hasTable ? 'nobody' : model.isSpectator ? 'onlooker' : 'player',
+  device,
+  gameType: model.mMatchType,
+  hasBye: model.hasBye(),
+  isBetweenDeals: model.mFinalGame !== undefined && model.mNowPer !== model.mPerRound,
+});
 
 export type Panel =
   | 'outTipsView'
@@ -37,18 +46,25 @@ export function panelFor(known: Known, looker: Looker): Panel | 'next player' | 
 
   // The own result tells more than how far the match is. Onlookers have none, nor has who missed it.
   const told = (panel: Panel, otherwise: Panel = 'gameResultGachaLook') => (result ? panel : otherwise);
+  if (device && isLeaving(known, device, gameType)) return 'next player';
   if (state === MatchState.over || out === 'eliminated')
     return told(gameType === GameType.fourPersonIndividual ? 'gameResultGacha' : 'gameResult');
-  if (device && isLeaving(known, device, gameType)) return 'next player';
   if (out) return told('gameRoundResult');
-  if (who === 'nobody' || (device && state === MatchState.seated)) return 'fristGameStart';
   if (state === MatchState.resting) return told('gameResult', 'fristGameStart');
-  if (state === MatchState.seated) return told('gameRoundResult', seat ? 'fristGameStart' : undefined);
-  return told('gameRoundResult', hasBye && who === 'player' ? 'byeTips' : undefined);
+  if (state === MatchState.seated && (who === 'nobody' || (device && seat))) return 'fristGameStart';
+  if (state === MatchState.seated)
+    return told('gameRoundResult', seat || who === 'player' ? 'fristGameStart' : undefined);
+  return told(
+    'gameRoundResult',
+    who === 'nobody' ? 'fristGameStart' : hasBye && who === 'player' ? 'byeTips' : undefined,
+  );
 }
 
-/** A seat device makes room for whoever plays there next. Where tables don't wait for each other, it does so at once. */
-function isLeaving({ state, seat, result, isMoving }: Known, device: number, gameType: number): boolean {
-  if (state === MatchState.seated) return Boolean(isMoving || (seat !== device && (seat || result)));
+/**
+ * A seat device makes room for whoever plays there next, as soon as its player can read where to go, or plays no more. Where
+ * tables don't wait for each other, it does so at once.
+ */
+function isLeaving({ state, out, result, seat, isMoving }: Known, device: number, gameType: number): boolean {
+  if (state === MatchState.seated) return out !== undefined || (seat > 0 && (isMoving || seat !== device));
   return state === MatchState.playing && result !== undefined && gameType === GameType.doubleTeams;
 }

@@ -1,10 +1,9 @@
 import { KtWsApi } from '../../api/ws_api.ts';
-import { LevelCardType, MatchStatus } from '../../common/enums.ts';
+import { LevelCardType, MatchStatus, TableState } from '../../common/enums.ts';
 import { logger } from '../../common/logger.ts';
 import { ProLoginInfoProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { readScoreboard } from '../model/known.ts';
-import { type Panel, panelFor } from '../model/panel_for.ts';
+import { lookerAt, type Panel, panelFor } from '../model/panel_for.ts';
 import { FinishType, MatchState } from '../model/table_messages.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { contentOf } from '../panels/over_table.tsx';
@@ -16,16 +15,17 @@ const lastLook = 3;
 
 /** So many seconds, more or less: a whole tournament waits for the same moment, and its phones shouldn't ask in the same one. */
 const about = (seconds: number) => seconds * (0.5 + Math.random());
-/** How often whoever waits asks what comes next. */
-const patience = 5;
 
 /**
  * What lies over the table while the user has nothing to play. `known.ts` holds what is known of the match, and from that
  * `panel_for.ts` finds the panel: here it is shown, and whoever waits asks for what nobody has promised to tell.
  */
 export class Results implements WorldPart {
-  /** Each piece of news ends the wait for the next one, and begins it anew. */
-  private news = 0;
+  /** Whatever is told ends the wait for more, and begins it anew. */
+  private wait = 0;
+  /** Answers may overtake each other. */
+  private questions = 0;
+  private answered = 0;
   /** After so many seconds, a round that was due isn't told any more. */
   private readonly pushTime = about(2);
 
@@ -51,7 +51,7 @@ export class Results implements WorldPart {
 
   /** There is no place for the user here, or no more. */
   stop(): void {
-    this.news++;
+    this.wait++;
   }
 
   // Waiting and asking
@@ -59,22 +59,22 @@ export class Results implements WorldPart {
   /** After a last look at the table: shows how things stand, and asks for more while there is something to wait for. */
   private async follow(look = 0): Promise<void> {
     const { game } = this.world;
-    const number = ++this.news;
-    const isLatest = async (seconds: number) => {
+    const wait = ++this.wait;
+    const lasts = async (seconds: number) => {
       await game.tasks.wait(seconds * 1000);
-      return number === this.news;
+      return wait === this.wait;
     };
-    if (!(await isLatest(look))) return;
+    if (!(await lasts(look))) return;
     if (look && this.tellsWhyOver) {
       this.draw('pairSettlement');
-      if (!(await isLatest(lastLook))) return;
+      if (!(await lasts(lastLook))) return;
     }
     // Whoever has just come in may have missed what the others were told.
-    if (number === 1 && this.isWaiting) void this.ask(number);
-    for (this.show(); this.isWaiting && (await isLatest(this.pause)); this.show()) {
+    if (wait === 1 && this.isWaiting) void this.ask(wait);
+    for (this.show(); this.isWaiting && (await lasts(this.patience)); this.show()) {
       // A refusal is news as well: it would overtake the score board each time.
-      await Promise.race([this.ask(number), game.tasks.wait(2000)]);
-      if (!(await isLatest(0))) return;
+      await Promise.race([this.ask(wait), game.tasks.wait(2000)]);
+      if (!(await lasts(0))) return;
       if (this.isTableDue) game.joinAgain();
     }
   }
@@ -86,64 +86,68 @@ export class Results implements WorldPart {
   }
 
   private get isWaiting(): boolean {
-    const { known, mMatchState, match, mFinalGame } = this.model;
+    const { mMatchState, match } = this.model;
     const isOver = mMatchState === MatchState.over && match.scoreboard.matchStatus === MatchStatus.over;
-    return (known.isDone || mFinalGame !== undefined) && !isOver;
+    return this.isIdle && !isOver;
+  }
+
+  /** There is nothing to play. */
+  private get isIdle(): boolean {
+    const { known, mFinalGame, mGameState } = this.model;
+    return known.isDone || mFinalGame !== undefined || TableState.isHidden(mGameState);
   }
 
   /** In seconds. What will be due is asked for in its time. */
-  private get pause(): number {
+  private get patience(): number {
     const left = this.model.secondsLeft + this.pushTime;
-    const pause = about(patience);
-    return left > 0 && !this.isTableDue ? Math.min(left, pause) : pause;
+    const patience = about(5);
+    return left > 0 && !this.isTableDue ? Math.min(left, patience) : patience;
   }
 
   /** The hour of the next round has come, or it has begun without the user. */
   private get isTableDue(): boolean {
-    const { known, hasTable, mNowRound, mMatchIsPause, secondsLeft } = this.model;
-    const { state, round, seat, out } = known;
+    const { known, hasTable, mMatchIsPause, secondsLeft } = this.model;
+    const { state, out, isCalled } = known;
     if (mMatchIsPause || out || state === MatchState.over) return false;
     // Seats may be drawn again: only so a device learns whether its player still belongs there.
     if (!hasTable && this.world.game.isDedicatedDevice) return true;
-    const isMissed = !hasTable || (seat > 0 && round > mNowRound);
     // Where there still is the last table, each try builds it anew: after the first ones, the score board has to know more.
-    const isDue = !hasTable || (state === MatchState.seated && secondsLeft > -2 * patience);
-    return (isMissed && state === MatchState.playing) || (isDue && secondsLeft + this.pushTime <= 0);
+    const isDue = !hasTable || (state === MatchState.seated && secondsLeft > -10);
+    return isCalled || (isDue && secondsLeft + this.pushTime <= 0);
   }
 
-  private async ask(number: number): Promise<void> {
-    if (this.world.game.isDedicatedDevice) return; // its page asks all the time
-    const { known, match, mMatchIsPause } = this.model;
+  private async ask(wait: number): Promise<void> {
+    const { game } = this.world;
+    if (game.isDedicatedDevice) return; // its page asks all the time
+    const question = ++this.questions;
     try {
-      await KtWsApi.getMatchScoreboard(match.matchId);
-      // The table may have been quicker, or a pause has run out.
-      const isLatest = known === this.model.known && mMatchIsPause === this.model.mMatchIsPause;
-      if (number === this.news && isLatest && this.world.game.isActive) this.onScoreboard();
+      await KtWsApi.getMatchScoreboard(this.model.match.matchId);
+      if (question < this.answered || !this.isIdle || !game.isActive) return;
+      this.answered = question;
+      if (wait === this.wait) this.onScoreboard();
+      else this.model.hearScoreboard(true); // what has come meanwhile is to be seen first
     } catch (cause) {
       logger.error('_getMatchScoreboard e: ', cause);
     }
   }
 
   onScoreboard(): void {
-    const { model } = this;
-    model.known = readScoreboard(model.known, model.match, !this.world.game.isDedicatedDevice);
-    this.world.pauses.update();
+    const { world, model } = this;
+    const { round } = model.known;
+    model.hearScoreboard(!world.game.isDedicatedDevice);
+    world.pauses.update();
     this.show();
+    // A round passes without the user, who can look on.
+    if (model.hasTable && !model.known.out && model.known.round > round) world.game.joinAgain();
   }
 
   // Showing
 
   private show(): void {
     const { game } = this.world;
-    const { known, hasTable, isSpectator, mMatchType, mFinalGame, mNowPer, mPerRound, hasBye } = this.model;
+    const { known } = this.model;
     const device = game.isDedicatedDevice ? (read(ProLoginInfoProvider).seatId ?? 0) : undefined;
-    const panel = panelFor(known, {
-      who: hasTable ? (isSpectator ? 'onlooker' : 'player') : 'nobody',
-      device,
-      gameType: mMatchType,
-      hasBye: hasBye(),
-      isBetweenDeals: mFinalGame !== undefined && mNowPer !== mPerRound,
-    });
+    const panel = panelFor(known, lookerAt(this.model, device));
     if (panel && panel !== 'next player') this.draw(panel);
     if (panel === 'next player' || (device && known.out === 'withdrawn'))
       game.seatDevice.onRoundEnd(known.out ? 0 : known.seat);

@@ -1,0 +1,231 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { TeamState } from '../../common/enums.ts';
+import type { UserInfo } from '../../models/account.ts';
+import type { MatchScoreboardData } from '../../models/scoreboard.ts';
+import {
+  PBFinalGame,
+  PBGameStartGuandan,
+  PBJoinTableFail,
+  PBMatchLivePauseNotify,
+  PBMatchLiveTableNotify,
+  PBMatchLiveTeamResult,
+  PBMatchStateChangeNotify,
+  PBTableInfoGuandan,
+} from '../../net/generated/messages.ts';
+import { UserAuthInfo } from '../../state/account.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { wordsOf } from '../../ui/words.ts';
+import type { GdGame } from '../game/gd_game.tsx';
+import { contentOf } from '../panels/over_table.tsx';
+import { GameModel } from './game_model.ts';
+import { lookerAt, panelFor } from './panel_for.ts';
+
+// Other servers order, number and leave out things in their own way. Whatever they say, and whoever of them speaks first,
+// people read what is true.
+
+const me = 7;
+const here = 10003;
+const there = 20007;
+
+/** Something is said, or so many seconds go by. */
+type Step = number | ((model: GameModel) => void);
+
+// The table
+
+const seatInfos = [1, 2, 3, 4].map((sid) => ({ sid, sidReal: here, player: { uid: sid === 1 ? me : sid } }));
+const at = { currentTime: 1000 };
+const lasts = (seconds: number) => ({ ...at, matchStateTimeEnd: 1000 + seconds });
+const settings = { matchType: 8, totalRoundNum: 3, gamesPerRound: 6, games: 6, seatInfos };
+
+const snapshot =
+  (round: number, state: number, values = {}): Step =>
+  (model) =>
+    model.hear('onTableInfoMsg', new PBTableInfoGuandan({ ...settings, round, state, ...values }));
+/** The user plays the last deal of a round. */
+const plays =
+  (round: number): Step =>
+  (model) => {
+    model.hear('onTableInfoMsg', new PBTableInfoGuandan({ ...settings, round, state: 6 }));
+    model.hear('onGameStartMsg', new PBGameStartGuandan({ state: 6, round, games: 6 }));
+  };
+const dealEnds: Step = (model) => model.hear('onFinalGameMsg', new PBFinalGame({ unfinishedTableNum: 3 }));
+const result =
+  (round: number, values = {}, team = {}): Step =>
+  (model) => {
+    const own = { state: TeamState.playing, rank: 5, groups: [{ uid: me }], ...team };
+    const rounds = Array.from({ length: round }, () => ({ rank: 5, vsTeamid: 2, result: 1, games: [{}] }));
+    const told = { matchState: 6, unfinishedTableNum: 3, round, ...values, team: { ...own, rounds } };
+    model.hear('onMatchLiveTeamResultMsg', new PBMatchLiveTeamResult(told));
+  };
+const says =
+  (matchState: number, values = {}): Step =>
+  (model) =>
+    model.hear('onMatchStateChangeNotifyMsg', new PBMatchStateChangeNotify({ matchState, ...values }));
+const draw = (sidReal: number, values = {}) => says(8, { ...lasts(60), sidReal, currentRound: 1, ...values });
+const notice =
+  (values: object): Step =>
+  (model) =>
+    model.hear('onMatchLiveTableNotifyMsg', new PBMatchLiveTableNotify({ ...at, ...values }));
+const refusal =
+  (code: number, values = {}): Step =>
+  (model) =>
+    model.hear('onJoinTableFail', new PBJoinTableFail({ code, ...at, ...values }));
+const pause =
+  (pauseState: number): Step =>
+  (model) =>
+    model.hear('onMatchLivePauseNotifyMsg', new PBMatchLivePauseNotify({ pauseState }));
+
+// The hall
+
+const ownTeam = (sid_real?: number) => ({ teamid: 1, groups: [{ uid: String(me), sid_real }], rounds: [{}] });
+const board =
+  (values: object, isOwn = true): Step =>
+  (model) => {
+    const none = { unfinished_table_num: null, vs_team_data: null, team_data: null };
+    const data = { signup_status: 3, match_status: 4, ...none, ...values };
+    model.match.initScoreBoardData(data as unknown as MatchScoreboardData);
+    model.hearScoreboard(isOwn);
+  };
+const isPlayed = (current_round: number, seat?: number) =>
+  board({ round_status: 2, current_round, round_lefttime: 3599, unfinished_table_num: 3, team_data: ownTeam(seat) });
+const isSeated = (current_round: number, seat?: number) =>
+  board({ round_status: 6, current_round, round_lefttime: 60, unfinished_table_num: 0, team_data: ownTeam(seat) });
+
+const rest = says(7, lasts(600));
+const played: Step[] = [plays(1), dealEnds, result(1), 10];
+const drawn: Step[] = [...played, draw(there), 2];
+const seated = '第 二 轮开赛准备 … 请移位到 7号桌-南位';
+
+const cases: [string, Step[], string][] = [
+  // Left out
+  ['between rounds the hall says that one is waited for', [...drawn, board({ round_status: 1 })], seated],
+  ['the hall names no seat', [...drawn, isSeated(1)], seated],
+  ['the hall names no team', [...drawn, board({ round_status: 6 })], seated],
+  [
+    'the hall has no word for a team that gave up',
+    [...played, result(1, {}, { state: 4 }), board({ round_status: 2, detail: { state: 1 } })],
+    '您已弃权，比赛结束！',
+  ],
+  [
+    'how many tables play is left out where none does',
+    [...played, board({ round_status: 5, break_lefttime: 600, detail: { state: 3, rank: 2 } })],
+    '休息中 10:00 … 当前排名：2',
+  ],
+  ['a refusal names no rounds', [...played, refusal(5)], '等待 第一轮 结束 共 三 轮 6 副'],
+
+  // Other numbers
+  [
+    'the match is in a state that nobody has promised',
+    [...drawn, says(9), says(14), notice({ matchState: 11 })],
+    seated,
+  ],
+  ['a result has a state of its own', [plays(1), dealEnds, result(1, { matchState: 14 }), draw(there)], seated],
+  ['a draw names the next round', [...played, draw(there, { currentRound: 2 })], seated],
+  ['a rest of two seconds', [...played, says(7, lasts(2))], '等待 第一轮 结束'],
+  [
+    'a table that has ended its round looks as after any deal',
+    [plays(1), snapshot(1, 7), board({ round_status: 3, current_round: 1 })],
+    '等待 第一轮 结束',
+  ],
+
+  // Another order
+  ['the result of the last deal comes late', [plays(1), dealEnds], '等待 第一轮 结束'],
+  ['the result of a round comes in the next one', [...played, plays(2), dealEnds, result(1)], '等待 第二轮 结束'],
+
+  // The hall is ahead
+  [
+    'the first round is played, says the hall, before the tables open',
+    [refusal(5, { startTime: 1002, sidReal: here }), isPlayed(1, here)],
+    '等待 第一轮 第 1 副开始 本轮倒计时 00:02 当前座位号: 3号桌-东位',
+  ],
+  ['the next round is played, says the hall, before the tables open', [...drawn, isPlayed(2, there)], seated],
+
+  // The hall is behind
+  [
+    'the hall still names the seat of the first draw',
+    [...played, isSeated(1, here), draw(there), isSeated(1, here)],
+    seated,
+  ],
+
+  // Who has no table
+  [
+    'the line breaks while others play',
+    [...played, refusal(5, { startTime: 1060, sidReal: here })],
+    '等待 第一轮 结束 … 还有 3 桌未结束',
+  ],
+  [
+    'the hour of the match is moved',
+    [refusal(5, { startTime: 1060 }), notice({ startTime: 1300 })],
+    '本轮倒计时 05:00',
+  ],
+  [
+    'the sign-up is cancelled',
+    [refusal(5, { startTime: 1060, sidReal: here }), board({ match_status: 3, signup_status: 1 })],
+    '等待 第一轮 第 1 副开始 本轮倒计时 01:00$',
+  ],
+];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  read(UserAuthInfo).initData({ user_id: me, user_token: 'x' } as UserInfo);
+});
+afterEach(() => void vi.useRealTimers());
+
+function openTable(): GameModel {
+  const match = new MatchDetailsProvider(1);
+  match.initDetailsData({ id: 1, serverid: 1, game_type: 8, level_card_type: 1 } as never);
+  const model = new GameModel({ uid: me });
+  model.match = match;
+  model.initMatch();
+  return model;
+}
+
+function tell(model: GameModel, steps: Step[]): void {
+  for (const step of steps) {
+    if (typeof step === 'number') vi.advanceTimersByTime(step * 1000);
+    else step(model);
+  }
+}
+
+const panelOf = (model: GameModel, device?: number) => panelFor(model.known, lookerAt(model, device));
+
+test.each(cases)('%s', (_, steps, words) => {
+  const model = openTable();
+  tell(model, steps);
+  const panel = panelOf(model);
+  const reads = panel && panel !== 'next player' ? wordsOf(contentOf(panel, { gameModel: model } as GdGame)) : '';
+  expect(reads).toMatch(new RegExp(words.replaceAll(' … ', '.*')));
+});
+
+test('one paused table says nothing about others, and a paused match says all to whoever has no table', () => {
+  const model = openTable();
+  const paused = board({ match_status: 4, round_status: 4 });
+  const allPaused = board({ match_status: 5, round_status: 4 });
+  tell(model, [...played, paused]);
+  expect(model.mMatchIsPause).toBe(false);
+  tell(model, [pause(1), isPlayed(1), 10, isPlayed(1)]);
+  expect(model.mMatchIsPause).toBe(true);
+  tell(model, [pause(3), allPaused]);
+  expect(model.mMatchIsPause).toBe(false);
+  tell(model, [refusal(5), 10, allPaused]);
+  expect(model.mMatchIsPause).toBe(true);
+});
+
+test('a result that is told again stays the same object, also when the hall has completed it', () => {
+  const model = openTable();
+  const hall = board({ round_status: 5, break_lefttime: 600, detail: { rank: 2, state: 3 } });
+  tell(model, [...played, rest, 8, hall]);
+  const { result: before } = model.known;
+  expect(before?.team.rank).toBe(2);
+  tell(model, [hall, refusal(5), snapshot(1, 9), hall]);
+  expect(model.known.result).toBe(before);
+});
+
+test('a seat device lets its player go once they can read where to go', () => {
+  const model = openTable();
+  tell(model, [...played, board({ round_status: 6, current_round: 1, round_lefttime: 60 }, false)]);
+  expect(panelOf(model, here)).toBe('gameRoundResult');
+  tell(model, [draw(there)]);
+  expect(panelOf(model, here)).toBe('next player');
+});
