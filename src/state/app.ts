@@ -63,10 +63,7 @@ export class UserLoginDeviceProvider extends Holder<UserLoginDeviceProvider> {
   current = nobody;
   previous = nobody;
 
-  initCurrentData(player: SeatedPlayer): void {
-    const keys = Object.keys(nobody) as (keyof SeatedPlayer)[];
-    if (keys.some((key) => player[key] !== this.current[key])) this.set({ current: { ...player } });
-  }
+  initCurrentData = (current = nobody) => this.set({ current });
 
   /**
    * The match goes on to its next round: the player now seated becomes the former one, at the seat of that code. Without

@@ -1,4 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
+import { MatchStatus } from '../../common/enums.ts';
 import { KtEvent, UserLoginDeviceEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { GameMessage } from '../../net/game_message.ts';
@@ -22,6 +23,8 @@ export class SeatDevice {
   private readonly tasks = new TableTasks();
   /** The last score board had somebody else at this seat. */
   private isGivenAway = false;
+  /** The round for which the last player has another seat. */
+  private nextRound = 0;
 
   constructor(private readonly game: GdGame) {}
 
@@ -47,7 +50,12 @@ export class SeatDevice {
       if (this.game.globalData.uid !== undefined && gameModel.known.isDone) this.game.world?.results.onScoreboard();
       this.checkSeat();
     };
-    const stopListening = [match.scoreboard.listen(onScoreboard), match.listen(enter)];
+    const onMatch = () => {
+      const isOver = match.isGone || match.matchStatus === MatchStatus.over;
+      if (isOver || match.scoreboard.drawnRound > this.nextRound) read(UserLoginDeviceProvider).initPreviousData(0);
+      enter();
+    };
+    const stopListening = [match.scoreboard.listen(onScoreboard), match.listen(onMatch)];
     return () => {
       subscription.cancel();
       for (const stop of stopListening) stop();
@@ -99,6 +107,7 @@ export class SeatDevice {
   /** The round is over for this player, whose next seat may not be known yet. */
   onRoundEnd(nextSeat: number): void {
     if (this.game.globalData.uid === undefined) return; // it was told before
+    this.nextRound = this.game.gameModel.match.scoreboard.begunRound + 1;
     read(UserLoginDeviceProvider).initPreviousData(nextSeat);
     void this.freeSeat();
   }
@@ -106,14 +115,18 @@ export class SeatDevice {
   /**
    * The table may forget to tell a player that the seat now belongs to somebody else. So the device asks to join again: the
    * answer names the player's next seat. A player who is out gets no such answer, and makes room with the next score board.
-   * Nobody is taken away from a deal.
+   * Nobody is taken away from a deal. Only the score board knows how a player is called, and it may soon name the next one.
    */
   private checkSeat(): void {
     const { globalData, gameModel } = this.game;
     const { match, hasTable, known, selfSeat } = gameModel;
-    const owner = match.scoreboard.playerAt(read(ProLoginInfoProvider).seatId)?.uid;
+    const { playerAt, teamId, teamName } = match.scoreboard;
+    const owner = playerAt(read(ProLoginInfoProvider).seatId);
+    const isOwner = owner?.uid === String(globalData.uid);
+    if (isOwner || !globalData.uid)
+      read(UserLoginDeviceProvider).initCurrentData(owner && { ...owner, teamId, teamName });
     const isPlaying = hasTable && selfSeat && this.isAt(selfSeat.sidReal) && !known.isDone;
-    const isOther = Boolean(globalData.uid && owner) && owner !== String(globalData.uid) && !isPlaying;
+    const isOther = Boolean(globalData.uid && owner) && !isOwner && !isPlaying;
     if (isOther && this.isGivenAway) this.onRoundEnd(0);
     else if (isOther) this.game.sendJoinTable();
     this.isGivenAway = isOther;
