@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { UserLoginDeviceStateProvider } from '../../src/state/app.ts';
+import { read } from '../../src/state/holder.ts';
 import { controls, seedWorld, type World } from './areas/index.ts';
 import { duplicate } from './match/seeded_ids.ts';
 import { TablePhone } from './table_phone.ts';
@@ -76,4 +78,31 @@ test('whoever sits down before the score board names them is sent on by the own 
   controls.endRound(world, duplicate);
   await pass(20);
   expect(device.words).toMatch(new RegExp(`${name} \\d+ 您当前的座位为 \\S+ 请前往对应方位!`));
+});
+
+test('a table without a line is known as such until it is back, or its player has gone', async () => {
+  await play();
+  const state = read(UserLoginDeviceStateProvider);
+  const setSilent = (silent: boolean) => controls.setGameServer(world, { silent });
+  setSilent(true);
+  controls.cutLines(world);
+  await pass(60);
+  expect(state.isCutOff).toBe(true);
+  device.setResumed(false);
+  await pass(1);
+  device.setResumed(true);
+  await pass(60);
+  expect(state.isCutOff).toBe(true);
+  setSilent(false);
+  await pass(20);
+  expect(state.isCutOff).toBe(false);
+
+  setSilent(true);
+  controls.cutLines(world);
+  await pass(5);
+  expect(state.isCutOff).toBe(true);
+  controls.placeSeatDevice(world, 'seat-device', duplicate); // and with it nobody
+  await pass(20);
+  expect(device.words).toContain('请扫码入座!');
+  expect(state.isCutOff).toBe(false);
 });

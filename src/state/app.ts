@@ -82,4 +82,7 @@ export class UserLoginDeviceStateProvider extends Holder<UserLoginDeviceStatePro
   /** Whether the seat device is logged in on the game channel. */
   loginState = false;
   setLoginState = (loginState: boolean) => this.set({ loginState });
+  /** Somebody plays here, and the table has lost its line. */
+  isCutOff = false;
+  setCutOff = (isCutOff: boolean) => this.set({ isCutOff });
 }

@@ -9,6 +9,7 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { ScanToSeatOverlay } from '../panels/ScanToSeatOverlay.tsx';
 import { TableTasks } from '../stage/table_tasks.ts';
+import type { WorldPart } from '../world/world_part.ts';
 import type { GdGame } from './gd_game.tsx';
 
 const attempts = 3;
@@ -18,7 +19,7 @@ const pause = 3000;
  * A device that stands at one seat of a live tournament, and plays for whoever takes that seat by scanning its code. Each
  * new line first makes sure that the device still belongs to its player.
  */
-export class SeatDevice {
+export class SeatDevice implements WorldPart {
   /** What waits here is for the next player, so no snapshot ends it. */
   private readonly tasks = new TableTasks();
   /** The last score board had somebody else at this seat. */
@@ -60,8 +61,15 @@ export class SeatDevice {
       subscription.cancel();
       for (const stop of stopListening) stop();
       this.tasks.end();
+      this.setCutOff(false);
     };
   }
+
+  private setCutOff = (isCutOff: boolean) => read(UserLoginDeviceStateProvider).setCutOff(isCutOff);
+  /** Whoever is still sitting down has no table yet. */
+  onLineLost = () => this.setCutOff(!OverlayManager.isOverlayVisible('scanToSeatOverlay'));
+  onTableInfoMsg = () => this.setCutOff(false);
+  onJoinTableFail = () => this.setCutOff(false);
 
   /** Invites the next player, unless somebody was quicker. */
   showSeat(): void {
@@ -151,6 +159,7 @@ export class SeatDevice {
     GameMessage.dispose();
     Object.assign(this.game.globalData, { uid: undefined, token: undefined });
     read(UserLoginDeviceStateProvider).setLoginState(false);
+    this.setCutOff(false);
   }
 
   /** Also what a snapshot would leave, like a pause: whoever sits down next hears of it anew. */
