@@ -62,6 +62,21 @@ test('whatever goes wrong at a seat, it says so, and the next player can sit dow
   await isFree('很遗憾！当前队伍人数未满足参赛要求，您已被退出比赛。');
 });
 
+test('a device without a line says so for as long as its player waits', async ({ phone, control }) => {
+  const noLine = '网络异常，请稍后重试';
+  const table = await placeDevice(phone, control, realCards);
+  await control.takeSeat('phone-a', me);
+  await table.shows('南风知意');
+  await control.setGameServer({ silent: true });
+  await control.cutLines();
+  await phone.shows(noLine);
+  await phone.page.waitForTimeout(8000); // on a phone they would be gone
+  await phone.shows(noLine);
+  await control.setGameServer({ silent: false });
+  await phone.hides(noLine);
+  await table.shows('南风知意', '比赛进行中');
+});
+
 test('between two rounds the seat names its last player, and where to go', async ({ phone, control }) => {
   const table = await placeDevice(phone, control, duplicate);
   await control.goOn(duplicate);

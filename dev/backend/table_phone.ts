@@ -137,11 +137,11 @@ export class TablePhone {
     return this.logIn(controls.signIn(this.world, tel, `phone-${tel}`));
   }
 
-  /** It is a device that stands at the first seat of the match. */
-  standAtSeat(): Promise<void> {
+  /** It is a device that stands at a seat of the match, the first one unless another is named. */
+  standAtSeat(seat?: number): Promise<void> {
     const { world, matchId } = this;
     const device_id = 'seat-device';
-    controls.placeSeatDevice(world, device_id, matchId);
+    controls.placeSeatDevice(world, device_id, matchId, seat);
     const { account, seat_id } = world.seatDevices[0];
     read(ProLoginInfoProvider).initData({ match_id: matchId, seat_id, device_id, device_no: 1 });
     const user = world.users.find(({ user_id }) => user_id === account)!;

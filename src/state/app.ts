@@ -63,10 +63,7 @@ export class UserLoginDeviceProvider extends Holder<UserLoginDeviceProvider> {
   current = nobody;
   previous = nobody;
 
-  initCurrentData(player: SeatedPlayer): void {
-    const keys = Object.keys(nobody) as (keyof SeatedPlayer)[];
-    if (keys.some((key) => player[key] !== this.current[key])) this.set({ current: { ...player } });
-  }
+  initCurrentData = (current = nobody) => this.set({ current });
 
   /**
    * The match goes on to its next round: the player now seated becomes the former one, at the seat of that code. Without
@@ -85,4 +82,7 @@ export class UserLoginDeviceStateProvider extends Holder<UserLoginDeviceStatePro
   /** Whether the seat device is logged in on the game channel. */
   loginState = false;
   setLoginState = (loginState: boolean) => this.set({ loginState });
+  /** Somebody plays here, and the table has lost its line. */
+  isCutOff = false;
+  setCutOff = (isCutOff: boolean) => this.set({ isCutOff });
 }

@@ -46,6 +46,46 @@ test('a team that has not played yet keeps what was known of its players', () =>
   expect(scores).toMatchObject({ canEnterGame: false, isEmptyTable: false, teamName: '乙', tableId: 12, vsTeamId: 3 });
 });
 
+const [east, south] = [10001, 20001];
+const seated = (seat: number, uid: string, lvups = 0) => ({
+  teamid: seat,
+  groups: [{ uid, sid_real: seat }],
+  rounds: [{ sid_real: seat, lvups }],
+});
+const played = { match_status: 4, current_round: 1, round_status: 2 };
+const paused = { match_status: 5, current_round: 1, round_status: 4 };
+const drawn = { match_status: 4, current_round: 1, round_status: 6 };
+
+test.each<[string, object[], (string | undefined)[]]>([
+  ['is played', [{ ...played, current_round: 2 }], []],
+  ['is played without an opponent', [{ ...played, current_round: 2, team_data: seated(east, '7') }], ['7']],
+  ['is drawn', [drawn], []],
+  ['is drawn, by a server that never counts', [{ ...drawn, current_round: null }], []],
+  ['is still to be drawn', [5, 1].map((round_status) => ({ ...played, round_status })), ['7', '8']],
+  ['may be drawn, as nobody tells in a pause', [paused], ['7', '8']],
+  ['may be drawn, as the server is silent', [{}], ['7', '8']],
+])('once the next round %s, the last one’s people are as true as that', (_, news, [own, vs]) => {
+  showScores({ ...played, team_data: seated(east, '7'), vs_team_data: seated(south, '8', 3) });
+  news.forEach(showScores);
+  expect([scores.playerAt(east)?.uid, scores.playerAt(south)?.uid]).toEqual([own, vs]);
+  expect(scores.vsLvups).toBe(vs ? 3 : null);
+});
+
+test.each([
+  ['the first round', { match_status: 3, current_round: 1, round_status: 1 }, played],
+  ['a later one', drawn, { ...played, current_round: 2 }],
+  ['one that nobody counts', { round_status: 6 }, { round_status: 2 }],
+])('who has a seat in %s keeps it until the next draw, also in a pause', (_, draw, play) => {
+  showScores({ ...draw, team_data: seated(east, '7') });
+  for (const news of [{ ...draw, match_status: 5, round_status: 4 }, draw, {}, play, { ...play, round_status: 3 }]) {
+    showScores(news);
+    expect(scores.playerAt(east)?.uid).toBe('7');
+    expect(scores.isTeamAlone).toBe(false); // nobody has said so
+  }
+  showScores({ ...play, round_status: 6 });
+  expect(scores.playerAt(east)).toBeUndefined();
+});
+
 test('whose sign-up is cancelled has no seat any more', () => {
   showMatch({ game_type: 8 });
   showScores({ team_data: { teamid: 1, groups: [{ uid: '7', sid_real: 10012 }] }, vs_team_data: {} });

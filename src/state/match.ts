@@ -182,35 +182,43 @@ const standing = (match: MatchLiveListItemData | MatchScoreboardData) => ({
 /** What all pages say of a match that is gone. */
 export const goneMatch = '该赛事不存在或已取消';
 
+/** Who sits where in a round, and what they have reached there. */
+const noSeats = {
+  tableId: null as number | null,
+  teammates: null as PlayerInfo[] | null,
+  lvups: null as number | null,
+  openRoomLvups: null as number | null,
+  closeRoomLvups: null as number | null,
+  vsTeamName: null as string | null,
+  vsTeamId: null as number | null,
+  vsTeammates: null as PlayerInfo[] | null,
+  vsLvups: null as number | null,
+  vsOpenRoomLvups: null as number | null,
+  vsCloseRoomLvups: null as number | null,
+};
+
 const noScores = {
+  ...noSeats,
   matchStatus: null as number | null,
   startLefttime: null as number | null,
   signLefttime: null as number | null,
   matchRoundStatus: null as number | null,
   currentRound: null as number | null,
+  /** The latest round that has begun, and the latest one whose seats are drawn. */
+  begunRound: 0,
+  drawnRound: 1,
   currentGame: null as number | null,
   roundLefttime: null as number | null,
   canEnterGame: null as boolean | null,
-  tableId: null as number | null,
   teamName: null as string | null,
-  vsTeamName: null as string | null,
   teamId: null as number | null,
   /** All that is told of the own team. */
   ownTeam: null as TeamData | null,
-  vsTeamId: null as number | null,
-  teammates: null as PlayerInfo[] | null,
-  vsTeammates: null as PlayerInfo[] | null,
   unfinishedTableNum: null as number | null,
   isEmptyTable: null as boolean | null,
   /** A record of the other team is there, also if it is empty. */
   isOpponentTold: false,
   breakLefttime: null as number | null,
-  lvups: null as number | null,
-  openRoomLvups: null as number | null,
-  closeRoomLvups: null as number | null,
-  vsLvups: null as number | null,
-  vsOpenRoomLvups: null as number | null,
-  vsCloseRoomLvups: null as number | null,
   /** A `TeamState`. */
   rankState: null as number | null,
   rank: null as number | null,
@@ -239,9 +247,14 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
    * team may only not be named yet: nobody stays away from the table for that.
    */
   get hasBye(): boolean {
+    return this.ownSeat > 0 && this.isTeamAlone;
+  }
+
+  /** The same for the own team, which at a seat device is that of whoever is to sit there. */
+  get isTeamAlone(): boolean {
     // In a pause, only the tables that still play tell a round from what comes after it.
     const isPlayed = RoundStatus.isPlayed(this.matchRoundStatus) || (this.isPaused && this.unfinishedTableNum);
-    return Boolean(this.ownSeat && this.isEmptyTable && (this.isOpponentTold || isPlayed));
+    return Boolean(this.ownTeam && this.isEmptyTable && (this.isOpponentTold || isPlayed));
   }
 
   /** The match, or the own table. */
@@ -266,7 +279,10 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
 
   initData(scoreboard: MatchScoreboardData): void {
     const { detail, open, close, team_data: team, vs_team_data: vsTeam } = scoreboard;
+    const rounds = latestRounds(this, scoreboard);
     this.set({
+      ...(rounds.drawnRound > this.drawnRound && noSeats),
+      ...rounds,
       matchStatus: scoreboard.match_status,
       startLefttime: scoreboard.start_lefttime,
       signLefttime: scoreboard.sign_lefttime,
@@ -297,6 +313,21 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
   clearAll(): void {
     this.set(noScores);
   }
+}
+
+/**
+ * Seats are drawn while the round before still counts as the current one. In a pause nobody tells whether they are, and not
+ * every server counts its rounds: silence changes nothing.
+ */
+function latestRounds(
+  known: Pick<typeof noScores, 'begunRound' | 'drawnRound'>,
+  { match_status, current_round, round_status }: MatchScoreboardData,
+): typeof known {
+  const isPlayed = RoundStatus.isPlayed(round_status) || round_status === RoundStatus.resting;
+  const round = current_round || (isPlayed ? known.drawnRound : 0);
+  const begunRound = Math.max(known.begunRound, MatchStatus.isWaiting(match_status) ? 0 : round);
+  const drawnRound = begunRound + Number(round_status === RoundStatus.seated);
+  return { begunRound, drawnRound: Math.max(known.drawnRound, drawnRound) };
 }
 
 /** Before a team has played a round, only its name is known. */

@@ -2,14 +2,16 @@ import { useRef, useState } from 'react';
 import { KtWsApi } from '../api/ws_api.ts';
 import { MatchType } from '../common/enums.ts';
 import { MatchScoreBoardDetailsEvent, ShowBlackMaskEvent } from '../common/events.ts';
+import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { ScreenAdapter } from '../common/screen_adapter.ts';
 import { useFirstFrame, useKtEvent, useView } from '../navigation/hooks.ts';
 import { platform } from '../platform/index.ts';
-import { ProLoginInfoProvider } from '../state/app.ts';
+import { ProLoginInfoProvider, UserLoginDeviceStateProvider } from '../state/app.ts';
 import { read } from '../state/holder.ts';
 import { MatchDetailsProvider } from '../state/match.ts';
-import { useHolderValue } from '../state/useHolder.ts';
+import { useHolder, useHolderValue } from '../state/useHolder.ts';
+import { KtText } from '../ui/display/KtText.tsx';
 import { KtPreventSwipeExit } from '../ui/feedback/KtPreventSwipeExit.tsx';
 import { userRequest } from '../ui/feedback/request.ts';
 import { usePolling } from '../ui/usePolling.ts';
@@ -37,7 +39,19 @@ export default function GameViewGd({ extra: matchId }: { extra: number }) {
         {masked && <div className={styles.mask} />}
       </TableRoom>
       <OverlayLayer />
+      <CutOffNotice />
     </KtPreventSwipeExit>
+  );
+}
+
+/** Nobody holds a seat device in their hand: while its cards only seem to wait for a player, it says why. */
+function CutOffNotice() {
+  const { isCutOff } = useHolder(UserLoginDeviceStateProvider);
+  if (!isCutOff) return null;
+  return (
+    <div className={styles.cutOff} role="status">
+      <KtText fontSize="title">{KtLocalizations.of().networkAbnormalityPleaseTryAgainLater}</KtText>
+    </div>
   );
 }
 

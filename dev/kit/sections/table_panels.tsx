@@ -3,6 +3,7 @@ import { noLimit, TableState, TeamState } from '../../../src/common/enums.ts';
 import { KtEvent } from '../../../src/common/events.ts';
 import { decode } from '../../../src/models/fields.ts';
 import type { MatchLiveListItemData } from '../../../src/models/match.ts';
+import { TeamData } from '../../../src/models/scoreboard.ts';
 import { UserHonorRankData } from '../../../src/models/users.ts';
 import { type StackView, useView } from '../../../src/navigation/hooks.ts';
 import type { Values } from '../../../src/net/codec.ts';
@@ -275,6 +276,7 @@ const looks: Record<string, Look> = {
   }),
   'seat, next round': seat('fours', { round: { matchRoundStatus: 6, currentRound: 2 }, nextSeat: 36012 }),
   'seat, next round, single': seat('single', { round: { matchRoundStatus: 6 }, nextSeat: 30012 }),
+  'seat, bye': seat('pairs', { round: { matchRoundStatus: 2, isEmptyTable: true, ownTeam: decode(TeamData, {}) } }),
   'seat, match over': seat('levels', { round: {}, status: 6 }),
   'settled, pairs': { of: 'pairs', ...settlement() },
   'settled, fours, lost': { of: 'fours', ...settlement({ winuids: [2, 4], uids: [4, 1, 2, 3] }) },

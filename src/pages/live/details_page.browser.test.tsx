@@ -109,6 +109,15 @@ test('board and bar follow the match through all that can happen', async () => {
   await follows({ match_status: 6, ...isOut }, '比赛结束', '已结束');
 });
 
+test('a team with a bye no longer reads what its last opponents have reached', async () => {
+  const opponents = { teamid: 4, rounds: [{ ...seat, lvups: 3 }] };
+  matches = { 1: { scoreboard: { ...running, round_status: 2, current_round: 1, vs_team_data: opponents } } };
+  open(1);
+  await shows('VS0 : 3');
+  tell(1, { ...hidden, match_status: 5, round_status: 4, current_round: 2, unfinished_table_num: 5 });
+  await shows('VS0 : 012号桌轮空');
+});
+
 test('with large letters on a narrow phone a waiting team still reads every word', async () => {
   await page.viewport(320, 568);
   document.documentElement.style.setProperty('--text-scale', '1.3');

@@ -1,4 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
+import { MatchStatus } from '../../common/enums.ts';
 import { KtEvent, UserLoginDeviceEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { GameMessage } from '../../net/game_message.ts';
@@ -8,6 +9,7 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { ScanToSeatOverlay } from '../panels/ScanToSeatOverlay.tsx';
 import { TableTasks } from '../stage/table_tasks.ts';
+import type { WorldPart } from '../world/world_part.ts';
 import type { GdGame } from './gd_game.tsx';
 
 const attempts = 3;
@@ -17,11 +19,13 @@ const pause = 3000;
  * A device that stands at one seat of a live tournament, and plays for whoever takes that seat by scanning its code. Each
  * new line first makes sure that the device still belongs to its player.
  */
-export class SeatDevice {
+export class SeatDevice implements WorldPart {
   /** What waits here is for the next player, so no snapshot ends it. */
   private readonly tasks = new TableTasks();
   /** The last score board had somebody else at this seat. */
   private isGivenAway = false;
+  /** The round for which the last player has another seat. */
+  private nextRound = 0;
 
   constructor(private readonly game: GdGame) {}
 
@@ -47,13 +51,25 @@ export class SeatDevice {
       if (this.game.globalData.uid !== undefined && gameModel.known.isDone) this.game.world?.results.onScoreboard();
       this.checkSeat();
     };
-    const stopListening = [match.scoreboard.listen(onScoreboard), match.listen(enter)];
+    const onMatch = () => {
+      const isOver = match.isGone || match.matchStatus === MatchStatus.over;
+      if (isOver || match.scoreboard.drawnRound > this.nextRound) read(UserLoginDeviceProvider).initPreviousData(0);
+      enter();
+    };
+    const stopListening = [match.scoreboard.listen(onScoreboard), match.listen(onMatch)];
     return () => {
       subscription.cancel();
       for (const stop of stopListening) stop();
       this.tasks.end();
+      this.setCutOff(false);
     };
   }
+
+  private setCutOff = (isCutOff: boolean) => read(UserLoginDeviceStateProvider).setCutOff(isCutOff);
+  /** Whoever is still sitting down has no table yet. */
+  onLineLost = () => this.setCutOff(!OverlayManager.isOverlayVisible('scanToSeatOverlay'));
+  onTableInfoMsg = () => this.setCutOff(false);
+  onJoinTableFail = () => this.setCutOff(false);
 
   /** Invites the next player, unless somebody was quicker. */
   showSeat(): void {
@@ -99,6 +115,7 @@ export class SeatDevice {
   /** The round is over for this player, whose next seat may not be known yet. */
   onRoundEnd(nextSeat: number): void {
     if (this.game.globalData.uid === undefined) return; // it was told before
+    this.nextRound = this.game.gameModel.match.scoreboard.begunRound + 1;
     read(UserLoginDeviceProvider).initPreviousData(nextSeat);
     void this.freeSeat();
   }
@@ -106,14 +123,18 @@ export class SeatDevice {
   /**
    * The table may forget to tell a player that the seat now belongs to somebody else. So the device asks to join again: the
    * answer names the player's next seat. A player who is out gets no such answer, and makes room with the next score board.
-   * Nobody is taken away from a deal.
+   * Nobody is taken away from a deal. Only the score board knows how a player is called, and it may soon name the next one.
    */
   private checkSeat(): void {
     const { globalData, gameModel } = this.game;
     const { match, hasTable, known, selfSeat } = gameModel;
-    const owner = match.scoreboard.playerAt(read(ProLoginInfoProvider).seatId)?.uid;
+    const { playerAt, teamId, teamName } = match.scoreboard;
+    const owner = playerAt(read(ProLoginInfoProvider).seatId);
+    const isOwner = owner?.uid === String(globalData.uid);
+    if (isOwner || !globalData.uid)
+      read(UserLoginDeviceProvider).initCurrentData(owner && { ...owner, teamId, teamName });
     const isPlaying = hasTable && selfSeat && this.isAt(selfSeat.sidReal) && !known.isDone;
-    const isOther = Boolean(globalData.uid && owner) && owner !== String(globalData.uid) && !isPlaying;
+    const isOther = Boolean(globalData.uid && owner) && !isOwner && !isPlaying;
     if (isOther && this.isGivenAway) this.onRoundEnd(0);
     else if (isOther) this.game.sendJoinTable();
     this.isGivenAway = isOther;
@@ -138,6 +159,7 @@ export class SeatDevice {
     GameMessage.dispose();
     Object.assign(this.game.globalData, { uid: undefined, token: undefined });
     read(UserLoginDeviceStateProvider).setLoginState(false);
+    this.setCutOff(false);
   }
 
   /** Also what a snapshot would leave, like a pause: whoever sits down next hears of it anew. */

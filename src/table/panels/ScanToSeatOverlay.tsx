@@ -1,7 +1,8 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { type Code, DirectionType, GameType, MatchStatus, RoundStatus } from '../../common/enums.ts';
 import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { day } from '../../common/time.ts';
+import type { PlayerInfo } from '../../models/scoreboard.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider, UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
@@ -19,18 +20,25 @@ import styles from './ScanToSeatOverlay.module.css';
 type Options = { match: MatchDetailsProvider };
 
 /** What a seat device shows while nobody plays at it: whose seat this is, and the code with which they take it. */
-export const ScanToSeatOverlay = ({ match }: Options) => (
-  <div className={styles.screen}>
-    <MatchInfo match={match} />
-    <div className={styles.blocks}>
-      <PreviousRound match={match} />
-      <CurrentRound match={match} />
+export function ScanToSeatOverlay({ match }: Options) {
+  const { playerAt, isTeamAlone } = useHolder(match.scoreboard);
+  const player = playerAt(read(ProLoginInfoProvider).seatId);
+  const hasBye = player !== undefined && isTeamAlone;
+  return (
+    <div className={styles.screen}>
+      <MatchInfo match={match} />
+      <div className={styles.blocks}>
+        <PreviousRound match={match} />
+        <CurrentRound match={match} player={player} hasBye={hasBye} />
+      </div>
+      {!hasBye && (
+        <KtText fontSize={14} color="#808080">
+          注意：请打开PemvoAPP，登陆您的账号，进行扫码！
+        </KtText>
+      )}
     </div>
-    <KtText fontSize={14} color="#808080">
-      注意：请打开PemvoAPP，登陆您的账号，进行扫码！
-    </KtText>
-  </div>
-);
+  );
+}
 
 /** How far the match is, and how long that lasts. */
 function MatchInfo({ match }: Options) {
@@ -68,11 +76,11 @@ const Title = ({ children }: { children: ReactNode }) => (
 /** Who sat here in the round before, and where they go now. Whoever stays needs no word. */
 function PreviousRound({ match }: Options) {
   const { gameType } = useHolder(match);
-  const { previous, current } = useHolder(UserLoginDeviceProvider);
+  const { previous } = useHolder(UserLoginDeviceProvider);
+  const { seatId } = read(ProLoginInfoProvider);
   const { sidReal, uid, name } = previous;
   const { getSeatSide, getSeatNum } = DirectionType;
-  const isStaying =
-    getSeatSide(sidReal) === getSeatSide(current.sidReal) && getSeatNum(sidReal) === getSeatNum(current.sidReal);
+  const isStaying = getSeatSide(sidReal) === getSeatSide(seatId) && getSeatNum(sidReal) === getSeatNum(seatId);
   if (uid === null || name === null || sidReal === null || isStaying) return null;
   return (
     <div className={`${styles.block} ${styles.previous}`}>
@@ -83,11 +91,11 @@ function PreviousRound({ match }: Options) {
 }
 
 /** The seat with its code, and whoever is to sit here. */
-function CurrentRound({ match }: Options) {
+function CurrentRound({ match, player, hasBye }: Options & { player?: PlayerInfo; hasBye: boolean }) {
   const { matchId, gameType } = useHolder(match);
+  const { teamId, teamName } = match.scoreboard;
   const { loginState } = useHolder(UserLoginDeviceStateProvider);
   const { seatId, deviceId } = read(ProLoginInfoProvider);
-  const player = useAssignedPlayer(match, seatId);
   const code = {
     u: read(UserInfoProvider).userId ?? 0,
     m: matchId,
@@ -98,25 +106,12 @@ function CurrentRound({ match }: Options) {
   };
   return (
     <div className={styles.block}>
-      {player && <Player gameType={gameType} {...player} />}
-      <Seat seat={seatId} gameType={gameType} advice={loginState ? '登录中...' : '请扫码入座!'}>
-        <KtQRCode text={JSON.stringify(code)} size={128} padding={8.67} borderRadius={6.67} />
+      {player && <Player gameType={gameType} {...player} teamId={teamId} teamName={teamName} />}
+      <Seat seat={seatId} gameType={gameType} advice={hasBye ? '本轮轮空' : loginState ? '登录中...' : '请扫码入座!'}>
+        {!hasBye && <KtQRCode text={JSON.stringify(code)} size={128} padding={8.67} borderRadius={6.67} />}
       </Seat>
     </div>
   );
-}
-
-/** Whoever the score board last had at this seat. At the end of the round the screen names them again. */
-function useAssignedPlayer(match: MatchDetailsProvider, seatId: number | null) {
-  const { teamId, teamName, playerAt } = useHolder(match.scoreboard);
-  const found = playerAt(seatId);
-  const [last, setLast] = useState(found);
-  if (found && found !== last) setLast(found);
-  const player = last && { ...last, teamId: teamId ?? 0, teamName: teamName ?? '--' };
-  useEffect(() => {
-    if (player) read(UserLoginDeviceProvider).initCurrentData(player);
-  });
-  return player;
 }
 
 type PlayerOptions = {
@@ -135,7 +130,7 @@ function Player({ gameType, teamId, teamName, uid, icon, name }: PlayerOptions) 
         <div className={styles.team}>
           <KtText fontSize={18}>{teamId ?? 0} 队</KtText>
           <KtText fontSize={11.33} color="var(--text-dim)">
-            {teamName}
+            {teamName ?? '--'}
           </KtText>
         </div>
       )}

@@ -56,6 +56,13 @@ test('the hall is asked when the time is up, and not every second while the matc
   subscription.cancel();
 });
 
+test('whoever has a bye finds no code to scan', async () => {
+  const bye = { isEmptyTable: true, isOpponentTold: true, ownTeam: { teamid: 12 } };
+  open({ match: { gameType: 8 }, round: { matchRoundStatus: 6, teammates: [fish], ...team, ...bye } });
+  await vi.waitFor(() => expect(document.body.textContent).toMatch(/小鱼7您当前的座位为1005号桌-南位本轮轮空$/));
+  expect(page.getByRole('img', { name: '二维码' }).query()).toBeNull();
+});
+
 test.each([
   ['at another table', 36012, '西区1012号位'],
   ['on another side of this one', 11005, '东区1005号位'],

@@ -58,6 +58,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   readonly pauses = new Pauses(this);
   /** Messages, snapshots and clearing go through them in this order. */
   readonly parts: WorldPart[] = [
+    this.game.seatDevice,
     this,
     this.waitingRoom,
     this.dealStart,
@@ -151,7 +152,8 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
    * there again changes nothing.
    */
   async onLineLost(): Promise<void> {
-    const { tasks } = this.game;
+    const { tasks, isDedicatedDevice, seatDevice } = this.game;
+    if (isDedicatedDevice) return seatDevice.onLineLost();
     const { networkAbnormalityPleaseTryAgainLater } = KtLocalizations.of();
     const explain = () => KtToast.showToast(networkAbnormalityPleaseTryAgainLater, 'center', { isSeeThrough: true });
     void tasks.wait(3000).then(explain);
