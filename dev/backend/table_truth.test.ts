@@ -364,7 +364,7 @@ test.each([...players, ...onlookers])(
 );
 
 /** Any course that a match can take, on any server. The hall may be some seconds ahead of the tables, or behind them. */
-test.each(Array.from({ length: Number(process.env.COURSES ?? 30) }, (_, i) => i + 1))(
+test.each(Array.from({ length: Number(process.env.COURSES ?? 40) }, (_, i) => i + 1))(
   'what anybody reads in course %i is true',
   async (seed) => {
     const random = seededRandom(seed);

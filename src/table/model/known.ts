@@ -1,5 +1,6 @@
 import { MatchStatus, RoundStatus, SignupStatus, TableState, TeamState } from '../../common/enums.ts';
-import { JoinTableFailCode, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
+import type { Values } from '../../net/codec.ts';
+import { JoinTableFailCode, type PBMatchLiveTableNotify, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import type { MatchDetailsProvider, MatchScoreboardProvider } from '../../state/match.ts';
 import type { GameModel } from './game_model.ts';
 import { MatchState, PauseState, type TableHandlers } from './table_messages.ts';
@@ -64,12 +65,10 @@ export type Memory = Readonly<
     since: number;
     /** What the hall said last, also if it was before that. */
     board?: News;
-    /** The user has played the last round here. */
-    hasPlayed: boolean;
   }
 >;
 
-export const silence: Memory = { news: [], since: 0, round: 0, isDone: false, hasPlayed: false };
+export const silence: Memory = { news: [], since: 0, round: 0, isDone: false };
 
 /** So many milliseconds one of the two may be behind. Hours that lie no further apart are the same. */
 const lag = 5500;
@@ -77,15 +76,15 @@ const isNear = (one = 0, other = 0) => Math.abs(one - other) <= lag;
 
 /** Another deal or round is played. Whoever is out of the match keeps the reason, and the last result. */
 const begin = ({ board, out, result }: Memory, round: number, isIn: boolean): Memory => ({
-  ...{ ...silence, since: Date.now(), board, round, hasPlayed: isIn },
-  ...(out && !isIn && { out, result }),
+  ...{ ...silence, since: Date.now(), board, round },
+  ...(isIn ? { news: [{ by: 'table', state: MatchState.playing }] } : out && { out, result }),
 });
 
 /**
  * What comes after a round is there as soon as anybody has said so, and the latest news about it count. That cards are played
  * changes nothing: the own table will show them.
  */
-export function read({ news, round, pause, isDone, hasPlayed, out, result }: Memory): Known {
+export function read({ news, round, pause, isDone, out, result }: Memory): Known {
   const next = Math.max(0, ...news.map(({ state = 0 }) => (isBetweenRounds(state) ? state : 0)));
   const state = next || (round ? MatchState.playing : MatchState.waiting);
   const seat = out ? 0 : (news.findLast((one) => one.seat !== undefined)?.seat ?? 0);
@@ -99,7 +98,7 @@ export function read({ news, round, pause, isDone, hasPlayed, out, result }: Mem
     tables: tables.length && Math.min(...tables),
     seat,
     hasBye: news.findLast((one) => one.seat === seat && one.hasBye !== undefined)?.hasBye ?? false,
-    isMoving: next === MatchState.seated && (hasPlayed || news.find((one) => one.state)?.state !== next),
+    isMoving: next === MatchState.seated && news.find((one) => one.state)!.state !== next,
     isCalled:
       isNextRound(news.filter(({ by }) => by === 'table')) || isNextRound(news.filter(({ by }) => by === 'hall')),
     out,
@@ -192,10 +191,8 @@ export const tellers: {
 
 const reasons: Record<number, Known['out']> = { [TeamState.eliminated]: 'eliminated', [TeamState.gaveUp]: 'gave up' };
 
-type Told = { matchState?: number; matchStateTimeEnd?: number; currentTime?: number } & {
-  sidReal?: number;
-  unfinishedTableNum?: number;
-};
+type TimeOfState = 'matchState' | 'matchStateTimeEnd' | 'currentTime';
+type Told = Partial<Pick<PBMatchLiveTableNotify, TimeOfState | 'sidReal' | 'unfinishedTableNum'>>;
 
 function hearTable(memory: Memory, told: Told): Memory {
   const { matchState, matchStateTimeEnd = 0, currentTime = 0, sidReal: seat, unfinishedTableNum } = told;
@@ -218,11 +215,9 @@ const hear = (memory: Memory, { end, ...news }: News): Memory => ({
 });
 
 /** A result that is told again stays the same object: whoever reads it isn't disturbed. */
-function theSame({ result: before }: Memory, { team, round, ...told }: Omit<PBMatchLiveTeamResult, 'toBuffer'>) {
-  const { unfinishedTableNum, currentRoundPlayerNum, nextRoundPlayerNum, finishType, giveupTeamid } = told;
-  const result = new PBMatchLiveTeamResult({
-    ...{ team, round, unfinishedTableNum, currentRoundPlayerNum, nextRoundPlayerNum, finishType, giveupTeamid },
-  });
+function theSame({ result: before }: Memory, told: Values<PBMatchLiveTeamResult>) {
+  const times = { currentTime: 0, leftTime: 0, matchStateTime: 0, matchStateTimeEnd: 0 };
+  const result = new PBMatchLiveTeamResult({ ...told, ...times, matchState: 0, nextRoundSidReal: 0 });
   return isEqual(result, before) ? {} : { result };
 }
 
@@ -254,32 +249,41 @@ type Reader = {
 export function hearScoreboard(before: Memory, match: MatchDetailsProvider, reader: Reader): Memory {
   const { scoreboard } = match;
   const { isOwn, isSettled } = reader;
-  const last = before.board;
-  const isOver = before.round > 0 && last?.state !== MatchState.waiting;
-  if (last && isOver && MatchStatus.isWaiting(scoreboard.matchStatus)) return { ...silence, isDone: true }; // it begins anew
+  const hasBegun = before.round > 0 && before.board && before.board.state !== MatchState.waiting;
+  if (hasBegun && MatchStatus.isWaiting(scoreboard.matchStatus)) return { ...silence, isDone: true }; // it begins anew
 
   const board = boardSays(match, before.round > 0);
-  // Whoever is behind may still speak of the last draw, and repeats what is old.
-  const isEarly = isBetweenRounds(board.state) && isNear(before.since, Date.now());
-  const isNew =
-    !isEarly && !(last && isNear(last.end, board.end) && isEqual({ ...last, end: 0 }, { ...board, end: 0 }));
-  const memory = hearOfPause({ ...before, board: isEarly ? last : board }, scoreboard, reader);
-  if (!isOwn) return completeResult(isNew ? hear(memory, { ...board, seat: undefined, hasBye: undefined }) : memory);
+  const memory = hearOfPause(hearBoard(before, board, isOwn), scoreboard, reader);
+  if (!isOwn) return completeResult(memory);
 
-  // What it has said itself, it may take back.
-  const isBack =
-    last?.out === 'withdrawn' ? isIn(match.signupStatus) : last?.out && scoreboard.rankState === TeamState.playing;
-  const told = isBack ? undefined : memory.out;
-  const out = told === 'withdrawn' ? told : (board.out ?? told);
+  const out = whyOut(before, board, match);
   const isThrough = out !== undefined || scoreboard.matchRoundStatus === RoundStatus.finished;
-  const isDone = memory.isDone || (isSettled && isThrough);
-  const now = { ...(isNew ? hear(memory, board) : memory), isDone, out };
+  const now = { ...memory, out, isDone: memory.isDone || (isSettled && isThrough) };
   const { isCalled, seat } = read(now);
   // Whoever has no seat in the next round lets it pass.
   if (isCalled && now.round && !seat && !scoreboard.ownSeat)
     return { ...begin(now, now.round + 1, false), isDone: true };
   return completeResult(now, scoreboard);
 }
+
+/** A hall that is behind may still speak of the last draw, and repeats what is old. */
+function hearBoard(memory: Memory, { seat, hasBye, ...news }: News, isOwn: boolean): Memory {
+  const { board: last, since } = memory;
+  if (isBetweenRounds(news.state) && isNear(since, Date.now())) return memory;
+  const board = isOwn ? { ...news, seat, hasBye } : news;
+  const isOld = last && isNear(last.end, board.end) && isEqual({ ...last, end: 0 }, { ...board, end: 0 });
+  return { ...(isOld ? memory : hear(memory, board)), board };
+}
+
+/** What the hall has said itself, it may also take back. */
+function whyOut({ out, board: last }: Memory, { out: told }: News, match: MatchDetailsProvider): Known['out'] {
+  const hasComeBack = last?.out === 'withdrawn' ? isIn(match) : match.scoreboard.rankState === TeamState.playing;
+  if (last?.out && !told && hasComeBack) return undefined;
+  return out === 'withdrawn' ? out : (told ?? out);
+}
+
+const isIn = ({ signupStatus: status }: MatchDetailsProvider) =>
+  status === SignupStatus.signedUp || status === SignupStatus.signingIn || status === SignupStatus.signedIn;
 
 /** One paused table says nothing about others. The own one tells itself, and a pause that has just changed may not be known. */
 function hearOfPause(memory: Memory, { matchStatus }: MatchScoreboardProvider, { hasTable }: Reader): Memory {
@@ -319,9 +323,6 @@ function partOf(board: MatchScoreboardProvider, hasSeenRound: boolean): [state?:
   const isWaiting = status === RoundStatus.waiting || MatchStatus.isWaiting(matchStatus);
   return isWaiting && !hasSeenRound ? [MatchState.waiting, board.startLefttime] : [];
 }
-
-const isIn = (status: number | null) =>
-  status === SignupStatus.signedUp || status === SignupStatus.signingIn || status === SignupStatus.signedIn;
 
 /**
  * Told before the last table had ended, the own result knew neither the rank, nor how others would play the same cards. Nor

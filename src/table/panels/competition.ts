@@ -1,5 +1,5 @@
 import { LevelCardType } from '../../common/enums.ts';
-import type { PBLiveMatchGame, PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
+import { PBLiveMatchGame, type PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import type { GameModel } from '../model/game_model.ts';
 
 /** A player, or the two of a fixed pair, with what each deal has brought. */
@@ -11,15 +11,18 @@ export function competitionOf(model: GameModel, { team }: PBMatchLiveTeamResult)
   const hasPairs = model.match.isFixedTeammates;
   return {
     deals,
-    competitors: rankCompetitors(deals, hasPairs ? ownPair(model) : undefined),
+    competitors: rankCompetitors(deals, hasPairs ? ownPair(model, deals[0]) : undefined),
     hasPairs,
     hasLevel: model.levelCardType === LevelCardType.levelUp,
     write: (value: number) => (!hasPairs && value > 0 ? `+${value}` : String(value)),
   };
 }
 
-const ownPair = ({ selfSeat, mSeatMap, mTeammateSeatIdx }: GameModel) =>
-  [selfSeat, mSeatMap.get(mTeammateSeatIdx)].flatMap((seat) => seat?.player.uid ?? []);
+/** Partners win and lose together, and one of them may have left the table since. The user comes first. */
+function ownPair({ isSelf }: GameModel, { finishedUidOpen: players, winUidOpen: winners } = new PBLiveMatchGame()) {
+  const pair = winners.some(isSelf) ? winners : players.filter((uid) => !winners.includes(uid));
+  return [...pair.filter(isSelf), ...pair.filter((uid) => !isSelf(uid))];
+}
 
 /**
  * The ranking of a competition in which four play for themselves. Each deal gives points to its winners and takes as many

@@ -8,11 +8,12 @@ import {
   PBLiveMatchGame,
   PBLiveMatchRound,
   PBLiveMatchTeamData,
+  PBMatchLiveTeamResult,
   PBTableInfoGuandan,
 } from '../../net/generated/messages.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import { GameModel } from '../model/game_model.ts';
-import { rankCompetitors } from './competition.ts';
+import { competitionOf, rankCompetitors } from './competition.ts';
 import { levelsOf, rankFigures, roundFigures } from './figures.tsx';
 import { boardTexts, firstDealRules } from './rule_texts.ts';
 import { sidesOf } from './settlement.ts';
@@ -126,6 +127,16 @@ test.each([
     partners,
   );
   expect(ranking.map(({ uids, values, total }) => `${uids} [${values}]=${total}`).join(' | ')).toBe(expected);
+});
+
+test.each([1, 4])('a pair stays one when the partner of player %i has left the table', (uid) => {
+  const model = tableOf({ game_type: 6, player_match_type: 3 }, uid);
+  model.mSeatMap.delete(uid === 1 ? 3 : 2);
+  const games = [{ finishedUidOpen: [1, 2, 3, 4], winUidOpen: [1, 3], winnerLvupOpen: 3 }];
+  const { competitors } = competitionOf(model, new PBMatchLiveTeamResult({ team: { rounds: [{ games }] } }));
+  expect(competitors.map(({ uids, total }) => `${uids}=${total}`)).toEqual(
+    uid === 1 ? ['1,3=3', '2,4=0'] : ['1,3=3', '4,2=0'],
+  );
 });
 
 test.each([

@@ -39,7 +39,8 @@ export class Notices implements WorldPart {
     const isWaiting = fail.code === JoinTableFailCode.JoinTableFailCode_NotAssignTable;
     if (isWaiting && game.isDedicatedDevice && fail.sidReal && !game.seatDevice.isAt(fail.sidReal)) {
       game.seatDevice.onRoundEnd(fail.sidReal); // drawn again, the seat belongs to somebody else
-    } else if (isWaiting) {
+    } else if (isWaiting || game.gameModel.mTeamResult) {
+      // Not yet, or no more: the own result says it all.
       game.tasks.renew();
       void this.world.results.waitForTable();
     } else if (game.isDedicatedDevice) game.seatDevice.sendAway('比赛已结束');

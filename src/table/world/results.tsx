@@ -23,9 +23,7 @@ const about = (seconds: number) => seconds * (0.5 + Math.random());
 export class Results implements WorldPart {
   /** Whatever is told ends the wait for more, and begins it anew. */
   private wait = 0;
-  /** Answers may overtake each other. */
   private questions = 0;
-  private answered = 0;
   /** After so many seconds, a round that was due isn't told any more. */
   private readonly pushTime = about(2);
 
@@ -122,8 +120,7 @@ export class Results implements WorldPart {
     const question = ++this.questions;
     try {
       await KtWsApi.getMatchScoreboard(this.model.match.matchId);
-      if (question < this.answered || !this.isIdle || !game.isActive) return;
-      this.answered = question;
+      if (question !== this.questions || !this.isIdle || !game.isActive) return; // answers may overtake each other
       if (wait === this.wait) this.onScoreboard();
       else this.model.hearScoreboard(true); // what has come meanwhile is to be seen first
     } catch (cause) {
