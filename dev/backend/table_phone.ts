@@ -173,11 +173,11 @@ export class TablePhone {
   }
 
   /** Opens the table of the match, as its page does. The pictures take so many seconds, and all else on a slow phone. */
-  open({ loading = 0, busy = 0 } = {}): void {
+  open({ loading = 0, busy = 0, matchId = this.matchId } = {}): void {
     loadingTime = loading * 1000;
     busyTime = busy * 1000;
     forget(MatchDetailsProvider);
-    const match = read(MatchDetailsProvider, this.matchId);
+    const match = read(MatchDetailsProvider, matchId);
     const stopListening = match.listen(() => {});
     const view = {
       mounted: true,
@@ -188,8 +188,8 @@ export class TablePhone {
     model = this.game.gameModel;
     void this.game.load();
     const ask = () => {
-      if (this.game.isDedicatedDevice) KtWsApi.getMatchScoreboard(this.matchId).catch(() => {});
-      if (!match.serverId) KtWsApi.getMatchDetail(this.matchId).catch(() => {});
+      if (this.game.isDedicatedDevice) KtWsApi.getMatchScoreboard(matchId).catch(() => {});
+      if (!match.serverId) KtWsApi.getMatchDetail(matchId).catch(() => {});
     };
     ask();
     const polling = setInterval(ask, 5000);
