@@ -103,3 +103,19 @@ test('whoever opens a table while the line to the hall breaks finds it all the s
   await control.cutLines();
   await table.shows('sid_down');
 });
+
+test('friends get the seat of somebody who has left without a line', async ({ phone, control }) => {
+  const table = await openTable(phone, control);
+  const friend = await phone.another('b');
+  await friend.startAs('13800000002', control);
+  const room = new TableView(friend);
+  await room.open(practice);
+  await table.tap('sid_down');
+  await room.shows('南风知意');
+  await control.setGameServer({ silent: true });
+  await table.tap('replay_back');
+  await phone.isAt('/main');
+  await control.setGameServer({ silent: false });
+  await room.hides('南风知意');
+  await phone.isAt('/main');
+});

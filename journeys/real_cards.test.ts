@@ -4,7 +4,7 @@ import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
 
-/** Two partners at the first table of a match with real cards. Their opponents play by themselves. */
+/** Two players at the first table of a match with real cards. The others play by themselves. */
 async function openTables(phone: Phone, control: Control, tels: [string, string]) {
   const phones = [phone, await phone.another('b')];
   const tables = phones.map((one) => new TableView(one));
@@ -70,4 +70,26 @@ test('South checks the result that counts, and sees what the deal has become', a
   await expect(first('pairSettlement')).not.toContainText('南风知意');
   await control.endDeal(realCards, [1, 2, 3, 4]);
   await expect(first('pairSettlement')).toContainText('南风知意');
+});
+
+test('in a pause, results are entered and checked, or everybody reads why not', async ({ phone, control }) => {
+  const { tables, pages } = await openTables(phone, control, ['13800000001', '13800000002']);
+  const [east, south] = tables;
+  await east.shows('比赛进行中', '开始计分');
+  await control.pauseMatch(realCards, true);
+  await expect(east.panel('pasue')).toContainText('比赛暂停中');
+  await east.tap('开始计分'); // the panel leaves it free
+  const submit = pages[0].getByRole('button', { name: '提交成绩' });
+  await expect(east.panel('submitScore')).toContainText('比赛暂停中');
+  await submit.tap();
+  await control.pauseMatch(realCards, false);
+  await until(() => expect(east.panel('submitScore')).not.toContainText('比赛暂停中'));
+  await submit.tap();
+  await expect(submit).toBeHidden();
+
+  await control.setManners([]);
+  await control.pauseMatch(realCards, true);
+  await expect(south.panel('confirmScore')).toContainText('比赛暂停中');
+  await pages[1].getByRole('button', { name: '确认无误' }).tap();
+  await expect(south.panel('pairSettlement')).toBeVisible();
 });

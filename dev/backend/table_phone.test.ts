@@ -1,13 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { logOut } from '../../src/api/login.ts';
 import { formatPercentage } from '../../src/common/format.ts';
 import type { Values } from '../../src/net/codec.ts';
+import { GameMessage } from '../../src/net/game_message.ts';
 import { PBTexasSubCmdID as Id, PBDealFlopCards } from '../../src/net/generated/messages.ts';
 import { OverlayManager } from '../../src/table/panels/OverlayManager.tsx';
 import { KtToast } from '../../src/ui/feedback/KtToast.tsx';
 import { controls, seedWorld, type World } from './areas/index.ts';
 import { linesOfMatch, tell } from './game/lines.ts';
 import { rank } from './match/ranking.ts';
-import { duplicate, realCards, tournament } from './match/seeded_ids.ts';
+import { duplicate, practice, realCards, tournament } from './match/seeded_ids.ts';
 import { TablePhone } from './table_phone.ts';
 import { findMatch } from './world/matches.ts';
 
@@ -85,6 +87,53 @@ test.each([
   phone.game.world!.mMenuBtn.showMenuView();
   expect(phone.find('音效')).toBeDefined();
   expect(Boolean(phone.find('呼叫裁判'))).toBe(isOffered);
+});
+
+/** I have a seat in the room where friends wait for each other. */
+async function sitWithFriends(): Promise<void> {
+  phone = new TablePhone(world, practice);
+  await phone.signIn(me);
+  phone.open();
+  await pass(2);
+  phone.game.sendSit(1);
+  await pass(1.2); // the server has just answered a heartbeat
+}
+const leave = () => {
+  phone.game.leave();
+  phone.leave();
+};
+const seatOfMine = () => (controls.lookAtTable(world, practice)!.seats[1] ? 'taken' : 'free');
+
+test.each<[string, string, ...(() => unknown)[]]>([
+  ['leaves at once', 'free', leave],
+  ['leaves just before the line breaks', 'free', leave, () => controls.cutLines(world)],
+  ['leaves after the line was found dead', 'free', () => pass(12), leave],
+  ['leaves, and the app as well', 'free', leave, () => phone.setResumed(false)],
+  ['leaves for another table', 'free', leave, () => phone.open({ matchId: tournament })],
+  ['leaves, comes back and leaves again', 'free', leave, () => phone.open(), () => pass(2), leave],
+  ['leaves and comes back', 'taken', leave, () => phone.open()],
+  ['leaves and logs out', 'taken', leave, () => void logOut()],
+  ['leaves, logs out and logs in again', 'taken', leave, () => void logOut(), () => phone.signIn(me)],
+  ['leaves, and the phone to a friend', 'taken', leave, () => void logOut(), () => phone.signIn('13800000007')],
+])(
+  'a player %s while no line reaches the room of friends, and afterwards the seat is %s',
+  async (_, outcome, ...steps) => {
+    await sitWithFriends();
+    controls.setGameServer(world, { silent: true });
+    for (const step of steps) await step();
+    await pass(1);
+    controls.setGameServer(world, { silent: false });
+    await pass(30);
+    expect(seatOfMine()).toBe(outcome);
+  },
+);
+
+test('whoever leaves a room of friends over a good line gives up the seat at once, and then the line', async () => {
+  await sitWithFriends();
+  leave();
+  expect(seatOfMine()).toBe('free');
+  await pass(1);
+  expect(GameMessage.isConnected).toBe(false);
 });
 
 test('an announcement goes on after a broken line', async () => {

@@ -19,11 +19,13 @@ import { UserAuthInfo, UserInfoProvider } from '../../src/state/account.ts';
 import { ProLoginInfoProvider } from '../../src/state/app.ts';
 import { forget, read } from '../../src/state/holder.ts';
 import { MatchDetailsProvider } from '../../src/state/match.ts';
+import type { PokerCard } from '../../src/table/entities/poker_card.ts';
 import { GdGame } from '../../src/table/game/gd_game.tsx';
 import type { GameModel } from '../../src/table/model/game_model.ts';
 import type { Known } from '../../src/table/model/known.ts';
 import { OverlayManager, type PanelName } from '../../src/table/panels/OverlayManager.tsx';
 import { BaseGame } from '../../src/table/stage/base_game.ts';
+import type { VisibleTextComponent } from '../../src/table/stage/components.ts';
 import type { Touchable } from '../../src/table/stage/touch.ts';
 import { controls, sockets, type World } from './areas/index.ts';
 import { advance } from './match/steps.ts';
@@ -54,8 +56,6 @@ vi.hoisted(() => {
       state = 'closed';
       async resume() {}
     },
-    requestAnimationFrame: (run: () => void) => setTimeout(run, 16),
-    cancelAnimationFrame: clearTimeout,
   });
   globalThis.navigator ??= { userAgent: '', platform: '' } as Navigator;
 });
@@ -63,11 +63,16 @@ vi.hoisted(() => {
 Object.assign(promises, { setTimeout: (time: number) => new Promise((resolve) => setTimeout(resolve, time)) });
 syncBuiltinESMExports();
 
+/** A slow phone is busy for so many milliseconds, then hears what it was told meanwhile, and draws its next picture. */
+let busyTime = 0;
+const untilFree = () => busyTime && busyTime - (Date.now() % busyTime);
+
 /** A line between the phone and this back end. */
 class Line extends FakeSocket {
   static world: World;
   private readonly server = Object.assign(new EventEmitter(), {
-    send: (frame: string | Uint8Array<ArrayBuffer>) => setTimeout(() => this.readyState === 1 && this.receive(frame)),
+    send: (frame: string | Uint8Array<ArrayBuffer>) =>
+      setTimeout(() => this.readyState === 1 && this.receive(frame), untilFree()),
     close: () => this.end(),
     terminate: () => this.end(),
   });
@@ -107,11 +112,18 @@ for (const name of ['showOverlay', 'drawOverlay'] as const) {
 
 /** In milliseconds. */
 let loadingTime = 0;
-type Game = { loadGraphics(): Promise<boolean>; build(): void; graphics: (() => void)[] };
+type Game = {
+  loadGraphics(): Promise<boolean>;
+  build(): void;
+  runFrames(renderer: { render(): void }, stage: Container): () => void;
+  graphics: (() => void)[];
+};
 vi.spyOn(BaseGame.prototype as unknown as Game, 'loadGraphics').mockImplementation(async function (this: Game) {
   await new Promise((resolve) => setTimeout(resolve, loadingTime));
-  Object.assign(this, { stage: new Container() });
-  this.graphics.push(() => Object.assign(this, { stage: undefined, world: undefined }));
+  const stage = new Container({ isRenderGroup: true });
+  Object.assign(this, { stage });
+  const stopFrames = this.runFrames({ render() {} }, stage);
+  this.graphics.push(stopFrames, () => Object.assign(this, { stage: undefined, world: undefined }));
   this.build();
   return true;
 });
@@ -128,6 +140,8 @@ export class TablePhone {
   ) {
     Line.world = world;
     vi.stubGlobal('WebSocket', Line);
+    vi.stubGlobal('requestAnimationFrame', (run: () => void) => setTimeout(run, untilFree() + 50));
+    vi.stubGlobal('cancelAnimationFrame', clearTimeout);
     vi.spyOn(console, 'debug').mockReturnValue();
     setInterval(() => advance(world), 50); // others are there, too
   }
@@ -158,11 +172,12 @@ export class TablePhone {
     GameMessage.updateUrl('ws://game/');
   }
 
-  /** Opens the table of the match, as its page does. The pictures take so many seconds. */
-  open({ loading = 0 } = {}): void {
+  /** Opens the table of the match, as its page does. The pictures take so many seconds, and all else on a slow phone. */
+  open({ loading = 0, busy = 0, matchId = this.matchId } = {}): void {
     loadingTime = loading * 1000;
+    busyTime = busy * 1000;
     forget(MatchDetailsProvider);
-    const match = read(MatchDetailsProvider, this.matchId);
+    const match = read(MatchDetailsProvider, matchId);
     const stopListening = match.listen(() => {});
     const view = {
       mounted: true,
@@ -173,8 +188,8 @@ export class TablePhone {
     model = this.game.gameModel;
     void this.game.load();
     const ask = () => {
-      if (this.game.isDedicatedDevice) KtWsApi.getMatchScoreboard(this.matchId).catch(() => {});
-      if (!match.serverId) KtWsApi.getMatchDetail(this.matchId).catch(() => {});
+      if (this.game.isDedicatedDevice) KtWsApi.getMatchScoreboard(matchId).catch(() => {});
+      if (!match.serverId) KtWsApi.getMatchDetail(matchId).catch(() => {});
     };
     ask();
     const polling = setInterval(ask, 5000);
@@ -201,9 +216,9 @@ export class TablePhone {
   }
 
   /** A part of the table with these words on it, where it can be seen. */
-  find(text: string, part: Container = this.game.world!): Container | undefined {
+  find(text: string | RegExp, part: Container = this.game.world!): Container | undefined {
     if (!part.visible) return undefined;
-    if ('text' in part && part.text === text) return part;
+    if ('text' in part && (part.text === text || (text instanceof RegExp && text.test(String(part.text))))) return part;
     return part.children.map((child) => this.find(text, child)).find(Boolean);
   }
 
@@ -213,6 +228,18 @@ export class TablePhone {
     while (button && !('touchUp' in button)) button = button.parent;
     if (!button) throw new Error(`There is no ${text}`);
     (button as Container & Touchable).touchUp!();
+  }
+
+  /** The cards that lie in the own hand. */
+  get hand(): number[] {
+    const cards = this.game.world!.mHandCardLayer.children.flatMap(({ children }) => children as PokerCard[]);
+    return cards.flatMap(({ isVisible, card }) => (isVisible && card ? card.value : []));
+  }
+
+  /** The seconds on the own clock, while it runs. */
+  get clock(): number | undefined {
+    const seconds = this.find(/^\d+$/, this.game.world!.turns.handleCoundown);
+    return seconds && Number((seconds as VisibleTextComponent).text);
   }
 
   /** All that is written on the panels. */

@@ -19,6 +19,7 @@ export class GameChannel {
   private timer?: ReturnType<typeof setInterval>;
   /** Heartbeats sent since the last reply. */
   private curRecvHartTimeOutCount = 0;
+  private onAnswer = () => {};
 
   get isConnected(): boolean {
     return this.manager?.isConnected ?? false;
@@ -29,10 +30,11 @@ export class GameChannel {
     logger.debug(`updateUrl to ${url}`);
   }
 
-  /** Registers what keeps the line alive. The table does it once, before its own handlers. */
+  /** Registers what keeps the line alive. A table does it before its own handlers. */
   init(): void {
     this.regester(PBMainCmdID.PBMainCmdID_Null, 1, () => {
       this.curRecvHartTimeOutCount = 0;
+      this.onAnswer();
     });
     // The server's own heartbeat goes back as it came: its stamp may be larger than a number can hold exactly.
     this.regester(PBMainCmdID.PBMainCmdID_Null, 4, (body) => {
@@ -80,6 +82,17 @@ export class GameChannel {
   onConnected(): void {
     this.stopTimer();
     this.timer = setInterval(() => this.sendHeartbeat(), 3000);
+  }
+
+  /** Whether the server answers a last heartbeat: then it has heard what was sent before, too. */
+  isHeard(): Promise<boolean> {
+    this.stopTimer();
+    const line = this.manager;
+    line?.sendPBMessage(PBMainCmdID.PBMainCmdID_Null, 1, new PBNullHeartBeat({ timestamp: Date.now() }));
+    return new Promise((resolve) => {
+      this.onAnswer = () => resolve(this.manager === line);
+      setTimeout(() => resolve(false), 3000);
+    });
   }
 
   /** The table has told how it stands. */

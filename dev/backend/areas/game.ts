@@ -78,24 +78,16 @@ function answer(world: World, line: Line, frame: Uint8Array): void {
   else if (name && line.matchId === idx.mid) ask(world, line, name, contentData);
 }
 
-/** What players do at the table has to wait for the end of a pause. */
-const moves: (keyof typeof requests)[] = [
-  'sit',
-  'stand',
-  'ready',
-  'chipIn',
-  'trust',
-  'jinGong',
-  'huanGong',
-  'setResult',
-];
+/** What players do at the table has to wait for the end of a pause. How they have played with real cards, they can tell. */
+const moves: (keyof typeof requests)[] = ['sit', 'stand', 'ready', 'chipIn', 'trust', 'jinGong', 'huanGong'];
 
 /** Before the first round there is no table that could answer. */
 function ask(world: World, line: Visitor, name: keyof typeof requests, content: Uint8Array): void {
   const course = courseOf(world, { matchId: line.matchId! });
   if (!course.tables.length) return;
   const table = goToTable(world, course, line);
-  if (table.paused && moves.includes(name)) return;
+  const isMove = moves.includes(name) || (name === 'setResult' && has(world, 'takesNoResultsInPause'));
+  if (table.paused && isMove) return;
   const run = requests[name] as Request;
   run(world, table, line, tableRequests[name].type.fromBuffer(content));
 }

@@ -65,6 +65,19 @@ test.each([
   expect(east.last(PBFinalGame)).toMatchObject({ uids: order, winuids: [west.uid, east.uid] });
 });
 
+test('a pause keeps nobody from entering a result and confirming it, and then the next deal waits', () => {
+  const [east, south] = begin(1, 2);
+  const order = Object.values(controls.lookAtTable(world, realCards)!.seats).map((seat) => seat!.player.uid);
+  controls.pauseMatch(world, realCards, true);
+  say(east, submitted, order);
+  say(south, confirmed, order);
+  expect(east.last(PBFinalGame)).toMatchObject({ uids: order });
+  vi.advanceTimersByTime(10_000);
+  expect(controls.lookAtTable(world, realCards)).toMatchObject({ game: 1, phase: TableState.settled });
+  controls.pauseMatch(world, realCards, false);
+  waitUntil(() => controls.lookAtTable(world, realCards)!.game === 2);
+});
+
 test('automatic players enter and confirm results, and leave to people what is theirs', () => {
   const [south] = begin(2);
   waitUntil(() => south.last(PBClientSetResult));

@@ -14,6 +14,7 @@ export const manners = {
   forgetsWhoIsOut:
     'Whoever is out of the match hears nothing of its next rounds, nor does the seat device where they sit',
   takesLaterResults: 'With real cards, a result replaces an earlier one until somebody has confirmed it',
+  takesNoResultsInPause: 'With real cards, nobody can enter or check a result while the match is paused',
   keepsLastPlay:
     'The last play and its seat are told until the next one, also when its player is out and the partner leads',
   dropsLines: 'The first two lines of each player are closed right after the login, as by a restart',

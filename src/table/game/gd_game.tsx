@@ -1,5 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
-import { TableState } from '../../common/enums.ts';
+import { GameType, TableState } from '../../common/enums.ts';
 import { KtLocalizations } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
 import type { StackView } from '../../navigation/hooks.ts';
@@ -40,15 +40,11 @@ import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { BaseGame, survives } from '../stage/base_game.ts';
 import { GdGameWorld } from '../world/gd_world.tsx';
+import { departure, noTable } from './departure.ts';
 import { SeatDevice } from './seat_device.tsx';
 
 /** It can take so long until a line that is dead has been found out and replaced. */
 const breakLimit = 20_000;
-/** Why a player can't join: there is no table for them, not yet or no more. */
-const noTable: readonly number[] = [
-  JoinTableFailCode.JoinTableFailCode_NotAssignTable,
-  JoinTableFailCode.JoinTableFailCode_MatchNoExist,
-];
 /** A server that has just restarted may let players in before it can serve their tables. */
 const joinPause = 5000;
 
@@ -71,11 +67,11 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   /** The line opens while the pictures load: a table that is asked for late shows itself late. */
   override async load(): Promise<boolean> {
-    this.registerGameMsgEvent();
+    departure.cancel(this.gameModel.match.matchId);
     this.releases.push(
       this.gameModel.match.listen(() => this.onMatchNews()),
       () => OverlayManager.removeAllOverlay(),
-      () => GameMessage.dispose(),
+      () => void departure.takeLine(),
       () => read(UserLoginDeviceStateProvider).setLoginState(false),
       platform.app.onResumedChange((resumed) => (resumed ? this.onResume() : this.onPause())),
     );
@@ -154,6 +150,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
       return;
     }
     const { setLoginState } = read(UserLoginDeviceStateProvider);
+    this.registerGameMsgEvent();
     await GameMessage.connect({
       onConnected: () => {
         this.onConnected();
@@ -210,7 +207,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
 
   private registerGameMsgEvent(): void {
     GameMessage.init();
-    const { PBMainCmdID_State: state, PBMainCmdID_Null: none, PBMainCmdID_Texas: table } = PBMainCmdID;
+    const { PBMainCmdID_State: state, PBMainCmdID_Null: none } = PBMainCmdID;
     GameMessage.regester(state, PBStateSubCmdID.PBStateSubCmdID_LoginStateRet, (body) =>
       this.onLoginResp(PBLoginStateRet.fromBuffer(body)),
     );
@@ -220,9 +217,11 @@ export class GdGame extends BaseGame<GdGameWorld> {
     GameMessage.regester(none, PBNullSubCmdID.PBNullSubCmdID_NotifyServiceUnavailable, (body) =>
       logger.debug('PBNotifyServiceUnavailable ', PBNotifyServiceUnavailable.fromBuffer(body)),
     );
+  }
 
+  private registerTableMsgs(): void {
     const registerTableCmd = (id: PBTexasSubCmdID, handle: (content: Uint8Array) => void) =>
-      GameMessage.regester(table, id, (body) => {
+      GameMessage.regester(PBMainCmdID.PBMainCmdID_Texas, id, (body) => {
         const { idx, contentData } = PBTableCmd.fromBuffer(body);
         const { flag, mid } = this.gameModel.tableIndex;
         if (idx.flag === flag && idx.mid === mid) handle(contentData);
@@ -294,6 +293,9 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** Until this line has told how the table stands, or has ended. */
   private async join(): Promise<void> {
     const line = GameMessage.manager;
+    await departure.tell();
+    if (GameMessage.manager !== line) return;
+    this.registerTableMsgs();
     while (line?.isConnected && !this.isUpToDate) {
       this.sendJoinTable();
       await new Promise((resolve) => setTimeout(resolve, joinPause));
@@ -308,6 +310,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
     logger.debug('PBNotifyKickoutAccount ', notice);
     if (notice.code !== KickoutAccountReasonType.KickoutAccountReasonType_RepeatLogin) return;
     GameMessage.dispose();
+    if (!this.isActive) return; // it was only to hear that the user has left
     this.onLineLost();
     const { repeatLogin_hint } = KtLocalizations.of();
     if (this.isDedicatedDevice) this.seatDevice.sendAway(repeatLogin_hint);
@@ -334,6 +337,10 @@ export class GdGame extends BaseGame<GdGameWorld> {
   override leave = () => {
     if (this.isDedicatedDevice) return;
     this.sendLeaveTable();
+    const { mMatchType, mGameState, tableIndex } = this.gameModel;
+    // Without a line, nobody knows whether the user still has a seat there.
+    const isInRoom = mMatchType === GameType.fourPersonIndividual && mGameState <= TableState.waiting;
+    if (isInRoom && tableIndex.flag) departure.begin(tableIndex, this.isUpToDate ? GameMessage.manager : undefined);
     this.backHall();
   };
 

@@ -209,7 +209,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
       if (!this.isSelf(seat.player.uid)) continue;
       this.mSelfSeatIdx = seat.sid;
       this.isReady = seat.hasReady;
-      this.isTrusteeship = seat.isTrusteeship;
+      this.isTrusteeship = seat.isTrusteeship && info.state === TableState.playing; // else it was the deal before
       this.setSeatIdxMap(seat.sid);
     }
     this.findTeammate();

@@ -1,4 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
+import { MatchPauseEvent } from '../../common/events.ts';
+import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtName, KtText } from '../../ui/display/KtText.tsx';
 import { type GameModel, seatDirection } from '../model/game_model.ts';
 import styles from './DealResult.module.css';
@@ -24,9 +26,12 @@ export const DealResult = ({ model, title, deal, width, placeOf, children }: Opt
     <KtText fontSize={15.33} textAlign="center">
       {title}
     </KtText>
-    <KtText color="var(--text)" fontSize={14}>
-      {deal}
-    </KtText>
+    <div className={styles.deal}>
+      <KtText color="var(--text)" fontSize={14}>
+        {deal}
+      </KtText>
+      <Pause model={model} />
+    </div>
     <div>
       {seatsInRows.map((sid) => {
         const seat = model.mSeatMap.get(sid);
@@ -52,5 +57,12 @@ export const DealResult = ({ model, title, deal, width, placeOf, children }: Opt
     <footer>{children}</footer>
   </div>
 );
+
+/** This panel lies over the one that tells it. Not every table takes a result then. */
+function Pause({ model }: Pick<Options, 'model'>) {
+  const [isPaused, setPaused] = useState(model.mMatchIsPause);
+  useKtEvent(MatchPauseEvent, ({ state }) => setPaused(state === 1));
+  return isPaused && <KtText color="var(--gold)">比赛暂停中</KtText>;
+}
 
 const colors: Record<string, string> = { 东: '#1a54ab', 西: '#1a54ab', 南: '#992e22', 北: '#992e22' };

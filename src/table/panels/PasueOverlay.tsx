@@ -1,10 +1,13 @@
 import { useEffect } from 'react';
-import { GameType } from '../../common/enums.ts';
+import { GameType, TableState } from '../../common/enums.ts';
 import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GameModel } from '../model/game_model.ts';
 import { timeTiles } from './MatchCountDown.tsx';
 import styles from './PasueOverlay.module.css';
+
+/** While people hold real cards, and until their result counts. */
+const realDeal: readonly number[] = [TableState.handGrabbed, TableState.confirming, TableState.disputed];
 
 type Options = { model: GameModel; leftTime: number };
 
@@ -18,8 +21,9 @@ export function PasueOverlay({ model, leftTime }: Options) {
       model.pauseLeftTimeIsEnd = true;
     };
   }, [model, isEnding]);
+  const isRealDeal = realDeal.includes(model.mGameState) && !model.mFinalGame;
   return (
-    <div className={styles.box} role="status">
+    <div className={`${styles.box} ${isRealDeal ? styles.overWords : ''}`} role="status">
       {isEnding ? (
         <>
           <div className={styles.time}>

@@ -11,6 +11,7 @@ export class Pauses implements WorldPart {
   restore = () => this.update();
   onMatchLivePauseNotifyMsg = () => this.update();
   onJoinTableFail = () => this.update();
+  onFinalGameMsg = () => this.update(); // with real cards, also a deal can end in a pause
 
   update(): void {
     const { game } = this.world;
