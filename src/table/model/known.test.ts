@@ -10,6 +10,7 @@ import {
   PBMatchLiveTableNotify,
   PBMatchLiveTeamResult,
   PBMatchStateChangeNotify,
+  PBNotifyNotPlaying,
   PBTableInfoGuandan,
 } from '../../net/generated/messages.ts';
 import { UserAuthInfo } from '../../state/account.ts';
@@ -76,6 +77,8 @@ const pause =
   (model) =>
     model.hear('onMatchLivePauseNotifyMsg', new PBMatchLivePauseNotify({ pauseState }));
 
+const online: Step = (model) => model.hear('onOnlineNotifyMsg', new PBNotifyNotPlaying());
+
 // The hall
 
 const ownTeam = (sid_real?: number) => ({ teamid: 1, groups: [{ uid: String(me), sid_real }], rounds: [{}] });
@@ -92,6 +95,9 @@ const isPlayed = (current_round: number, seat?: number) =>
 const isSeated = (current_round: number, seat?: number) =>
   board({ round_status: 6, current_round, round_lefttime: 60, unfinished_table_num: 0, team_data: ownTeam(seat) });
 
+const hasBye = (seat: number) =>
+  board({ round_status: 6, current_round: 1, round_lefttime: 60, team_data: ownTeam(seat), vs_team_data: {} });
+
 const rest = says(7, lasts(600));
 const played: Step[] = [plays(1), dealEnds, result(1), 10];
 const drawn: Step[] = [...played, draw(there), 2];
@@ -99,7 +105,11 @@ const seated = '第 二 轮开赛准备 … 请移位到 7号桌-南位';
 
 const cases: [string, Step[], string][] = [
   // Left out
-  ['between rounds the hall says that one is waited for', [...drawn, board({ round_status: 1 })], seated],
+  [
+    'between rounds the hall says that one is waited for, at the last seat',
+    [...drawn, board({ round_status: 1, team_data: ownTeam(here) })],
+    seated,
+  ],
   ['the hall names no seat', [...drawn, isSeated(1)], seated],
   ['the hall names no team', [...drawn, board({ round_status: 6 })], seated],
   [
@@ -112,6 +122,7 @@ const cases: [string, Step[], string][] = [
     [...played, board({ round_status: 5, break_lefttime: 600, detail: { state: 3, rank: 2 } })],
     '休息中 10:00 … 当前排名：2',
   ],
+  ['…nor that they have ended', [...played, rest, board({ round_status: 1, detail: { rank: 2 } })], '当前排名：2'],
   ['a refusal names no rounds', [...played, refusal(5)], '等待 第一轮 结束 共 三 轮 6 副'],
 
   // Other numbers
@@ -128,10 +139,17 @@ const cases: [string, Step[], string][] = [
     [plays(1), snapshot(1, 7), board({ round_status: 3, current_round: 1 })],
     '等待 第一轮 结束',
   ],
+  ['…after its result', [...played, snapshot(1, 7)], '等待 第一轮 结束 … 第 一 轮成绩'],
+  ['the only round isn’t counted', [snapshot(0, 9)], '等待 第一轮 结束'],
 
   // Another order
   ['the result of the last deal comes late', [plays(1), dealEnds], '等待 第一轮 结束'],
-  ['the result of a round comes in the next one', [...played, plays(2), dealEnds, result(1)], '等待 第二轮 结束'],
+  ['the result of a round comes in the next one', [...played, plays(2), dealEnds, result(1)], '^等待 第二轮 结束 *$'],
+  [
+    'the own result is missed, and the next seat not told yet',
+    [snapshot(1, 9, { matchState: 8, ...lasts(60) })],
+    '等待 第二轮 第 1 副开始 本轮倒计时 01:00',
+  ],
 
   // The hall is ahead
   [
@@ -139,13 +157,29 @@ const cases: [string, Step[], string][] = [
     [refusal(5, { startTime: 1002, sidReal: here }), isPlayed(1, here)],
     '等待 第一轮 第 1 副开始 本轮倒计时 00:02 当前座位号: 3号桌-东位',
   ],
+  [
+    '…and hasn’t named a seat',
+    [refusal(5, { startTime: 1002 }), board({ match_status: 3 }), isPlayed(1)],
+    '等待 第一轮 第 1 副开始 本轮倒计时 00:02',
+  ],
   ['the next round is played, says the hall, before the tables open', [...drawn, isPlayed(2, there)], seated],
+  ['…and only now names a seat', [...played, draw(0), isPlayed(2, there)], '第 二 轮开赛准备 01:00'],
 
   // The hall is behind
   [
     'the hall still names the seat of the first draw',
     [...played, isSeated(1, here), draw(there), isSeated(1, here)],
     seated,
+  ],
+  [
+    'a table has ended since, says the own one',
+    [...played, notice({ matchState: 6, unfinishedTableNum: 2 }), isPlayed(1, here)],
+    '还有 2 桌未结束',
+  ],
+  [
+    'a team that gave up is sent away, and the hall knows only the first',
+    [...played, online, board({ round_status: 2, detail: { state: 4 } })],
+    '您已被退出比赛',
   ],
 
   // Who has no table
@@ -163,6 +197,59 @@ const cases: [string, Step[], string][] = [
     'the sign-up is cancelled',
     [refusal(5, { startTime: 1060, sidReal: here }), board({ match_status: 3, signup_status: 1 })],
     '等待 第一轮 第 1 副开始 本轮倒计时 01:00$',
+  ],
+
+  // What isn’t so any more
+  [
+    'a notice names the seat of this round',
+    [...played, draw(0), notice({ matchState: 8, sidReal: here })],
+    '准备 01:00 (?!.*移位到)',
+  ],
+  ['a bye goes with its seat', [...played, hasBye(here), draw(there)], seated],
+  [
+    'a team that was sent away is in again',
+    [refusal(5, { startTime: 1060 }), online, board({ match_status: 3, signup_status: 8 }), board({ match_status: 3 })],
+    '等待 第一轮',
+  ],
+];
+
+/** These have always been right. */
+const others: typeof cases = [
+  [
+    'a refusal after the first round names a seat, and the draw doesn’t',
+    [...played, refusal(5, { startTime: 1060, sidReal: here }), draw(0)],
+    '等待 第二轮 第 1 副开始 本轮倒计时 01:00 *$',
+  ],
+  ['a round begins without the user', [...played, isSeated(1), isPlayed(2)], '等待 第二轮 结束'],
+  [
+    '…who gave up in the last one',
+    [...played, result(1, {}, { state: 4 }), isSeated(1), isPlayed(2)],
+    '您已弃权，比赛结束！ … 第 一 轮成绩',
+  ],
+  ['the hall is some seconds off', [...drawn, board({ round_status: 6, round_lefttime: 63 })], '开赛准备 00:58'],
+  [
+    'the hall still speaks of the draw of a round that has begun',
+    [...played, draw(there), snapshot(2, 9, { seatInfos: seatInfos.slice(0, 2) }), isSeated(1, there)],
+    '本轮轮空,请等待',
+  ],
+  ['a bye stays with its seat', [...played, hasBye(here), draw(here)], '下一轮轮空,请等待'],
+  [
+    'whoever had a seat looks on',
+    [
+      refusal(5, { startTime: 1060, sidReal: here }),
+      snapshot(1, 6, { seatInfos: [5, 2, 3, 4].map((uid, i) => ({ sid: i + 1, player: { uid } })) }),
+    ],
+    '等待 第一轮 结束',
+  ],
+  [
+    'the match begins anew',
+    [...played, isPlayed(1), board({ match_status: 3, start_lefttime: 60 })],
+    '等待 第一轮 开赛',
+  ],
+  [
+    'a hall that doesn’t know yet who was sent away takes nothing back',
+    [refusal(5, { startTime: 1060 }), board({ match_status: 3 }), online, board({ match_status: 3 })],
+    '您已被退出比赛',
   ],
 ];
 
@@ -190,7 +277,7 @@ function tell(model: GameModel, steps: Step[]): void {
 
 const panelOf = (model: GameModel, device?: number) => panelFor(model.known, lookerAt(model, device));
 
-test.each(cases)('%s', (_, steps, words) => {
+test.each([...cases, ...others])('%s', (_, steps, words) => {
   const model = openTable();
   tell(model, steps);
   const panel = panelOf(model);
@@ -224,8 +311,24 @@ test('a result that is told again stays the same object, also when the hall has 
 
 test('a seat device lets its player go once they can read where to go', () => {
   const model = openTable();
-  tell(model, [...played, board({ round_status: 6, current_round: 1, round_lefttime: 60 }, false)]);
+  const nextPlayer = (round_lefttime: number) =>
+    board({ signup_status: 1, round_status: 6, current_round: 1, round_lefttime }, false);
+  tell(model, [...played, nextPlayer(60)]);
   expect(panelOf(model, here)).toBe('gameRoundResult');
-  tell(model, [draw(there)]);
+  tell(model, [draw(there), nextPlayer(50)]);
   expect(panelOf(model, here)).toBe('next player');
+});
+
+test('a table is asked for once the hall speaks of the next round, in whatever way it counts', () => {
+  const model = openTable();
+  tell(model, [...played, isPlayed(1, here), notice({ matchState: 6 })]);
+  expect(model.known.isCalled).toBe(false);
+  tell(model, [board({ round_status: 1 }), isPlayed(2, there)]);
+  expect(model.known.isCalled).toBe(true);
+});
+
+test('a rest outlasts both its pauses', () => {
+  const model = openTable();
+  tell(model, [...played, rest, 100, pause(1), 50, pause(3), 100, pause(1), 50, pause(3), 100]);
+  expect(model.secondsLeft).toBe(300);
 });

@@ -197,10 +197,9 @@ type Told = Partial<Pick<PBMatchLiveTableNotify, TimeOfState | 'sidReal' | 'unfi
 function hearTable(memory: Memory, told: Told): Memory {
   const { matchState, matchStateTimeEnd = 0, currentTime = 0, sidReal: seat, unfinishedTableNum } = told;
   const seconds = matchStateTimeEnd - currentTime;
+  const state = Object.values<number | undefined>(MatchState).find((one) => one === matchState);
   // A rest of a few seconds is none, and the first round is waited for only once.
-  const isNone =
-    (matchState === MatchState.resting && seconds <= 3) || (matchState === MatchState.waiting && memory.round);
-  const state = isNone ? undefined : Object.values<number | undefined>(MatchState).find((one) => one === matchState);
+  if ((state === MatchState.resting && seconds <= 3) || (state === MatchState.waiting && memory.round)) return memory;
   // Between two rounds no table plays. After the last one they may, and none is an answer, too.
   const isEnded = state === MatchState.resting || state === MatchState.seated;
   const tables = isEnded ? 0 : state === MatchState.over ? unfinishedTableNum : unfinishedTableNum || undefined;
@@ -249,8 +248,7 @@ type Reader = {
 export function hearScoreboard(before: Memory, match: MatchDetailsProvider, reader: Reader): Memory {
   const { scoreboard } = match;
   const { isOwn, isSettled } = reader;
-  const hasBegun = before.round > 0 && before.board && before.board.state !== MatchState.waiting;
-  if (hasBegun && MatchStatus.isWaiting(scoreboard.matchStatus)) return { ...silence, isDone: true }; // it begins anew
+  if (before.round && MatchStatus.isWaiting(scoreboard.matchStatus)) return { ...silence, isDone: true }; // it begins anew
 
   const board = boardSays(match, before.round > 0);
   const memory = hearOfPause(hearBoard(before, board, isOwn), scoreboard, reader);

@@ -69,6 +69,13 @@ test.each<[string, Partial<Looker>, Partial<Known> & { minutes?: number }, strin
   ['at a seat device, whose player goes elsewhere', device, { ...draw, seat: elsewhere }, 'next player'],
   ['…whose player stays, but has to get up', device, { ...draw, seat: here, isMoving: true }, 'next player'],
   ['…whose player has come for the next round', device, { ...draw, seat: here }, '当前座位号: 3号桌-东位'],
+  [
+    '…whose player has come for the next round, after one elsewhere',
+    device,
+    { ...draw, seat: here, result },
+    '当前座位号',
+  ],
+  ['…whose player has no next seat', device, { ...draw, out: 'gave up', result }, 'next player'],
   ['…whose table doesn’t wait for the others', device, { ...round, result }, 'next player'],
 ])('%s', (_, looker, { minutes = 0, ...facts }, words) => {
   const known = { ...nothing, isDone: true, end: Date.now() + minutes * 60_000, ...facts };

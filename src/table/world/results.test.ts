@@ -320,6 +320,44 @@ test('a late round leaves what players read at their last table, and fetches the
   expect(joinAgain).toHaveBeenCalled();
 });
 
+test('a table that shows nothing asks what comes next', async () => {
+  const bare = new PBTableInfoGuandan({ ...messages.table[1], state: 7 });
+  model.hear('onTableInfoMsg', bare);
+  void results.onTableInfoMsg();
+  scoreboard = { round_status: 5, current_round: 1, break_lefttime: 600 };
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(panels()).toEqual(['fristGameStart']);
+});
+
+test('whoever has no seat in the next round looks on, and asks once for that', async () => {
+  for (const name of ['table', 'result'] as const) tell(name);
+  await vi.advanceTimersByTimeAsync(8000);
+  scoreboard = { round_status: 6, current_round: 1, round_lefttime: 60 };
+  await vi.advanceTimersByTimeAsync(8000);
+  scoreboard = { round_status: 2, current_round: 2 };
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(joinAgain).toHaveBeenCalledTimes(1);
+  expect(model.known.round).toBe(2);
+});
+
+test('an answer that another one has overtaken says nothing', async () => {
+  const ask = vi.mocked(KtWsApi.getMatchScoreboard).getMockImplementation()!;
+  for (const name of ['table', 'result'] as const) tell(name);
+  await vi.advanceTimersByTimeAsync(1000);
+  const boards = [
+    { round_status: 2, current_round: 1 },
+    { round_status: 6, current_round: 1, round_lefttime: 60 },
+  ];
+  vi.mocked(KtWsApi.getMatchScoreboard).mockImplementation(async (id) => {
+    const board = boards.shift() ?? { round_status: 6, current_round: 1, round_lefttime: 50 };
+    await new Promise((resolve) => setTimeout(resolve, board.round_status === 2 ? 9000 : 0));
+    scoreboard = board;
+    return ask(id);
+  });
+  await vi.advanceTimersByTimeAsync(18_000);
+  expect(model.known).toMatchObject({ state: 8, round: 1 });
+});
+
 test('nobody asks any more after the end of the match, whatever the score board leaves out', async () => {
   for (const name of ['table', 'deal', 'end'] as const) tell(name);
   scoreboard = { match_status: 6 };
