@@ -62,6 +62,19 @@ test.each([
   expect(device.words).not.toContain('请前往对应方位!');
 });
 
+test.each(['hallIsAhead', 'hallIsBehind'] as const)('a player reads where to go, although %s', async (manner) => {
+  controls.setManners(world, [manner]);
+  await play();
+  controls.moveTeam(world, duplicate, me, 'rests');
+  controls.endRound(world, duplicate);
+  const read = new Set<string>();
+  for (let second = 0; second < 25; second++) {
+    await pass(1);
+    read.add(/开赛准备|请前往对应方位!|请扫码入座!/.exec(device.words)?.[0] ?? '');
+  }
+  expect([...read].at(-1)).toBe('请前往对应方位!');
+});
+
 test('whoever sits down before the score board names them is sent on by the own name', async () => {
   await device.standAtSeat();
   device.open();

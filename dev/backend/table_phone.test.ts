@@ -3,7 +3,7 @@ import { logOut } from '../../src/api/login.ts';
 import { formatPercentage } from '../../src/common/format.ts';
 import type { Values } from '../../src/net/codec.ts';
 import { GameMessage } from '../../src/net/game_message.ts';
-import { PBTexasSubCmdID as Id, PBDealFlopCards } from '../../src/net/generated/messages.ts';
+import { PBTexasSubCmdID as Id, JoinTableFailCode, PBDealFlopCards } from '../../src/net/generated/messages.ts';
 import { OverlayManager } from '../../src/table/panels/OverlayManager.tsx';
 import { KtToast } from '../../src/ui/feedback/KtToast.tsx';
 import { controls, seedWorld, type World } from './areas/index.ts';
@@ -134,6 +134,33 @@ test('whoever leaves a room of friends over a good line gives up the seat at onc
   expect(seatOfMine()).toBe('free');
   await pass(1);
   expect(GameMessage.isConnected).toBe(false);
+});
+
+test('the result of a match outlives a phone that was locked, and a server that knows the match no more', async () => {
+  await play(tournament);
+  controls.endMatch(world, tournament);
+  await pass(10);
+  expect(phone.words).toMatch(/当前排名：\d.*分享成绩/);
+  const { words } = phone;
+  controls.refusePlayers(world, tournament, JoinTableFailCode.JoinTableFailCode_MatchNoExist);
+  phone.setResumed(false);
+  await pass(3);
+  phone.setResumed(true);
+  await pass(10);
+  expect(phone.words).toBe(words);
+});
+
+test('the sheet of four who play alone stays as it was opened, with its own way back', async () => {
+  await play(practice);
+  controls.endMatch(world, practice);
+  await pass(10);
+  const { words } = phone;
+  expect(words).toContain('比赛结束，共');
+  phone.game.gameModel.mSeatMap.delete(2); // a player leaves
+  controls.cutLines(world);
+  await pass(10);
+  expect(phone.words).toBe(words);
+  expect(phone.game.world!.mBackBtn.isVisible).toBe(false);
 });
 
 test('an announcement goes on after a broken line', async () => {

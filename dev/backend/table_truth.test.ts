@@ -108,7 +108,7 @@ const sayings: [RegExp, (truth: Truth, word: string) => boolean][] = [
 ];
 
 /** And when it must be said. */
-const news: [RegExp, (truth: Truth) => unknown][] = [
+const duties: [RegExp, (truth: Truth) => unknown][] = [
   [/比赛暂停中/, ({ isPaused, isIn }) => isPaused && isIn],
   [/比赛结束/, ({ isOver, out }) => isOver && !out],
   [/轮开赛准备|等待 第.轮 第|休息中/, ({ nextRound, round, isIn }) => nextRound && !round && isIn],
@@ -129,7 +129,7 @@ function liesIn(scene: Scene): string[] {
     const [said, word] = saying.exec(words) ?? [];
     return said && !isTrue(truth, word) ? `It isn't true that ${said}` : [];
   });
-  const missing = news.flatMap(([saying, isDue]) =>
+  const missing = duties.flatMap(([saying, isDue]) =>
     isDue(truth) && !saying.test(words) ? `Nobody says ${saying}` : [],
   );
   return [...untrue, ...missing, ...(truth.isDealt && !seesTable ? ['There is no table'] : [])];

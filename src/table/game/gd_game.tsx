@@ -58,7 +58,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** How often this line has refused to tell it. */
   private refusals = 0;
   /** What the server has told, until it can be shown. It outlives its line, as some things are told only once. */
-  private news: { name: keyof TableHandlers; message: Message }[] = [];
+  private unshown: { name: keyof TableHandlers; message: Message }[] = [];
 
   constructor(view: StackView, host: HTMLElement, match: MatchDetailsProvider) {
     super(view, host);
@@ -110,7 +110,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
     Object.assign(this.globalData, { uid, token });
     // Whoever sat here before has called, and it was about them.
     this.calledAt = 0;
-    this.news = [];
+    this.unshown = [];
     this.gameModel.forget();
     this.initMatch();
     void this.connectGameServer();
@@ -247,10 +247,13 @@ export class GdGame extends BaseGame<GdGameWorld> {
       GameMessage.onJoined();
       const hasEnded = message instanceof PBTableInfoGuandan && TableState.isHidden(message.state);
       const kept = hasEnded ? ['kept', 'keptAtEnd'] : ['kept'];
-      this.news = [{ name, message }, ...this.news.filter((news) => kept.includes(tableMessages[news.name].early))];
+      this.unshown = [
+        { name, message },
+        ...this.unshown.filter((told) => kept.includes(tableMessages[told.name].early)),
+      ];
       if (Date.now() - this.calledAt < breakLimit) this.sendCallReferee(); // the call was lost with its line
     } else {
-      this.news.push({ name, message });
+      this.unshown.push({ name, message });
     }
     this.showNews();
   }
@@ -258,7 +261,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   private showNews(): void {
     if (!this.world || !this.isUpToDate) return;
     const parts: Partial<TableHandlers>[] = this.world.parts;
-    for (const { name, message } of this.news.splice(0)) {
+    for (const { name, message } of this.unshown.splice(0)) {
       survives(() => {
         this.gameModel.hear(name, message);
         for (const part of parts) part[name]?.(message as never);

@@ -119,7 +119,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   /** How the last deal has ended, until the next one. */
   mFinalGame?: PBFinalGame;
   /** Round and deal whose result the user has begun to enter. */
-  enteredDeal?: string;
+  private enteredDeal?: string;
   mHorseRaceLampText = '';
   /** What the app knows of the live match that is played here… */
   match!: MatchDetailsProvider;
@@ -312,6 +312,20 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     this.mFinalGame = undefined;
     this.mTotalRound = fail.totalRoundNum || this.mTotalRound;
     this.mPerRound = fail.gamesPerRound || this.mPerRound;
+  }
+
+  private get nameOfDeal(): string {
+    return `${this.mNowRound}/${this.mNowPer}`;
+  }
+
+  /** The user begins to enter how this deal has ended. */
+  enterResult(): void {
+    this.enteredDeal = this.nameOfDeal;
+  }
+
+  /** Lost lines and graphics don't take away what is chosen already. */
+  get isEnteringResult(): boolean {
+    return this.mGameState === TableState.handGrabbed && !this.known.isDone && this.enteredDeal === this.nameOfDeal;
   }
 
   get hasTable(): boolean {

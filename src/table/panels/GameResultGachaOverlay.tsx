@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import type { PBMatchLiveTeamResult } from '../../net/generated/messages.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { GdGame } from '../game/gd_game.tsx';
@@ -16,9 +15,7 @@ type Options = { game: GdGame; data: PBMatchLiveTeamResult };
 /** The end of a match in which four people play for themselves, or two fixed pairs against each other. */
 export function GameResultGachaOverlay({ game, data }: Options) {
   const { gameModel } = game;
-  // With the seats as they were then: players may leave.
-  const competition = useMemo(() => competitionOf(gameModel, data), [gameModel, data]);
-  const { deals, competitors, hasPairs, hasLevel, write } = competition;
+  const { deals, competitors, hasPairs, hasLevel, write } = competitionOf(gameModel, data);
   const row = { fixedWidth: hasLevel ? 252 : 186 };
   return (
     <TableFrame game={game} title={gameModel.mMatchName}>

@@ -1,60 +1,56 @@
 import { type ReactNode, useSyncExternalStore } from 'react';
+import { TableState } from '../../common/enums.ts';
 import { EntryContext, type StackView, useFocus } from '../../navigation/hooks.ts';
+import type { GameModel } from '../model/game_model.ts';
 import styles from './OverlayManager.module.css';
 
-/** Panels that belong to the moment: a snapshot and a new deal take them away. */
-export const passingPanels = [
-  'pairSettlementOverlay',
-  'pasueOverlay',
-  'fristGameStartOverlay',
-  'gameRoundResultOverlay',
-  'gameResultOverlay',
-  'byeTipsOverlay',
-  'selcetCardtypeOverlay',
-  'horseRaceLampOverlay',
-  'boardInfoOverlay',
-  'outTipsViewOverlay',
-  'farewellOverlay',
-  'submitScoreOverlay',
-  'scanToSeatOverlay',
-  'confirmScoreOverlay',
-  'matchRankOverlay',
-  'playerInfoOverlay',
-  'shareResultOverlay',
-  'bystanderListOverlay',
-  'gameResultGachaLookOverlay',
-  'customTypeShareOverlay',
-] as const;
-
-/** Some are misspelt, and stay as everybody knows them. */
-export type PanelName =
-  | (typeof passingPanels)[number]
-  | 'alertViewOverlay'
-  | 'gameResultGachaOverlay'
-  | 'replayOperateOverlay'
-  | 'shareOverlay';
-
-/**
- * Whatever is shown meanwhile, the match is paused. But a score can be entered, and what somebody must read or answer is on
- * top.
- */
-const heights: { [P in PanelName]?: number } = {
-  pasueOverlay: 1,
-  submitScoreOverlay: 2,
-  confirmScoreOverlay: 2,
-  alertViewOverlay: 3,
-  outTipsViewOverlay: 3,
-  farewellOverlay: 3,
+type Traits = {
+  /** Most panels belong to the moment: a snapshot, a new deal and the next result take them away. These stay longer. */
+  staysWhile?: (model: GameModel) => boolean;
+  /** It tells more about what is seen at the table, and goes with that. */
+  isAboutTable?: true;
+  /**
+   * Whatever is shown meanwhile, the match is paused. But a score can be entered, and what somebody must read or answer is on
+   * top.
+   */
+  height?: 1 | 2 | 3;
+  /** The table and the panels beside it stay in reach. */
+  isSmall?: true;
+  /** It stays as it was opened: whoever is named there may have left since. */
+  isFixed?: true;
 };
 
-/** The table and the panels beside these stay in reach. */
-const small: PanelName[] = [
-  'pasueOverlay',
-  'horseRaceLampOverlay',
-  'submitScoreOverlay',
-  'confirmScoreOverlay',
-  'customTypeShareOverlay',
-];
+const always = () => true;
+
+/** Some names are misspelt, and stay as everybody knows them. */
+const traits = {
+  alertViewOverlay: { staysWhile: always, height: 3 },
+  boardInfoOverlay: { isAboutTable: true },
+  bystanderListOverlay: { isAboutTable: true },
+  byeTipsOverlay: {},
+  confirmScoreOverlay: { height: 2, isSmall: true },
+  customTypeShareOverlay: { isSmall: true },
+  farewellOverlay: { height: 3 },
+  fristGameStartOverlay: {},
+  gameResultOverlay: {},
+  gameResultGachaOverlay: { staysWhile: ({ known }) => known.isDone, isFixed: true },
+  gameResultGachaLookOverlay: {},
+  gameRoundResultOverlay: {},
+  horseRaceLampOverlay: { isSmall: true },
+  matchRankOverlay: {},
+  outTipsViewOverlay: { height: 3 },
+  pairSettlementOverlay: {},
+  pasueOverlay: { staysWhile: ({ mMatchIsPause }) => mMatchIsPause, height: 1, isSmall: true },
+  playerInfoOverlay: { isAboutTable: true },
+  replayOperateOverlay: { staysWhile: always },
+  scanToSeatOverlay: {},
+  shareOverlay: { staysWhile: ({ mGameState }) => mGameState === TableState.waiting }, // while a seat is free
+  shareResultOverlay: {},
+  submitScoreOverlay: { staysWhile: ({ isEnteringResult }) => isEnteringResult, height: 2, isSmall: true },
+} satisfies Record<string, Traits>;
+
+export type PanelName = keyof typeof traits;
+const traitsOf = (name: PanelName): Traits => traits[name];
 
 type Panel = { id: number; name: PanelName; content: ReactNode; view: StackView };
 
@@ -79,7 +75,7 @@ export const OverlayManager = {
   /** A name that is shown stays as it is. */
   showOverlay(view: StackView, name: PanelName, content: ReactNode): void {
     if (OverlayManager.isOverlayVisible(name)) return;
-    const height = (panel: Panel) => heights[panel.name] ?? 0;
+    const height = (panel: Panel) => traitsOf(panel.name).height ?? 0;
     set([...panels, { id: ++lastId, name, content, view }].sort((one, other) => height(one) - height(other)));
   },
 
@@ -92,7 +88,7 @@ export const OverlayManager = {
   /** The same for what changes while people read it: it stays where it is, below what they have opened from there. */
   drawOverlay(view: StackView, name: PanelName, content: ReactNode): void {
     if (!OverlayManager.isOverlayVisible(name)) OverlayManager.showOverlay(view, name, content);
-    else set(panels.map((panel) => (panel.name === name ? { ...panel, content } : panel)));
+    else if (!traitsOf(name).isFixed) set(panels.map((panel) => (panel.name === name ? { ...panel, content } : panel)));
   },
 
   removeOverlay(name: PanelName): void {
@@ -100,6 +96,18 @@ export const OverlayManager = {
   },
 
   isOverlayVisible: (name: PanelName) => panels.some((panel) => panel.name === name),
+
+  /** The table goes on: what belonged to the moment goes. */
+  clearOverlay(model: GameModel): void {
+    const passes = ({ name }: Panel) => !traitsOf(name).staysWhile?.(model);
+    if (panels.some(passes)) set(panels.filter((panel) => !passes(panel)));
+  },
+
+  /** Nothing is seen at the table any more. */
+  leaveTable(): void {
+    const isAbout = ({ name }: Panel) => traitsOf(name).isAboutTable;
+    if (panels.some(isAbout)) set(panels.filter((panel) => !isAbout(panel)));
+  },
 
   removeAllOverlay(): void {
     if (panels.length) set([]);
@@ -109,7 +117,7 @@ export const OverlayManager = {
 /** Draws the panels, in the page of the table. */
 export function OverlayLayer() {
   const shown = useSyncExternalStore(listen, () => panels);
-  const cover = shown.findLastIndex(({ name }) => !small.includes(name));
+  const cover = shown.findLastIndex(({ name }) => !traitsOf(name).isSmall);
   return shown.map((panel, i) => <PanelFrame key={panel.id} {...panel} isCovered={i < cover} />);
 }
 

@@ -19,3 +19,13 @@ test.each<{ shown: PanelName[]; reached: PanelName[] }>([
     expect(panels.filter((panel) => !panel.inert).map((panel) => panel.dataset.panel)).toEqual(reached);
   });
 });
+
+test('a panel says what is true now, but for the last sheet of four who may have left', async () => {
+  OverlayManager.removeAllOverlay();
+  const names = ['gameResultOverlay', 'gameResultGachaOverlay'] as const;
+  for (const text of ['before ', 'now ']) {
+    for (const name of names) OverlayManager.drawOverlay({} as StackView, name, text);
+    await vi.waitFor(() => expect(document.body.textContent).toContain(text));
+  }
+  expect(document.body.textContent?.trim()).toBe('now before');
+});

@@ -7,7 +7,7 @@ import { userRequest } from '../../ui/feedback/request.ts';
 import type { Avatar } from '../entities/avatar.ts';
 import type { GdGame } from '../game/gd_game.tsx';
 import { BystanderListOverlay } from '../panels/BystanderListOverlay.tsx';
-import { OverlayManager, type PanelName, passingPanels } from '../panels/OverlayManager.tsx';
+import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { PlayerInfoOverlay } from '../panels/PlayerInfoOverlay.tsx';
 import { inviteToTable } from '../panels/ShareMatchInGame.tsx';
 import type { Component } from '../stage/components.ts';
@@ -117,7 +117,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     for (const avatar of this.mAvatarMap.values()) this.initPlayerInfo(avatar);
     if (!TableState.isHidden(info.state)) return;
     this.hideUI();
-    this.mBackBtn.isVisible = true; // until a panel comes with its own
+    this.mBackBtn.isVisible = !OverlayManager.isOverlayVisible('gameResultGachaOverlay'); // until a panel has its own
   }
 
   /** Every deal begins on a cleared table. */
@@ -184,8 +184,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
   /** Only the felt stays, without what was opened from the table. Each frame of the table begins from here. */
   hideUI(): void {
     this.isUiHidden = true;
-    for (const name of ['boardInfoOverlay', 'playerInfoOverlay', 'bystanderListOverlay'] as const)
-      OverlayManager.removeOverlay(name);
+    OverlayManager.leaveTable();
     const { mLogoSprite, mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo } = this;
     for (const part of [mLogoSprite, mBackBtn, mMenuBtn, mBoardInfoBtn, mRankBtn, mRefeeBtn, mMatchInfo])
       part.isVisible = false;
@@ -207,17 +206,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.mBackBtn.isVisible = !this.game.isDedicatedDevice;
   }
 
-  /** What belongs to the moment goes. A few panels stay for as long as it is true what they say. */
-  clearOverlay(): void {
-    const { mMatchIsPause, mGameState, known } = this.game.gameModel;
-    const stays: { [Name in PanelName]?: boolean } = {
-      pasueOverlay: mMatchIsPause,
-      submitScoreOverlay: this.realCards.isEntered,
-    };
-    for (const name of passingPanels) if (!stays[name]) OverlayManager.removeOverlay(name);
-    if (!known.isDone) OverlayManager.removeOverlay('gameResultGachaOverlay'); // they play once more
-    if (mGameState !== TableState.waiting) OverlayManager.removeOverlay('shareOverlay'); // no seat is free any more
-  }
+  clearOverlay = () => OverlayManager.clearOverlay(this.game.gameModel);
 
   updateAvatarAndPlayCardAreaPos(): void {
     const { mGameState, isHandGrabbedCard, isSpectator, mSeatIdxMap } = this.game.gameModel;

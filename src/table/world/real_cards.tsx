@@ -29,7 +29,7 @@ export class RealCards implements WorldPart {
     const { game } = world;
     this.mWaitSprite = world.mTipsLayer.addChild(new WaitTips([0, -50]));
     const open = () => {
-      this.model.enteredDeal = this.deal;
+      this.model.enterResult();
       OverlayManager.showOverlay(game.view, 'submitScoreOverlay', <SubmitScoreOverlay game={game} />);
     };
     this.mSubmitScoreBtnCom = world.addButton(
@@ -44,17 +44,6 @@ export class RealCards implements WorldPart {
 
   private get model() {
     return this.world.game.gameModel;
-  }
-
-  private get deal(): string {
-    const { mNowRound, mNowPer } = this.model;
-    return `${mNowRound}/${mNowPer}`;
-  }
-
-  /** The user may be entering the result of this deal. Lost lines and graphics don't take away what is chosen already. */
-  get isEntered(): boolean {
-    const { mGameState, known, enteredDeal } = this.model;
-    return mGameState === TableState.handGrabbed && !known.isDone && enteredDeal === this.deal;
   }
 
   /** What the user does about a result. Whoever only looks on does nothing. */
