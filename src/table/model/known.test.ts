@@ -233,6 +233,7 @@ const others: typeof cases = [
     '本轮轮空,请等待',
   ],
   ['a bye stays with its seat', [...played, hasBye(here), draw(here)], '下一轮轮空,请等待'],
+  ['a team that came late has no result yet', [snapshot(1, 9), result(0)], '^等待 第一轮 结束$'],
   [
     'whoever had a seat looks on',
     [
@@ -317,6 +318,13 @@ test('a seat device lets its player go once they can read where to go', () => {
   expect(panelOf(model, here)).toBe('gameRoundResult');
   tell(model, [draw(there), nextPlayer(50)]);
   expect(panelOf(model, here)).toBe('next player');
+});
+
+test('whoever sits down at a device after the draw stays there', () => {
+  const model = openTable();
+  const nextPlayer = board({ round_status: 6, current_round: 1, round_lefttime: 60 }, false);
+  tell(model, [refusal(5, { startTime: 1060, sidReal: here }), nextPlayer]);
+  expect(panelOf(model, here)).toBe('fristGameStart');
 });
 
 test('a table is asked for once the hall speaks of the next round, in whatever way it counts', () => {

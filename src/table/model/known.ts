@@ -98,7 +98,7 @@ export function read({ news, round, pause, isDone, out, result }: Memory): Known
     tables: tables.length && Math.min(...tables),
     seat,
     hasBye: news.findLast((one) => one.seat === seat && one.hasBye !== undefined)?.hasBye ?? false,
-    isMoving: next === MatchState.seated && news.find((one) => one.state)!.state !== next,
+    isMoving: next === MatchState.seated && news.find(({ state = 0 }) => state >= MatchState.playing)!.state !== next,
     isCalled:
       isNextRound(news.filter(({ by }) => by === 'table')) || isNextRound(news.filter(({ by }) => by === 'hall')),
     out,
@@ -163,7 +163,7 @@ export const tellers: {
     const out = reasons[team.state];
     const isOwn = !isSpectator || team.groups.some(({ uid }) => isSelf(uid));
     if (!isOwn || (round < memory.round && !out)) return now;
-    return { ...now, out: now.out ?? out, ...theSame(now, { ...result, round }) };
+    return { ...now, out: now.out ?? out, ...(team.rounds.length && theSame(now, { ...result, round })) };
   },
 
   onMatchStateChangeNotifyMsg: hearTable,
@@ -185,7 +185,8 @@ export const tellers: {
   onJoinTableFail(memory, { code, startTime: matchStateTimeEnd, currentTime, sidReal }) {
     const isOver = code === JoinTableFailCode.JoinTableFailCode_MatchNoExist;
     const wait = { matchState: MatchState.waiting, matchStateTimeEnd, currentTime, sidReal };
-    return { ...hearTable(memory, isOver ? { matchState: MatchState.over } : wait), isDone: true };
+    const now = { ...hearTable(memory, isOver ? { matchState: MatchState.over } : wait), isDone: true };
+    return isOver ? pauseUntil(now, 0) : now;
   },
 };
 
