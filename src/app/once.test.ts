@@ -62,6 +62,7 @@ beforeEach(() => {
   fakePlatform();
   forgetMemory();
   Object.assign(httpManager, { get: line, post: line });
+  vi.spyOn(KtWsApi, 'getMatchPlayerList').mockResolvedValue([]);
   vi.spyOn(KtWsApi, 'matchSignup').mockImplementation(() => line('match/signup') as never);
   read(UserInfoProvider).userId = 1;
   [made, tries, isQuestionLost, later] = [[], 0, false, () => {}];
