@@ -73,6 +73,23 @@ const reload = (reloads: Reload[]) => {
   for (const Event of reloads) KtEvent.fire(new Event());
 };
 
+/**
+ * The same for a change that may be made again without harm, as only the last one counts: a second try is simply sent. After
+ * a lost answer `isMade` asks whether things are as wanted, and then nothing has failed.
+ */
+export const changeTo = <F extends Fields>(
+  endpoint: Endpoint<F, unknown>,
+  input: Input<F>,
+  isMade: () => Promise<boolean>,
+  ...reloads: Reload[]
+): Promise<unknown> => orMade(call(endpoint, input), isMade).finally(() => reload(reloads));
+
+/** What was asked for, unless only its answer got lost. */
+export const orMade = (asked: Promise<unknown>, isMade: () => Promise<boolean>): Promise<unknown> =>
+  asked.catch(async (failure) => {
+    if (!(failure instanceof LostAnswerError && (await isMade().catch(() => false)))) throw failure;
+  });
+
 /** Changes that may have been made, or may still be: their answers got lost. */
 const uncertain = new Set<string>();
 
