@@ -1,16 +1,14 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from '../../src/api/commands.ts';
-import { endpoints } from '../../src/api/endpoints.ts';
 import { HttpApi } from '../../src/api/http_api.ts';
 import { KtWsApi } from '../../src/api/ws_api.ts';
-import { KtWsManager } from '../../src/api/ws_manager.ts';
 import { BoardMode, TableState } from '../../src/common/enums.ts';
-import { ApiError, LostAnswerError } from '../../src/net/api_error.ts';
-import { httpManager } from '../../src/net/http.ts';
+import { LostAnswerError } from '../../src/net/api_error.ts';
 import { correctLevels, correctRate, settleDispute } from '../../src/pages/referee/corrections.ts';
 import { newsOfDispute } from '../../src/pages/referee/table_news.ts';
 import { fakePlatform } from '../../src/platform/fake.ts';
+import { runAppOn } from './app_phone.ts';
 import { controls, seedWorld, type World } from './areas/index.ts';
 import { callsReferee } from './game/calls.ts';
 import { playedDeal } from './game/real_cards.ts';
@@ -43,31 +41,12 @@ beforeEach(() => {
   controls.goToNextHour(world, openPairs);
   [fate, isHallSilent] = [undefined, false];
 
-  const phone = new TestPhone(world, '13800000008');
-  const send = (name: string, ask: () => unknown) => {
-    const make = async () => {
-      try {
-        return await ask();
-      } catch (refusal) {
-        throw new ApiError(-1, (refusal as Error).message);
-      }
-    };
-    if (!fate || name.startsWith('get')) return make();
+  runAppOn(new TestPhone(world, '13800000008'), (name, ask) => {
+    if (isHallSilent && name in commands) throw new LostAnswerError('lost');
+    if (!fate || name.startsWith('get')) return ask();
     const suffer = fate;
     fate = undefined;
-    return suffer(make);
-  };
-  const request = (path: string, params = {}) => {
-    const [name] = Object.entries(endpoints).find(([, endpoint]) => endpoint.path === path)!;
-    const given = Object.fromEntries(Object.entries(params).filter(([, value]) => value !== null));
-    return send(name, () => phone.http(name as keyof typeof endpoints, given as never));
-  };
-  vi.spyOn(httpManager, 'get').mockImplementation(request);
-  vi.spyOn(httpManager, 'post').mockImplementation(request);
-  vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params) => {
-    if (isHallSilent) throw new LostAnswerError('lost');
-    const [name] = Object.entries(commands).find(([, command]) => command.cmd === cmd)!;
-    return send(name, () => phone.hall(name as keyof typeof commands, params as never)) as never;
+    return suffer(ask);
   });
 });
 afterEach(() => vi.useRealTimers());

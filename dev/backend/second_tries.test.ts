@@ -1,10 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { KtWsManager } from '../../src/api/ws_manager.ts';
 import { seededRandom } from '../../src/cards/index.ts';
 import { forgetMemory } from '../../src/common/preferences.ts';
 import { KtTimeUtil } from '../../src/common/time.ts';
-import { ApiError, LostAnswerError } from '../../src/net/api_error.ts';
-import { httpManager, type Params } from '../../src/net/http.ts';
+import { LostAnswerError } from '../../src/net/api_error.ts';
 import { publish, saveTemplate } from '../../src/pages/wizard/publish.ts';
 import { fakePlatform } from '../../src/platform/fake.ts';
 import { UserInfoProvider } from '../../src/state/account.ts';
@@ -13,10 +11,9 @@ import { CreateMatchProvider, type MatchSettings } from '../../src/state/create_
 import { keepDraft, putDraftAside, restoreDraft } from '../../src/state/create_match/keeping.ts';
 import { openDraft } from '../../src/state/create_match/opening.ts';
 import { read } from '../../src/state/holder.ts';
+import { runAppOn } from './app_phone.ts';
 import { seedWorld, type World } from './areas/index.ts';
 import { TestPhone } from './test_phone.ts';
-
-vi.mock('../../src/net/http.ts', () => ({ httpManager: {} }));
 
 const hour = 3600;
 const monday = 1_800_000_000;
@@ -26,18 +23,8 @@ const draft = read(CreateMatchProvider);
 
 let world: World;
 let organiser: TestPhone;
-/** What the line does with each request: it may lose that itself, or only the answer. */
-let fateOf: (path: string) => 'request lost' | 'answer lost' | undefined;
-
-async function line<T>(path: string, send: () => T | Promise<T>): Promise<T> {
-  const fate = fateOf(path);
-  if (fate === 'request lost') throw new LostAnswerError('lost');
-  const answer = await Promise.resolve(send()).catch((refusal) => {
-    throw new ApiError(refusal.code ?? null, refusal.message);
-  });
-  if (fate) throw new LostAnswerError('lost');
-  return answer;
-}
+/** What the line does with a request: it may lose that itself, or only the answer. */
+let fateOf: (name: string) => 'request lost' | 'answer lost' | undefined;
 
 beforeEach(() => {
   vi.useFakeTimers({ now: monday * 1000, toFake: ['Date'] });
@@ -48,13 +35,12 @@ beforeEach(() => {
   read(UserInfoProvider).userId = organiser.uid;
   Object.assign(read(CommunityDetailsProvider, venue), { title: '老城南掼蛋馆', address: '秦淮区' });
   fateOf = () => undefined;
-  Object.assign(httpManager, {
-    get: (path: string, params: Params = {}) => line(path, () => organiser.send('GET', path, params)),
-    post: (path: string, params: Params = {}) => line(path, () => organiser.send('POST', path, params)),
+  runAppOn(organiser, async (name, ask) => {
+    const fate = fateOf(name);
+    const answer = fate === 'request lost' ? undefined : await ask();
+    if (fate) throw new LostAnswerError('lost');
+    return answer;
   });
-  vi.spyOn(KtWsManager, 'send').mockImplementation((cmd, params) =>
-    line(cmd, () => organiser.say(cmd, params) as object as never),
-  );
 });
 
 /** The matches that this organiser has published here, the oldest first, with who plays in them. */
@@ -137,9 +123,9 @@ test.each<[lost: string[], next: Deed[], says: string, matches: string[]]>([
   change({ title: '周六双人赛' });
   // The answer to the change is lost, and what is asked then.
   let isLost = false;
-  fateOf = (path) => {
-    isLost ||= path.endsWith('createMatch');
-    return isLost || lost.some((one) => path.endsWith(one)) ? 'answer lost' : undefined;
+  fateOf = (name) => {
+    isLost ||= name === 'createMatch';
+    return isLost || lost.includes(name) ? 'answer lost' : undefined;
   };
   await expect(publish(draft)).rejects.toThrow('lost');
   fateOf = () => undefined;
@@ -181,7 +167,7 @@ test('a template that another manager has deleted is put by anew, once', async (
   change({ title: '周日双人赛' });
   await organiser.http('deleteMatchTemplate', { match_id: id! });
   const before = await templates();
-  fateOf = (path) => (path.endsWith('createMatchTemplate') ? 'answer lost' : undefined);
+  fateOf = (name) => (name === 'createMatchTemplate' ? 'answer lost' : undefined);
   await saveTemplate(draft);
   await saveTemplate(draft);
   expect(await templates()).toEqual(['周日双人赛', ...before]);
@@ -207,8 +193,8 @@ test.each<[string, Partial<MatchSettings>, Partial<MatchSettings>]>([
   await openDraft(basics, { edit: found() });
   change(changes);
   const tries = vi.fn();
-  fateOf = (path) => {
-    if (!path.endsWith('editMatch')) return undefined;
+  fateOf = (name) => {
+    if (name !== 'editMatch') return undefined;
     tries();
     return 'answer lost';
   };
@@ -222,7 +208,7 @@ test('whether a new password has arrived nobody can tell: it is sent again', asy
   const { id } = await publish(draft);
   await openDraft(basics, { edit: organiser.hall('getMatchDetail', { matchid: id! }).match! });
   change({ joinPassword: '654321' });
-  fateOf = (path) => (path.endsWith('editMatch') ? 'request lost' : undefined);
+  fateOf = (name) => (name === 'editMatch' ? 'request lost' : undefined);
   await expect(publish(draft)).rejects.toThrow('lost');
   fateOf = () => undefined;
   await publish(draft);

@@ -46,28 +46,18 @@ export class TestPhone {
     params: Model<(typeof commands)[K]['params']>,
   ): Model<(typeof commands)[K]['result']> {
     const { cmd, result } = commands[name];
-    return decode(result as Field<never>, this.say(cmd, params));
-  }
-
-  /** The answer of the hall as it comes. */
-  say(cmd: string, params: object): unknown {
     this.socket.emit('message', JSON.stringify({ jsonrpc: '2.0', cmd, id: '1', params }), false);
     const reply = this.replies.pop();
     if (!reply || reply.error) throw new Error(reply?.error?.message ?? 'No answer');
-    return reply.result;
+    return decode(result as Field<never>, reply.result);
   }
 
   async http<K extends Operation>(
     name: K,
     input: Input<(typeof endpoints)[K]['fields']>,
   ): Promise<Model<(typeof endpoints)[K]['reply']>> {
-    const { method, path, reply } = endpoints[name];
-    return decode(reply as Field<never>, await this.send(method, path, input));
-  }
-
-  /** The answer of the server as it comes. */
-  async send(method: 'GET' | 'POST', path: string, input: object): Promise<unknown> {
-    const given = Object.entries(input).filter(([, value]) => value !== undefined && value !== null);
+    const { method, path, reply: record } = endpoints[name];
+    const given = Object.entries(input);
     const query = method === 'GET' ? `?${new URLSearchParams(given.map(([key, value]) => [key, String(value)]))}` : '';
     const form = method === 'GET' ? undefined : await formOf(given);
     const request = new Request(`http://localhost/${path}${query}`, {
@@ -78,7 +68,7 @@ export class TestPhone {
     const reply = await answerApi(this.world, path, request, 'http://localhost/~a');
     const { code, message, data, errorData } = await reply.json();
     if (code) throw Object.assign(new Error(message), { code, errorData });
-    return data;
+    return decode(record as Field<never>, data);
   }
 
   private hear(frame: string): void {
