@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
-import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { KtEvent, MatchListEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError, LostAnswerError } from '../../net/api_error.ts';
@@ -310,6 +310,19 @@ test('a match that is edited or put off says so on its open pages', async () => 
   await shows(/^签到.*二楼/);
   edit(20, '三楼');
   await shows(/^签到.*2027-01-02 20:30.*三楼/);
+  vi.useRealTimers();
+});
+
+test('a clock runs on from where it is when only the details of its match are new', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  matches = { 1: { scoreboard: { match_status: 2, start_lefttime: 280 } } };
+  open(1);
+  await shows('00 : 04 : 40');
+  vi.advanceTimersByTime(4000);
+  matches[1] = { match: { title: '重阳赛' }, scoreboard: { match_status: 2, start_lefttime: 276 } };
+  KtEvent.fire(new MatchListEvent());
+  await shows('重阳赛');
+  expect(topPage().textContent).toMatch(/00 : 04 : 3[3-6]/);
   vi.useRealTimers();
 });
 
