@@ -40,7 +40,7 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   accepted = own;
   let refusal: ApiError | undefined;
   const subscription = KtEvent.on(AccountExceptionEvent, ({ message }) => {
-    refusal = new ApiError(-10001, message);
+    refusal = new ApiError(-10001, message); // the main page tells it
   });
   saveInfo(user);
   // What somebody else was there, this user may not be.
