@@ -18,11 +18,12 @@ import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
 import { KtFormItem, KtFormItemTheme } from '../../ui/forms/KtFormItem.tsx';
 import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
 import { useMatch } from '../shared/matches/useMatch.ts';
+import { agreesToFee } from './entry_fee.ts';
+import { entryFee } from './format_facts.ts';
 import styles from './LiveTournamentSignUpPage.module.css';
 import { signUp } from './sign_up.ts';
 import { type Seats, TeamSignUpInfo } from './TeamSignUpInfo.tsx';
 import { toCaptain } from './teammates.ts';
-import { agreesToNews, termsOf } from './terms.ts';
 
 /** A captain names a team, and who plays in it. */
 export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: number }) {
@@ -30,7 +31,7 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
   const request = useUserRequest();
   const match = useMatch(matchId);
   const form = useRef<KtFormState>(null);
-  const [agreed] = useState(() => ({ terms: termsOf(match) }));
+  const fee = useRef(entryFee(match));
   const [seats, setSeats] = useState<Seats>(() => [toCaptain(match), null, null, null]);
 
   /** Whoever sat elsewhere moves there. */
@@ -48,7 +49,7 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
       return;
     }
     void request(async () => {
-      if (!(await agreesToNews(view, match, agreed))) return;
+      if (!(await agreesToFee(view, match, fee))) return;
       if (!(await signUp(matchId, members, teamName))) {
         view.entry.close();
         return;

@@ -432,7 +432,6 @@ test('a match that was free when its form was opened takes no cards unless that 
   await expect.element(page.getByText('报名费：资格卡*3')).toBeVisible();
   await settled();
   expect(signUp).not.toHaveBeenCalled();
-  costs(1);
   await button('继续报名').click();
   await opened('/sign-up-success-page');
   expect(signUp).toHaveBeenCalledOnce();

@@ -37,9 +37,16 @@ export function formatFacts(match: MatchDetailsProvider): [label: string, value:
 export const addressText = (address: string | null) =>
   address ? address.replace(/[省市区县镇乡路街巷](?!$)/g, '$&\u200b') : '--';
 
-function entryFee({ qualificationType, qualificationName, qualificationNum, vipFreeLevel }: MatchDetailsProvider) {
+export const freeEntry = '免费';
+
+export function entryFee({
+  qualificationType,
+  qualificationName,
+  qualificationNum,
+  vipFreeLevel,
+}: MatchDetailsProvider): string {
   const vip = vipFreeLevel ? `VIP${vipFreeLevel}` : '';
-  if (qualificationType === QualificationType.free) return '免费';
+  if (qualificationType === QualificationType.free) return freeEntry;
   if (qualificationType !== QualificationType.card) return vip;
   return `${qualificationName ?? '--'}*${qualificationNum ?? 1}${vip && ` / ${vip}`}`;
 }

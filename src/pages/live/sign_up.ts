@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { once } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
@@ -14,8 +15,9 @@ import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, userRequest, useUserRequest } from '../../ui/feedback/request.ts';
+import { agreesToFee } from './entry_fee.ts';
+import { entryFee } from './format_facts.ts';
 import { toCaptain } from './teammates.ts';
-import { agreesToNews, type Terms, termsOf } from './terms.ts';
 
 /** The user hasn't signed the declaration of the match yet. */
 const unsigned = 0;
@@ -26,18 +28,23 @@ const unsigned = 0;
  */
 export function useSignUp(match: MatchDetailsProvider): () => void {
   const id = match.matchId;
-  return useEntered(match, async (view, agreed) => {
+  const fee = useRef('');
+  const enter = useEntered(match, async (view) => {
     if (!(await isAccepted(view, id)) || !view.isOnTop) return;
     const { signature_status } = await HttpApi.getSignatureStatus(id);
     if (!view.isOnTop) return;
     if (signature_status === unsigned) void KtRouter.goSignDeclarationPage(id);
-    else if (!(await agreesToNews(view, match, agreed)) || !view.isOnTop) return;
+    else if (!(await agreesToFee(view, match, fee)) || !view.isOnTop) return;
     else if (match.entryMode !== EntryMode.alone) void KtRouter.goLiveTournamentSignUpPage(id);
     else {
       const player = toCaptain(match);
       if ((await signUp(id, [player])) && view.isOnTop) void KtRouter.goSignUpSuccessPage(id, [player]);
     }
   });
+  return () => {
+    fee.current = entryFee(match); // as it stands on the page
+    enter();
+  };
 }
 
 /** False: the user is in already. The answer got lost, or a teammate was quicker and has signed up another team. */
@@ -73,19 +80,14 @@ async function partnersIn(matchId: number): Promise<string> {
  * Goes on with `next` if the match is open to the user. Whoever must do something about it first is led there. It is one
  * request from the tap to the end, so that a second tap begins nothing anew.
  */
-export function useEntered(
-  match: MatchDetailsProvider,
-  next: (view: StackView, agreed: { terms: Terms }) => unknown,
-): () => void {
+export function useEntered(match: MatchDetailsProvider, next: (view: StackView) => unknown): () => void {
   const view = useView();
   const request = useUserRequest();
-  return () => {
-    const agreed = { terms: termsOf(match) };
+  return () =>
     void request(async () => {
       if ((await isMember(view, match)) && view.isOnTop && (await hasRealName(view, match)) && view.isOnTop)
-        await next(view, agreed);
+        await next(view);
     });
-  };
 }
 
 /** What the server says before a sign-up. Its refusal is to be read in peace. */

@@ -1,0 +1,29 @@
+import { KtWsApi } from '../../api/ws_api.ts';
+import type { StackView } from '../../navigation/hooks.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
+import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
+import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { entryFee, freeEntry } from './format_facts.ts';
+
+/**
+ * Until somebody is in, whoever holds a match may change its fee, also while others name their teams. They are told, and
+ * only those who agree go on. `fee` is what they have read so far.
+ */
+export async function agreesToFee(view: StackView, match: MatchDetailsProvider, fee: { current: string }) {
+  for (;;) {
+    await KtWsApi.getMatchDetail(match.matchId);
+    const now = entryFee(match);
+    if (now === fee.current || now === freeEntry) return true;
+    if (!view.isOnTop) {
+      KtToast.showToast('报名费已变化，请重新报名');
+      return false;
+    }
+    let agrees = false;
+    const onConfirm = () => {
+      agrees = true;
+    };
+    await KtCustomDialog.text(`报名费：${now}`, '报名费已变化', { confirmText: '继续报名', onConfirm }).result;
+    if (!agrees) return false;
+    fee.current = now;
+  }
+}
