@@ -98,7 +98,7 @@ export function read({ news, round, pause, isDone, out, result }: Memory): Known
     tables: tables.length && Math.min(...tables),
     seat,
     hasBye: news.findLast((one) => one.seat === seat && one.hasBye !== undefined)?.hasBye ?? false,
-    isMoving: next === MatchState.seated && news.find((one) => one.state)!.state !== next,
+    isMoving: next === MatchState.seated && news.find(({ state = 0 }) => state > MatchState.waiting)!.state !== next,
     isCalled:
       isNextRound(news.filter(({ by }) => by === 'table')) || isNextRound(news.filter(({ by }) => by === 'hall')),
     out,
