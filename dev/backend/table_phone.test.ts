@@ -150,6 +150,19 @@ test('the result of a match outlives a phone that was locked, and a server that 
   expect(phone.words).toBe(words);
 });
 
+test('whoever still reads the result gets a table when the match begins anew', async () => {
+  await play(tournament);
+  controls.endMatch(world, tournament);
+  await pass(12);
+  expect(phone.words).toContain('比赛结束');
+  controls.restartMatch(world, tournament);
+  await pass(15);
+  expect(phone.words).toContain('等待 第一轮 第 1 副开始');
+  controls.goOn(world, tournament);
+  await pass(15);
+  expect(phone.seesTable).toBe(true);
+});
+
 test('the sheet of four who play alone stays as it was opened, with its own way back', async () => {
   await play(practice);
   controls.endMatch(world, practice);

@@ -84,8 +84,9 @@ export class Results implements WorldPart {
   }
 
   private get isWaiting(): boolean {
-    const { mMatchState, match } = this.model;
-    const isOver = mMatchState === MatchState.over && match.scoreboard.matchStatus === MatchStatus.over;
+    const { mMatchState, match, hasTable } = this.model;
+    // Whoever is told to wait for a table after that may be in a match that begins anew.
+    const isOver = hasTable && mMatchState === MatchState.over && match.scoreboard.matchStatus === MatchStatus.over;
     return this.isIdle && !isOver;
   }
 
