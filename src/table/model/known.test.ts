@@ -167,6 +167,11 @@ const cases: [string, Step[], string][] = [
 
   // The hall is behind
   [
+    'the hall still waits for the first round',
+    [plays(1), dealEnds, result(1), board({ match_status: 3 })],
+    '等待 第一轮 结束 … 第 一 轮成绩',
+  ],
+  [
     'the hall still names the seat of the first draw',
     [...played, isSeated(1, here), draw(there), isSeated(1, here)],
     seated,

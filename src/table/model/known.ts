@@ -248,7 +248,8 @@ type Reader = {
 export function hearScoreboard(before: Memory, match: MatchDetailsProvider, reader: Reader): Memory {
   const { scoreboard } = match;
   const { isOwn, isSettled } = reader;
-  if (before.round && MatchStatus.isWaiting(scoreboard.matchStatus)) return { ...silence, isDone: true }; // it begins anew
+  if (before.round && MatchStatus.isWaiting(scoreboard.matchStatus))
+    return isNear(before.since, Date.now()) ? before : { ...silence, isDone: true }; // it begins anew
 
   const board = boardSays(match, before.round > 0);
   const memory = hearOfPause(hearBoard(before, board, isOwn), scoreboard, reader);
