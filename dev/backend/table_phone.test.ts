@@ -128,6 +128,19 @@ test.each<[string, string, ...(() => unknown)[]]>([
   },
 );
 
+test.each([JoinTableFailCode.JoinTableFailCode_TableFull, JoinTableFailCode.JoinTableFailCode_NoSigned])(
+  'whoever has left a room of friends, and is refused there with %i, stops asking',
+  async (code) => {
+    await sitWithFriends();
+    controls.setGameServer(world, { silent: true });
+    leave();
+    controls.refusePlayers(world, practice, code);
+    controls.setGameServer(world, { silent: false });
+    await pass(60);
+    expect(GameMessage.manager).toBeUndefined();
+  },
+);
+
 test('whoever leaves a room of friends over a good line gives up the seat at once, and then the line', async () => {
   await sitWithFriends();
   leave();
