@@ -11,10 +11,12 @@ export type Known = Readonly<{
   state: number;
   /** The latest round that the user has seen, or that has begun without them. */
   round: number;
-  /** When that state ends, if nothing stands still until then. */
+  /** When that state ends, by the time of the match. */
   end: number;
   /** Since when the match, or the own table, stands still, and until when; or the same of the last time. */
   pause?: { since: number; until: number };
+  /** So long it had stood still before that: its time doesn't go on in a pause. */
+  delay: number;
   /** The user has no table in this round, or it has ended the round. */
   isDone: boolean;
   /** How many tables still play. */
@@ -36,9 +38,10 @@ export type Known = Readonly<{
 export const isPaused = ({ pause }: Pick<Known, 'pause'>): boolean => pause !== undefined && Date.now() < pause.until;
 
 /** So many seconds the match stays where it is. */
-export const secondsLeft = (known: Known): number => (known.end + stoodStill(known) - Date.now()) / 1000;
+export const secondsLeft = (known: Known): number => (known.end - timeOf(known)) / 1000;
 
-const stoodStill = ({ pause }: Pick<Known, 'pause'>) => (pause ? Math.min(Date.now(), pause.until) - pause.since : 0);
+const timeOf = ({ pause, delay }: Pick<Known, 'pause' | 'delay'>) =>
+  Date.now() - delay - (pause ? Math.min(Date.now(), pause.until) - pause.since : 0);
 
 // What was said
 
@@ -59,7 +62,7 @@ type News = Readonly<{
 }>;
 
 export type Memory = Readonly<
-  Pick<Known, 'round' | 'pause' | 'isDone' | 'out' | 'result'> & {
+  Pick<Known, 'round' | 'pause' | 'delay' | 'isDone' | 'out' | 'result'> & {
     /** All since the last own deal, or since a round began without the user. */
     news: readonly News[];
     since: number;
@@ -68,7 +71,7 @@ export type Memory = Readonly<
   }
 >;
 
-export const silence: Memory = { news: [], since: 0, round: 0, isDone: false };
+export const silence: Memory = { news: [], since: 0, round: 0, delay: 0, isDone: false };
 
 /** So many milliseconds one of the two may be behind. Hours that lie no further apart are the same. */
 const lag = 5500;
@@ -84,7 +87,7 @@ const begin = ({ board, out, result }: Memory, round: number, isIn: boolean): Me
  * What comes after a round is there as soon as anybody has said so, and the latest news about it count. That cards are played
  * changes nothing: the own table will show them.
  */
-export function read({ news, round, pause, isDone, out, result }: Memory): Known {
+export function read({ news, round, pause, delay, isDone, out, result }: Memory): Known {
   const next = Math.max(0, ...news.map(({ state = 0 }) => (isBetweenRounds(state) ? state : 0)));
   const state = next || (round ? MatchState.playing : MatchState.waiting);
   const seat = out ? 0 : (news.findLast((one) => one.seat !== undefined)?.seat ?? 0);
@@ -94,6 +97,7 @@ export function read({ news, round, pause, isDone, out, result }: Memory): Known
     round: round || (news.findLast((one) => one.round !== undefined)?.round ?? 0),
     end: endOf(news.filter((one) => one.state === state && one.end)),
     pause,
+    delay,
     isDone: isDone || next > 0,
     tables: tables.length && Math.min(...tables),
     seat,
@@ -203,15 +207,13 @@ function hearTable(memory: Memory, told: Told): Memory {
   // Between two rounds no table plays. After the last one they may, and none is an answer, too.
   const isEnded = state === MatchState.resting || state === MatchState.seated;
   const tables = isEnded ? 0 : state === MatchState.over ? unfinishedTableNum : unfinishedTableNum || undefined;
-  return hear(memory, { by: 'table', ...(state && { state, ...endIn(seconds) }), ...(seat && { seat }), tables });
+  return hear(memory, { by: 'table', ...(state && { state, ...endIn(memory, seconds) }), ...(seat && { seat }), tables });
 }
 
-const endIn = (seconds?: number | null) => (seconds && seconds > 0 ? { end: Date.now() + seconds * 1000 } : {});
+const endIn = (memory: Memory, seconds?: number | null) =>
+  seconds && seconds > 0 ? { end: timeOf(memory) + seconds * 1000 } : {};
 
-const hear = (memory: Memory, { end, ...news }: News): Memory => ({
-  ...memory,
-  news: [...memory.news, { ...news, ...(end && { end: end - stoodStill(memory) }) }],
-});
+const hear = (memory: Memory, news: News): Memory => ({ ...memory, news: [...memory.news, news] });
 
 /** A result that is told again stays the same object: whoever reads it isn't disturbed. */
 function theSame({ result: before }: Memory, told: Values<PBMatchLiveTeamResult>) {
@@ -231,8 +233,7 @@ function pauseUntil(memory: Memory, until: number): Memory {
   const { pause } = memory;
   if (pause && isPaused(memory)) return { ...memory, pause: { ...pause, until: Math.max(Date.now(), until) } };
   if (until <= Date.now()) return memory;
-  const later = (one: News) => ({ ...one, ...(one.end && { end: one.end + stoodStill(memory) }) });
-  return { ...memory, news: memory.news.map(later), pause: { since: Date.now(), until } };
+  return { ...memory, delay: Date.now() - timeOf(memory), pause: { since: Date.now(), until } };
 }
 
 // What the hall says
@@ -251,7 +252,7 @@ export function hearScoreboard(before: Memory, match: MatchDetailsProvider, read
   if (before.round && MatchStatus.isWaiting(scoreboard.matchStatus))
     return isNear(before.since, Date.now()) ? before : { ...silence, isDone: true }; // it begins anew
 
-  const board = boardSays(match, before.round > 0);
+  const board = boardSays(before, match);
   const memory = hearOfPause(hearBoard(before, board, isOwn), scoreboard, reader);
   if (!isOwn) return completeResult(memory);
 
@@ -294,16 +295,16 @@ function hearOfPause(memory: Memory, { matchStatus }: MatchScoreboardProvider, {
 }
 
 /** The hall counts the rounds also for those who have seen none. A round that is played hasn't been yet. */
-function boardSays({ signupStatus, scoreboard }: MatchDetailsProvider, hasSeenRound: boolean): News {
+function boardSays(memory: Memory, { signupStatus, scoreboard }: MatchDetailsProvider): News {
   const { currentRound, nextSeat, unfinishedTableNum, isOpponentTold, isEmptyTable, rankState } = scoreboard;
-  const [state, seconds] = partOf(scoreboard, hasSeenRound);
+  const [state, seconds] = partOf(scoreboard, memory.round > 0);
   const isWaiting = state === MatchState.waiting || state === MatchState.seated;
   const hasBegun = state ? state !== MatchState.waiting : scoreboard.startLefttime === 0;
   const isOutside = signupStatus === SignupStatus.open || signupStatus === SignupStatus.entryClosed;
   const withdrawn = signupStatus === SignupStatus.withdrawn && 'withdrawn';
   const eliminated = signupStatus === SignupStatus.eliminated && 'eliminated';
   return {
-    ...{ by: 'hall', ...(state && { state }), ...endIn(seconds) },
+    ...{ by: 'hall', ...(state && { state }), ...endIn(memory, seconds) },
     ...(hasBegun && state && { tables: unfinishedTableNum ?? (isBetweenRounds(state) ? 0 : undefined) }),
     ...(hasBegun && currentRound && { round: currentRound - Number(state === MatchState.playing) }),
     ...(isOutside ? { seat: 0 } : isWaiting && nextSeat && { seat: nextSeat }),
