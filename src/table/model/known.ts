@@ -25,7 +25,7 @@ export type Known = Readonly<{
   seat: number;
   /** Nobody plays against the user at that seat. The table names it like any other. */
   hasBye: boolean;
-  /** The next seats were drawn while the user was here: at a seat device, also whoever keeps the seat gets up. */
+  /** The table has drawn the next seats while the user was here: at a seat device, also whoever keeps the seat gets up. */
   isMoving: boolean;
   /** The next round is played already, and the table doesn't show it yet. */
   isCalled: boolean;
@@ -66,7 +66,7 @@ export type Memory = Readonly<
     /** All since the last own deal, or since a round began without the user. */
     news: readonly News[];
     since: number;
-    /** What the hall said last, also if it was before that. */
+    /** What the hall said last. */
     board?: News;
   }
 >;
@@ -78,8 +78,8 @@ const lag = 5500;
 const isNear = (one = 0, other = 0) => Math.abs(one - other) <= lag;
 
 /** Another deal or round is played. Whoever is out of the match keeps the reason, and the last result. */
-const begin = ({ board, out, result }: Memory, round: number, isIn: boolean): Memory => ({
-  ...{ ...silence, since: Date.now(), board, round },
+const begin = ({ out, result }: Memory, round: number, isIn: boolean): Memory => ({
+  ...{ ...silence, since: Date.now(), round },
   ...(isIn ? { news: [{ by: 'table', state: MatchState.playing }] } : out && { out, result }),
 });
 
@@ -92,6 +92,7 @@ export function read({ news, round, pause, delay, isDone, out, result }: Memory)
   const state = next || (round ? MatchState.playing : MatchState.waiting);
   const seat = out ? 0 : (news.findLast((one) => one.seat !== undefined)?.seat ?? 0);
   const tables = news.flatMap((one) => one.tables ?? []);
+  const hasComeEarlier = news.find((one) => (one.state ?? 0) > MatchState.waiting)?.state !== MatchState.seated;
   return {
     state,
     round: round || (news.findLast((one) => one.round !== undefined)?.round ?? 0),
@@ -102,9 +103,13 @@ export function read({ news, round, pause, delay, isDone, out, result }: Memory)
     tables: tables.length && Math.min(...tables),
     seat,
     hasBye: news.findLast((one) => one.seat === seat && one.hasBye !== undefined)?.hasBye ?? false,
-    isMoving: next === MatchState.seated && news.find(({ state = 0 }) => state > MatchState.waiting)!.state !== next,
-    isCalled:
-      isNextRound(news.filter(({ by }) => by === 'table')) || isNextRound(news.filter(({ by }) => by === 'hall')),
+    isMoving: hasComeEarlier && news.some(({ by, state }) => by === 'table' && state === MatchState.seated),
+    isCalled: (['table', 'hall'] as const).some((speaker) =>
+      isCalling(
+        round,
+        news.filter(({ by, state }) => by === speaker && state),
+      ),
+    ),
     out,
     result,
   };
@@ -120,12 +125,11 @@ function endOf(news: News[]): number {
   return (news.findLast(({ by, end }) => by === 'table' && isNear(end, last?.end)) ?? last)?.end ?? 0;
 }
 
-/** Cards are played, says who has spoken of something else since the own ones. */
-function isNextRound(news: News[]): boolean {
-  const states = news.filter(({ state }) => state);
-  const last = states.at(-1);
+/** Cards are played, and whoever says so has spoken of something else since the own ones, if there were any. */
+function isCalling(ownRound: number, news: News[]): boolean {
+  const last = news.at(-1);
   const isOther = ({ state, round }: News) => state !== MatchState.playing || round !== last?.round;
-  return last?.state === MatchState.playing && states.some(isOther);
+  return last?.state === MatchState.playing && (!ownRound || news.some(isOther));
 }
 
 // What the table says
@@ -173,12 +177,11 @@ export const tellers: {
   onMatchStateChangeNotifyMsg: hearTable,
 
   /** Before the first round it names the hour of that. Its seat may be that of any round. */
-  onMatchLiveTableNotifyMsg: (memory, { startTime, matchStateTimeEnd, ...notice }) =>
+  onMatchLiveTableNotifyMsg: (memory, { startTime, ...notice }) =>
     hearTable(memory, {
       ...{ ...notice, sidReal: 0 },
-      ...(memory.round || startTime <= notice.currentTime || isBetweenRounds(notice.matchState)
-        ? { matchStateTimeEnd }
-        : { matchState: MatchState.waiting, matchStateTimeEnd: startTime }),
+      ...(!memory.round &&
+        !isBetweenRounds(notice.matchState) && { matchState: MatchState.waiting, matchStateTimeEnd: startTime }),
     }),
 
   onMatchLivePauseNotifyMsg: (memory, { pauseState, leftTime }) => pauseUntil(memory, endOfPause(pauseState, leftTime)),
@@ -207,7 +210,12 @@ function hearTable(memory: Memory, told: Told): Memory {
   // Between two rounds no table plays. After the last one they may, and none is an answer, too.
   const isEnded = state === MatchState.resting || state === MatchState.seated;
   const tables = isEnded ? 0 : state === MatchState.over ? unfinishedTableNum : unfinishedTableNum || undefined;
-  return hear(memory, { by: 'table', ...(state && { state, ...endIn(memory, seconds) }), ...(seat && { seat }), tables });
+  return hear(memory, {
+    by: 'table',
+    ...(state && { state, ...endIn(memory, seconds) }),
+    ...(seat && { seat }),
+    tables,
+  });
 }
 
 const endIn = (memory: Memory, seconds?: number | null) =>
@@ -238,22 +246,17 @@ function pauseUntil(memory: Memory, until: number): Memory {
 
 // What the hall says
 
-type Reader = {
-  /** A seat device asks for the score board of whoever comes next, who isn't the user. */
-  isOwn: boolean;
-  hasTable: boolean;
-  /** The table has ended a deal, and hasn't told how. */
-  isSettled: boolean;
-};
+type Reader = Pick<GameModel, 'match' | 'hasTable' | 'isSettled'>;
 
-export function hearScoreboard(before: Memory, match: MatchDetailsProvider, reader: Reader): Memory {
+/** A seat device asks for the score board of whoever comes next, who isn't the user. */
+export function hearScoreboard(before: Memory, { match, hasTable, isSettled }: Reader, isOwn: boolean): Memory {
   const { scoreboard } = match;
-  const { isOwn, isSettled } = reader;
-  if (before.round && MatchStatus.isWaiting(scoreboard.matchStatus))
+  if (MatchStatus.isWaiting(scoreboard.matchStatus) && read(before).state !== MatchState.waiting)
     return isNear(before.since, Date.now()) ? before : { ...silence, isDone: true }; // it begins anew
 
   const board = boardSays(before, match);
-  const memory = hearOfPause(hearBoard(before, board, isOwn), scoreboard, reader);
+  const heard = hearBoard(before, board, isOwn);
+  const memory = hasTable ? heard : hearOfPause(heard, scoreboard); // the own table tells itself
   if (!isOwn) return completeResult(memory);
 
   const out = whyOut(before, board, match);
@@ -285,12 +288,11 @@ function whyOut({ out, board: last }: Memory, { out: told }: News, match: MatchD
 const isIn = ({ signupStatus: status }: MatchDetailsProvider) =>
   status === SignupStatus.signedUp || status === SignupStatus.signingIn || status === SignupStatus.signedIn;
 
-/** One paused table says nothing about others. The own one tells itself, and a pause that has just changed may not be known. */
-function hearOfPause(memory: Memory, { matchStatus }: MatchScoreboardProvider, { hasTable }: Reader): Memory {
+/** One paused table says nothing about others, and a pause that has just changed may not be known. */
+function hearOfPause(memory: Memory, { matchStatus }: MatchScoreboardProvider): Memory {
   const isOn = isPaused(memory);
   const { since = 0, until = 0 } = memory.pause ?? {};
-  if (hasTable || isOn === (matchStatus === MatchStatus.paused) || isNear(isOn ? since : until, Date.now()))
-    return memory;
+  if (isOn === (matchStatus === MatchStatus.paused) || isNear(isOn ? since : until, Date.now())) return memory;
   return pauseUntil(memory, isOn ? 0 : Number.POSITIVE_INFINITY);
 }
 
@@ -308,7 +310,7 @@ function boardSays(memory: Memory, { signupStatus, scoreboard }: MatchDetailsPro
     ...(hasBegun && state && { tables: unfinishedTableNum ?? (isBetweenRounds(state) ? 0 : undefined) }),
     ...(hasBegun && currentRound && { round: currentRound - Number(state === MatchState.playing) }),
     ...(isOutside ? { seat: 0 } : isWaiting && nextSeat && { seat: nextSeat }),
-    ...(isWaiting && isOpponentTold && { hasBye: Boolean(isEmptyTable) }),
+    ...(isOpponentTold && { hasBye: Boolean(isEmptyTable) }),
     out: withdrawn || eliminated || reasons[rankState ?? 0],
   };
 }

@@ -1,5 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
-import { LevelCardType, MatchStatus, TableState } from '../../common/enums.ts';
+import { LevelCardType, MatchStatus } from '../../common/enums.ts';
 import { logger } from '../../common/logger.ts';
 import { ProLoginInfoProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
@@ -92,8 +92,7 @@ export class Results implements WorldPart {
 
   /** There is nothing to play. */
   private get isIdle(): boolean {
-    const { known, mFinalGame, mGameState } = this.model;
-    return known.isDone || mFinalGame !== undefined || TableState.isHidden(mGameState);
+    return this.model.known.isDone || this.model.isSettled;
   }
 
   /** In seconds. What will be due is asked for in its time. */
@@ -147,8 +146,7 @@ export class Results implements WorldPart {
     const device = game.isDedicatedDevice ? (read(ProLoginInfoProvider).seatId ?? 0) : undefined;
     const panel = panelFor(known, lookerAt(this.model, device));
     if (panel && panel !== 'next player') this.draw(panel);
-    if (panel === 'next player' || (device && known.out === 'withdrawn'))
-      game.seatDevice.onRoundEnd(known.out ? 0 : known.seat);
+    if (panel === 'next player' || (device && known.out === 'withdrawn')) game.seatDevice.onRoundEnd(known.seat);
   }
 
   private draw(panel: Panel): void {
