@@ -139,7 +139,7 @@ const cases: [string, Step[], string][] = [
     '您已被退出比赛',
   ],
   ['a draw names no hour, after a rest that did', [...played, rest, draw(there, lasts(0))], '开赛准备 00:00'],
-  ['the hall names no seat for the next round, which is played already', [...drawn, isPlayed(2)], seated],
+  ['the hall names no seat for the next round, which is played already', [...drawn, isSeated(1), isPlayed(2)], seated],
   ['a refusal names no rounds', [...played, refusal(5)], '等待 第一轮 结束 共 三 轮 6 副'],
 
   // Other numbers
@@ -366,6 +366,16 @@ test('a seat device lets its player go once they can read where to go', () => {
   expect(panelOf(model, here)).toBe('gameRoundResult');
   tell(model, [draw(there), nextPlayer(50)]);
   expect(panelOf(model, here)).toBe('next player');
+  expect(model.known.seat).toBe(there);
+});
+
+test('at a seat device, whoever has played gets up also from the own next seat, and whoever has come for it doesn’t', () => {
+  const model = openTable();
+  tell(model, [plays(1), dealEnds, draw(here)]);
+  expect(panelOf(model, here)).toBe('next player');
+  model.forget();
+  tell(model, [snapshot(1, 9, { matchState: 8, ...lasts(60) }), draw(here)]);
+  expect(panelOf(model, here)).toBe('fristGameStart');
 });
 
 test('a table is asked for once the hall speaks of the next round, in whatever way it counts', () => {

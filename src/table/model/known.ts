@@ -307,7 +307,7 @@ function boardSays(memory: Memory, { signupStatus, scoreboard }: MatchDetailsPro
   const eliminated = signupStatus === SignupStatus.eliminated && 'eliminated';
   return {
     ...{ by: 'hall', ...(state && { state }), ...endIn(memory, seconds) },
-    ...(hasBegun && state && { tables: unfinishedTableNum ?? (isBetweenRounds(state) ? 0 : undefined) }),
+    tables: unfinishedTableNum ?? (isBetweenRounds(state) ? 0 : undefined),
     ...(hasBegun && currentRound && { round: currentRound - Number(state === MatchState.playing) }),
     ...(isOutside ? { seat: 0 } : isWaiting && nextSeat && { seat: nextSeat }),
     ...(isOpponentTold && { hasBye: Boolean(isEmptyTable) }),
