@@ -14,6 +14,7 @@ import {
   PBLiveMatchTeamData,
   PBMatchLiveServer2Client,
   PBMatchLiveTeamResult,
+  PBMatchStateChangeNotify,
   PBTableInfoGuandan,
 } from '../../../src/net/generated/messages.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../../src/state/app.ts';
@@ -211,9 +212,11 @@ const board = (of: MatchName, tab: 1 | 2 = 1): Look => ({
 const waiting = (of: MatchName, sidReal = 0): Look => ({
   of,
   show: (game) => {
+    const { gameModel } = game;
+    const draw = { matchState: MatchState.seated, matchStateTimeEnd: 5820, currentTime: 1000, sidReal };
+    gameModel.hear('onMatchStateChangeNotifyMsg', new PBMatchStateChangeNotify(draw));
     const code = JoinTableFailCode.JoinTableFailCode_NotAssignTable;
-    const data = { code, startTime: 5820, currentTime: 1000, totalRoundNum: 7, gamesPerRound: 6, sidReal };
-    game.gameModel.hear('onJoinTableFail', new PBJoinTableFail(data));
+    gameModel.hear('onJoinTableFail', new PBJoinTableFail({ code, totalRoundNum: 7, gamesPerRound: 6 }));
     return <FristGameStartOverlay game={game} />;
   },
 });

@@ -268,6 +268,7 @@ const others: typeof cases = [
     '本轮轮空,请等待',
   ],
   ['a bye stays with its seat', [...played, hasBye(here), draw(here)], '下一轮轮空,请等待'],
+  ['a team that came late has no result yet', [snapshot(1, 9), result(0)], '^等待 第一轮 结束$'],
   [
     'whoever had a seat looks on',
     [
@@ -375,6 +376,13 @@ test('at a seat device, whoever has played gets up also from the own next seat, 
   expect(panelOf(model, here)).toBe('next player');
   model.forget();
   tell(model, [snapshot(1, 9, { matchState: 8, ...lasts(60) }), draw(here)]);
+  expect(panelOf(model, here)).toBe('fristGameStart');
+});
+
+test('whoever sits down at a device after the draw stays there', () => {
+  const model = openTable();
+  const nextPlayer = board({ round_status: 6, current_round: 1, round_lefttime: 60 }, false);
+  tell(model, [refusal(5, { startTime: 1060, sidReal: here }), nextPlayer]);
   expect(panelOf(model, here)).toBe('fristGameStart');
 });
 

@@ -104,12 +104,7 @@ export function read({ news, round, pause, delay, isDone, out, result }: Memory)
     seat,
     hasBye: news.findLast((one) => one.seat === seat && one.hasBye !== undefined)?.hasBye ?? false,
     isMoving: hasComeEarlier && news.some(({ by, state }) => by === 'table' && state === MatchState.seated),
-    isCalled: (['table', 'hall'] as const).some((speaker) =>
-      isCalling(
-        round,
-        news.filter(({ by, state }) => by === speaker && state),
-      ),
-    ),
+    isCalled: isCalling('table', news, round) || isCalling('hall', news, round),
     out,
     result,
   };
@@ -126,10 +121,11 @@ function endOf(news: News[]): number {
 }
 
 /** Cards are played, and whoever says so has spoken of something else since the own ones, if there were any. */
-function isCalling(ownRound: number, news: News[]): boolean {
-  const last = news.at(-1);
+function isCalling(speaker: News['by'], news: readonly News[], ownRound: number): boolean {
+  const said = news.filter(({ by, state }) => by === speaker && state);
+  const last = said.at(-1);
   const isOther = ({ state, round }: News) => state !== MatchState.playing || round !== last?.round;
-  return last?.state === MatchState.playing && (!ownRound || news.some(isOther));
+  return last?.state === MatchState.playing && (!ownRound || said.some(isOther));
 }
 
 // What the table says
@@ -171,7 +167,7 @@ export const tellers: {
     const out = reasons[team.state];
     const isOwn = !isSpectator || team.groups.some(({ uid }) => isSelf(uid));
     if (!isOwn || (round < memory.round && !out)) return now;
-    return { ...now, out: now.out ?? out, ...theSame(now, { ...result, round }) };
+    return { ...now, out: now.out ?? out, ...(team.rounds.length && theSame(now, { ...result, round })) };
   },
 
   onMatchStateChangeNotifyMsg: hearTable,
@@ -192,7 +188,8 @@ export const tellers: {
   onJoinTableFail(memory, { code, startTime: matchStateTimeEnd, currentTime, sidReal }) {
     const isOver = code === JoinTableFailCode.JoinTableFailCode_MatchNoExist;
     const wait = { matchState: MatchState.waiting, matchStateTimeEnd, currentTime, sidReal };
-    return { ...hearTable(memory, isOver ? { matchState: MatchState.over } : wait), isDone: true };
+    const now = { ...hearTable(memory, isOver ? { matchState: MatchState.over } : wait), isDone: true };
+    return isOver ? pauseUntil(now, 0) : now;
   },
 };
 
