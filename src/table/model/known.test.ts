@@ -163,6 +163,7 @@ const cases: [string, Step[], string][] = [
 
   // Another order
   ['the result of the last deal comes late', [plays(1), dealEnds], '等待 第一轮 结束'],
+  ['the result of a round comes while the next one is played', [...played, plays(2), result(1)], '^$'],
   ['the result of a round comes in the next one', [...played, plays(2), dealEnds, result(1)], '^等待 第二轮 结束 *$'],
   [
     'the own result is missed, and the next seat not told yet',

@@ -159,14 +159,15 @@ export const tellers: {
   /** Whoever looks on hears of the team that is shown. */
   onMatchLiveTeamResultMsg(memory, result, { isSpectator, isSelf }) {
     const { team, nextRoundSidReal: sidReal } = result;
+    const round = result.round || memory.round;
+    const out = reasons[team.state];
+    if (round < memory.round && !out) return memory;
     // That others still play says nothing of the next round.
     const matchState = isBetweenRounds(result.matchState) ? result.matchState : 0;
-    const round = result.round || memory.round;
     const before = round > memory.round ? begin(memory, round, false) : memory;
     const now = { ...hearTable(before, { ...result, matchState, sidReal }), isDone: true };
-    const out = reasons[team.state];
     const isOwn = !isSpectator || team.groups.some(({ uid }) => isSelf(uid));
-    if (!isOwn || (round < memory.round && !out)) return now;
+    if (!isOwn) return now;
     return { ...now, out: now.out ?? out, ...(team.rounds.length && theSame(now, { ...result, round })) };
   },
 
