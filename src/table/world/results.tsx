@@ -23,7 +23,9 @@ const about = (seconds: number) => seconds * (0.5 + Math.random());
 export class Results implements WorldPart {
   /** Whatever is told ends the wait for more, and begins it anew. */
   private wait = 0;
-  private questions = 0;
+  /** How often the hall was asked, and which of these questions it has answered last. */
+  private asked = 0;
+  private answered = 0;
   /** After so many seconds, a round that was due isn't told any more. */
   private readonly pushTime = about(2);
 
@@ -117,10 +119,11 @@ export class Results implements WorldPart {
   private async ask(wait: number): Promise<void> {
     const { game } = this.world;
     if (game.isDedicatedDevice) return; // its page asks all the time
-    const question = ++this.questions;
+    const question = ++this.asked;
     try {
       await KtWsApi.getMatchScoreboard(this.model.match.matchId);
-      if (question !== this.questions || !this.isIdle || !game.isActive) return; // answers may overtake each other
+      if (question < this.answered || !this.isIdle || !game.isActive) return; // answers may overtake each other
+      this.answered = question;
       if (wait === this.wait) this.onScoreboard();
       else this.model.hearScoreboard(true); // what has come meanwhile is to be seen first
     } catch (cause) {
