@@ -1,4 +1,4 @@
-import { carnival, expect, test, until } from './fixtures.ts';
+import { carnival, expect, openPairs, realDuplicate, test, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -57,4 +57,51 @@ test('a player calls, and the referee hears it within seconds, comes, and stops 
   await phone.tap('恢复全部');
   await confirm('确定要恢复全部比赛吗？');
   await until(() => other.hides('比赛暂停中'));
+});
+
+test('a referee whose line loses each answer hears all the same what was done', async ({ phone, control }) => {
+  const { page } = phone;
+  await control.setMatch(openPairs, { users: 4, referee_list: [10008] });
+  await control.goToNextHour(openPairs);
+  await control.goOn(realDuplicate);
+  await control.needReferee(realDuplicate, 1, 'calls');
+  await control.needReferee(realDuplicate, 2, 'disputes');
+  await phone.startAs(referee, control);
+  await page.route(/match\/(match|stop|resume|send|change|set)/, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  const hears = async (words: string) => {
+    await until(() => phone.shows(words));
+    await expect(page.getByRole('progressbar')).toHaveCount(0); // as above
+  };
+  const confirm = async (button: string) => {
+    await phone.tap(button);
+    await phone.tap('确认');
+  };
+
+  await phone.open('/judge-team-management-page', openPairs);
+  await phone.button('手动签到').first().tap();
+  await hears('签到成功');
+  await confirm('一键取消签到');
+  await hears('取消签到成功');
+
+  await phone.open('/judge-abnormal-event-page', realDuplicate);
+  await confirm('关闭');
+  await hears('处理成功');
+  await page.getByRole('tab', { name: '成绩异议' }).tap();
+  await phone.tap('结算');
+  await confirm('无异议');
+  await until(() => expect(phone.top).not.toContainText('成绩有异议'));
+
+  await phone.open('/judge-match-management-page', realDuplicate);
+  await confirm('暂停全部');
+  await hears('暂停比赛成功');
+  await confirm('恢复全部');
+  await hears('正在恢复比赛');
+
+  await phone.open('/judge-screen-casting-page', realDuplicate);
+  await page.getByRole('radio', { name: '主要成绩排名' }).tap();
+  await phone.tap('投屏');
+  await hears('投屏成功');
 });

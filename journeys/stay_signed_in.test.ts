@@ -14,6 +14,15 @@ async function isSignedIn(phone: Phone, control: Control) {
   await expect(phone.page.getByRole('dialog')).toHaveCount(0);
 }
 
+/** On the login page; only the button is left to tap. */
+async function fillLogin(phone: Phone) {
+  const { page } = phone;
+  await page.getByRole('tab', { name: '手机号登录' }).tap();
+  await expect(page.getByRole('tab', { name: '手机号登录', selected: true })).toBeVisible();
+  await phone.field('密码').fill(player.passwd);
+  await page.getByRole('checkbox').tap();
+}
+
 test('a player stays signed in, whatever happens to the phone and the line', async ({ phone, control }) => {
   const { page } = phone;
   await phone.startAs(player.tel, control);
@@ -90,6 +99,27 @@ test('a login on a second phone ends the one on the first, which says so', async
   await phone.shows('登录即可体验完整功能');
 });
 
+test('whoever logs in while somebody else does so elsewhere hears of it', async ({ phone, control }) => {
+  const { page } = phone;
+  let isElsewhere = false;
+  await page.routeWebSocket(/hall/, async (line) => {
+    if (isElsewhere) await control.signIn(player.tel, 'other');
+    line.connectToServer();
+  });
+  await phone.startAs(player.tel, control); // the server knows the phone
+  await isSignedIn(phone, control);
+  await phone.tell('logOut');
+  await fillLogin(phone);
+  isElsewhere = true;
+  await phone.tap('登录');
+  await phone.shows(/^您的账号在其他设备上登录了/);
+  await phone.tap('确认');
+  isElsewhere = false;
+  await phone.field('密码').fill(player.passwd);
+  await phone.tap('登录');
+  await isSignedIn(phone, control);
+});
+
 test('a login that has run out is told once', async ({ phone, control }) => {
   const { page } = phone;
   await phone.startAs(player.tel, control);
@@ -126,10 +156,7 @@ test('whoever leaves the login page while it runs is a guest, and still is after
   await phone.startAs(player.tel, control); // the server knows the phone
   await isSignedIn(phone, control);
   await phone.tell('logOut');
-  await page.getByRole('tab', { name: '手机号登录' }).tap();
-  await expect(page.getByRole('tab', { name: '手机号登录', selected: true })).toBeVisible();
-  await phone.field('密码').fill(player.passwd);
-  await page.getByRole('checkbox').tap();
+  await fillLogin(phone);
   await control.setFault('getUserPreferences', { delay: 2000 });
   const isStored = page.waitForRequest(/getUserPreferences/);
   await phone.tap('登录');
@@ -157,10 +184,7 @@ test('a log-out that hangs does not end the login made meanwhile, and no secret 
   const tokens = [await storedToken(phone)];
   await control.setFault('logout', { reply: 'silence' });
   await phone.tell('logOut');
-  await page.getByRole('tab', { name: '手机号登录' }).tap();
-  await expect(page.getByRole('tab', { name: '手机号登录', selected: true })).toBeVisible();
-  await phone.field('密码').fill(player.passwd);
-  await page.getByRole('checkbox').tap();
+  await fillLogin(phone);
   await phone.tap('登录');
   await isInHall(control);
   await page.waitForTimeout(11_000); // the log-out gives up

@@ -148,6 +148,36 @@ test('what is in the form outlives a slip of the finger, the login and the app, 
   await chen.isAt('/community-detail-page');
 });
 
+test('a template of a form that came back after a start closes it, and the next one is another', async ({
+  phone,
+  control,
+}) => {
+  await control.proveName('13800000002', '陈国华');
+  await phone.startAs('13800000002', control);
+  await phone.open('/match-create-page', { creatorId: 100001, matchLevel: 3 });
+  const fill = async (title: string) => {
+    await phone.tap('非复式双人组队赛');
+    await expect(phone.field('赛事地址')).toHaveValue(/./);
+    await phone.field('赛事名称').fill(title);
+  };
+  await fill('周六双人赛');
+  await phone.page.reload();
+  await expect(phone.field('赛事名称')).toHaveValue('周六双人赛');
+  const templates = phone.at('/match-template-page').getByText('修改模板');
+  await phone.tap('存为模板');
+  await phone.isAt('/match-template-page');
+  await expect(templates.first()).toBeVisible();
+  const before = await templates.count();
+
+  await phone.tap('创建模板');
+  await fill('周日双人赛');
+  await phone.tap('存为模板');
+  await phone.isAt('/match-template-page');
+  await expect(templates).toHaveCount(before + 1);
+  await phone.tap('返回');
+  await phone.isAt('/main');
+});
+
 test('two who run a venue change one match at once: each keeps what the other has changed, and is asked for what it needs', async ({
   phone: chen,
   control,

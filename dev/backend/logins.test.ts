@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import type { WebSocket } from 'ws';
 import { SimulatedTime } from '../../src/api/hall_hour.ts';
 import { HttpApi } from '../../src/api/http_api.ts';
-import { logOut } from '../../src/api/login.ts';
+import { hasLogin, logOut } from '../../src/api/login.ts';
 import { KtWsManager } from '../../src/api/ws_manager.ts';
 import { seededRandom } from '../../src/cards/deal.ts';
 import { VerificationCodeType } from '../../src/common/enums.ts';
@@ -41,7 +41,7 @@ class Phone {
   private readonly subscriptions = [
     KtEvent.on(AskAgainEvent, () => this.catchUp()),
     KtEvent.on(AccountExceptionEvent, () => {
-      if (this.isGuest || !this.isLaunched) return;
+      if (!hasLogin() || !this.isLaunched) return;
       void logOut();
       this.openLogin();
     }),

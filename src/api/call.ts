@@ -4,6 +4,7 @@ import { decode } from '../models/fields.ts';
 import { ApiError, LostAnswerError, toApiError } from '../net/api_error.ts';
 import { type Headers, httpManager, type Params } from '../net/http.ts';
 import type { Holder } from '../state/holder.ts';
+import type { Trial } from '../state/trial.ts';
 import type { Endpoint, Fields, Input } from './endpoints.ts';
 
 /** Asks the server and reads its answer. Whatever goes wrong is thrown as an `ApiError`. */
@@ -72,6 +73,23 @@ const reload = (reloads: Reload[]) => {
   for (const Event of reloads) KtEvent.fire(new Event());
 };
 
+/**
+ * The same for a change that may be made again without harm, as only the last one counts: a second try is simply sent. After
+ * a lost answer `isMade` asks whether things are as wanted, and then nothing has failed.
+ */
+export const changeTo = <F extends Fields>(
+  endpoint: Endpoint<F, unknown>,
+  input: Input<F>,
+  isMade: () => Promise<boolean>,
+  ...reloads: Reload[]
+): Promise<unknown> => orMade(call(endpoint, input), isMade).finally(() => reload(reloads));
+
+/** What was asked for, unless only its answer got lost. */
+export const orMade = (asked: Promise<unknown>, isMade: () => Promise<boolean>): Promise<unknown> =>
+  asked.catch(async (failure) => {
+    if (!(failure instanceof LostAnswerError && (await isMade().catch(() => false)))) throw failure;
+  });
+
 /** Changes that may have been made, or may still be: their answers got lost. */
 const uncertain = new Set<string>();
 
@@ -116,26 +134,37 @@ export async function changeOnce<F extends Fields>(
   await once(`${endpoint.path} ${JSON.stringify(input)}`, ask, find).finally(() => reload(reloads));
 }
 
+type Making = {
+  /** Makes it, and answers its number. */
+  make: () => Promise<number | null>;
+  /** All such things that are the user's own. */
+  own: () => Promise<{ id: number; name: string }[]>;
+  change: (id: number) => Promise<unknown>;
+  /** No other has this name, ever. */
+  isUnique?: boolean;
+};
+
 /**
- * The same for something new that the server numbers. `trial` belongs to the form: under `name` it keeps the latest of the
- * user's own ones from before the first try. If there is a later one at the next, that one takes what is in the form now.
+ * The same for something new that the server numbers. While its form stays open, a second try changes what the first one has
+ * made. Whoever opens the form again makes another thing, unless its name tells that it is still the same.
  */
-export async function makeOnce<Name extends string, T>(
-  trial: Record<Name, number | null>,
-  name: Name,
-  {
-    make,
-    latest,
-    change,
-  }: { make: () => Promise<T>; latest: () => Promise<number>; change: (id: number) => Promise<T> },
-): Promise<T> {
-  const isRetry = trial[name] !== null;
+export async function makeOnce(
+  trial: Trial,
+  name: string,
+  { make, own, change, isUnique = false }: Making,
+): Promise<number | null> {
+  const isKnown = isUnique && trial.earlier.includes(name);
+  const isRetry = isKnown || trial.sent.length > 0;
+  const latest = async () => Math.max(0, ...(await own()).map(({ id }) => id));
+  if (isKnown) Object.assign(trial, { sent: [], latest: null });
   // It only guards against the rare second one, so nobody waits for it for long.
-  if (!isRetry) trial[name] = await Promise.race([latest(), nothingIn(3000)]).catch(() => null);
+  else if (!isRetry) trial.latest = await Promise.race([latest(), nothingIn(3000)]).catch(() => null);
+  trial.sent.push(name);
   return settle(isRetry, make, async () => {
-    const before = trial[name];
-    const id = before === null ? null : await latest();
-    return id !== null && before !== null && id > before ? change(id) : undefined;
+    const isNew = (id: number) => (trial.latest === null ? isUnique : id > trial.latest);
+    const made = (await own()).find((one) => trial.sent.includes(one.name) && isNew(one.id));
+    if (made && isRetry) await change(made.id);
+    return made?.id;
   });
 }
 

@@ -86,9 +86,9 @@ async function acceptInHall() {
   await answerInHall();
 }
 
-async function answerInHall() {
+async function answerInHall(answer: object = { result: {} }) {
   const socket = FakeSocket.last;
-  socket.receive(JSON.stringify({ id: JSON.parse(String(socket.sent[0])).id, result: {} }));
+  socket.receive(JSON.stringify({ id: JSON.parse(String(socket.sent[0])).id, ...answer }));
   await later(0);
 }
 
@@ -116,6 +116,16 @@ test('a hall that says nothing for fifteen seconds ends the login', async () => 
   expect(login.value).toEqual([0, '网络异常，请稍后重试']);
   expect(await stored()).toEqual([null, null]);
   expect(successes).toBe(0);
+});
+
+test('a login that the hall refuses ends at once, and a dialog tells the reason', async () => {
+  const login = await startLogin('T1');
+  FakeSocket.last.open();
+  await later(0);
+  await answerInHall({ error: { code: -10004, message: 'replaced' } });
+  await later(1000);
+  expect(login.value).toEqual([-10001, expect.stringMatching(/^您的账号在其他设备上登录了/)]);
+  expect(await stored()).toEqual([null, null]);
 });
 
 test('a hall that accepts the login when it has ended is left', async () => {

@@ -1,4 +1,4 @@
-import { KtEvent, LoginSuccessEvent } from '../common/events.ts';
+import { AccountExceptionEvent, KtEvent, LoginSuccessEvent } from '../common/events.ts';
 import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
@@ -37,6 +37,11 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
     throw await loginFailed();
   }
   const own = beginLogin();
+  accepted = own;
+  let refusal: ApiError | undefined;
+  const subscription = KtEvent.on(AccountExceptionEvent, ({ message }) => {
+    refusal = new ApiError(-10001, message); // the main page tells it
+  });
   saveInfo(user);
   // What somebody else was there, this user may not be.
   forget(CommunityDetailsProvider);
@@ -44,15 +49,17 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   forget(VipInfoProvider);
   read(UnreadMsgCountProvider).clear();
   await getUserPreferences();
-  const isWanted = () => session === own && view.mounted;
+  const isWanted = () => session === own && view.mounted && !refusal;
   if (isWanted()) {
     void connectGameWs(user);
     void connectHallWs(user);
   }
-  if (!(await isAccepted(isWanted))) {
+  const isIn = await isAccepted(isWanted);
+  subscription.cancel();
+  if (!isIn) {
     if (session === own) forgetLogin();
     if (!view.mounted) void tellLogOut(user);
-    throw await loginFailed();
+    throw refusal ?? (await loginFailed());
   }
   saveNumber(known);
   read(UserAuthInfo).initData(known);
@@ -115,6 +122,12 @@ async function tellLogOut({ user_id, user_token }: Pick<UserInfo, 'user_id' | 'u
 
 /** The session in which a login was tried last. While it lasts, the hall or the server still has to accept that one. */
 let tried = 0;
+
+/** The session of the latest login that the server has accepted. The hall may still refuse that one. */
+let accepted = -1;
+
+/** Whether somebody is logged in, or is about to be and has to hear of a refusal, too. */
+export const hasLogin = () => !read(UserAuthInfo).isNotLogin || accepted === session;
 
 /** Whoever was logged in isn't any more, and somebody is about to be. Answers the session, which ends when that does. */
 function beginLogin(): number {

@@ -42,7 +42,7 @@ let fate: Fate;
 let tries = 0;
 let isQuestionLost = false;
 const line = async (path: string, params: Params = {}) => {
-  const answer = answers[path];
+  const answer = question[path] ?? answers[path];
   if (answer) {
     if (isQuestionLost) throw new LostAnswerError('lost');
     return answer(params);
@@ -57,14 +57,17 @@ const line = async (path: string, params: Params = {}) => {
   throw new LostAnswerError('lost');
 };
 let later = () => {};
+/** What belongs to one change only: others may have another answer there. */
+let question: typeof answers = {};
 
 beforeEach(() => {
   fakePlatform();
   forgetMemory();
   Object.assign(httpManager, { get: line, post: line });
+  vi.spyOn(KtWsApi, 'getMatchPlayerList').mockResolvedValue([]);
   vi.spyOn(KtWsApi, 'matchSignup').mockImplementation(() => line('match/signup') as never);
   read(UserInfoProvider).userId = 1;
-  [made, tries, isQuestionLost, later] = [[], 0, false, () => {}];
+  [made, tries, isQuestionLost, later, question] = [[], 0, false, () => {}, {}];
 });
 
 let matchId = 100;
@@ -99,6 +102,77 @@ const deeds: [string, () => Promise<() => Promise<unknown>>][] = [
     },
   ],
 ];
+
+type Operations = typeof HttpApi;
+type Change = {
+  [Name in keyof Operations]: [Name, Parameters<Operations[Name]>, before: object, after: object];
+}[keyof Operations];
+const list = (...list: object[]) => ({ list });
+const newNumber = { areaCode: '86', phoneNumber: '138', smsCode: '1', oldSmsCode: '2' };
+const face = { idType: 1, realName: '甲', idCard: 'E1', certifyId: 'c', verifyKey: 'v' };
+/** By what is asked after a lost answer: with its answer before the change, and after it. */
+const changes: Record<string, Change[]> = {
+  'community/getCommunityById': [['disbandCommunity', [7], {}, new ApiError(-1030, 'gone')]],
+  'community/getCommunityDetail': [
+    ['quitCommunity', [7], { role: 3 }, { role: 0 }],
+    ['cancelCommunityApply', [7], { applied: 1 }, { applied: 2 }],
+  ],
+  'community/getCommunityMemberList': [
+    ['removeCommunityMember', [7, 5], list({ user_id: 5, role: 3 }), list({ user_id: 6, role: 3 })],
+    ['cancelCommunityAdmin', [7, 5], list({ user_id: 5, role: 2 }), list({ user_id: 5, role: 3 })],
+  ],
+  'community/getCommunityMemberJoinApplicationList': [
+    ['reviewCommunityMemberJoinApplication', [{ id: 'a', user_id: 5 } as never, true], list({ id: 'a' }), list()],
+    ['reviewCommunityMemberJoinApplication', [{ id: 'a', user_id: 6 } as never, false], list({ id: 'a' }), list()],
+  ],
+  'union/getUnionDetail': [
+    ['editUnion', [{ union_id: 9, title: '鼓楼' } as never], { title: '玄武' }, { title: '鼓楼' }],
+    ['joinUnion', [9, 7], { member_status: 0 }, { member_status: 1 }],
+    ['cancelUnionApply', [9, 7], { member_status: 1 }, { member_status: 0 }],
+    ['quitUnion', [9, 7], { member_status: 2 }, { member_status: 0 }],
+    ['removeUnionMember', [9, 7], { member_status: 2 }, { member_status: 0 }],
+    ['reviewBecomeUnionAdmin', [9, true], { role: 0 }, { role: 2 }],
+  ],
+  'union/getUnionReviewList': [
+    ['reviewJoinUnionApply', [{ id: 'a' } as never, true], list({ id: 'a', status: 1 }), list({ id: 'a', status: 3 })],
+    ['reviewJoinUnionApply', [{ id: 'a' } as never, false], list({ id: 'a', status: 1 }), list({ id: 'a', status: 4 })],
+  ],
+  'union/getUnionAdminList': [['cancelUnionAdmin', [9, 5], list({ user_id: 5 }), list({ user_id: 6 })]],
+  'match/getMatchManagementList': [['deleteMatch', [7, 12, 3], list({ id: 12 }), list({ id: 13 })]],
+  'match/getMatchTemplateList': [['deleteMatchTemplate', [7, 12, 3], list({ id: 12 }), list({ id: 13 })]],
+  'match/getMatchRefereeList': [
+    ['addMatchReferee', [12, 5], list(), list({ user_id: 5 })],
+    ['removeMatchReferee', [12, 'a'], list({ _id: 'a' }), list({ _id: 'b' })],
+  ],
+  'users/getTeammateList': [
+    ['addTeammate', [5, 6], list({ teammate_user_id: 5 }), list({ teammate_user_id: 5 }, { teammate_user_id: 6 })],
+    ['delTeammate', [5], list({ teammate_user_id: 5 }), list({ teammate_user_id: 6 })],
+  ],
+  'users/getUserDeviceInfoList': [['deleteUserDeviceInfo', ['a'], [{ device_id: 'a' }], [{ device_id: 'b' }]]],
+  'users/getUserInfo': [
+    ['submitPassportInfo', ['甲', 'E1', '/a.png'], { real_auth: 1 }, { real_auth: 2 }],
+    ['changeNickname', ['甲'], { mnick: '乙' }, { mnick: '甲' }],
+    ['changeAvatar', ['5'], { micon: '4' }, { micon: '5' }],
+    ['changeIntro', ['甲'], { intro: '乙' }, { intro: '甲' }],
+    ['changePhoneNumber', [newNumber], { area_code: '86', tel: '137' }, { area_code: '86', tel: '138' }],
+    ['getFacialRecognitionVerifyResult', [face], { real_auth: 1 }, { real_auth: 4 }],
+    ['removeAccount', ['1'], {}, new ApiError(-1005, 'nobody is logged in')],
+  ],
+};
+for (const [path, rows] of Object.entries(changes))
+  for (const [name, input, before, after] of rows) {
+    const ask = () => {
+      const told = made.length ? after : before;
+      if (told instanceof ApiError) throw told;
+      return told;
+    };
+    const begin = async () => {
+      question = { [path]: ask };
+      return () => (HttpApi[name] as (...input: unknown[]) => Promise<unknown>)(...input);
+    };
+    deeds.push([name, begin]);
+  }
+
 const fates: [string, Fate, string[]][] = [
   ['that is slow', { change: ['arrives'] }, ['done']],
   ['whose answer gets lost', { change: ['answer lost'] }, ['done']],

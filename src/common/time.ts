@@ -6,6 +6,9 @@ const fullTime = 'yyyy-MM-dd HH:mm:ss';
 /** In seconds. */
 export const day = 86_400;
 
+/** From more seconds than this on, whole days are counted. */
+export const ScoreBoardConfig = { countdownByDays: 3 * day };
+
 /** Clock, dates and durations in the device's time zone. Timestamps are whole seconds, as the server sends them. */
 export const KtTimeUtil = {
   getNow: () => Date.now(),

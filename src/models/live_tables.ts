@@ -1,3 +1,4 @@
+import { GameType, TableState } from '../common/enums.ts';
 import { flag, int, list, type Model, real, record, text } from './fields.ts';
 import { Group } from './scoreboard.ts';
 
@@ -24,6 +25,16 @@ export const MatchLiveTableData = record({
   result: int, // 0 until the table has one
   vs_team: Team, // without one of the two, the other has a bye
 });
+
+/** Somebody has called from there, and nobody has come yet. */
+export const callsReferee = ({ is_call, state }: MatchLiveTableData) => is_call && state !== TableState.disputed;
+
+/** Whether its round is over there. Where all tables play the same cards, one of so few deals is over with the last one. */
+export const hasEnded = ({ state, result }: MatchLiveTableData, gameType: number | null) =>
+  state === null ||
+  state === TableState.finished ||
+  (state === TableState.settled && GameType.isDuplicate(gameType)) ||
+  Boolean(result);
 
 /** How many tables need a referee. */
 export type MatchLiveTableCountData = Model<typeof MatchLiveTableCountData>;

@@ -289,7 +289,7 @@ export const KtRouter = {
       backTo('/match-template-page');
       return;
     }
-    backToFirstOf('/community-detail-page', '/union-detail-page');
+    backToFirstOf('/community-detail-page', '/union-detail-page', '/main');
     void open('/match-template-page', { creatorId, matchLevel });
   },
   goMatchManagePage(creatorId: number, creatorType: number): void {

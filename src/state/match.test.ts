@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { UserInfo } from '../models/account.ts';
 import { decode } from '../models/fields.ts';
 import { MatchDetailsSupplementaryData, MatchLiveListItemData } from '../models/match.ts';
@@ -119,6 +119,19 @@ test('in a match of two rooms, the state is that of the own room, which may chan
   expect(scores.roundStatus).toBe(3);
   inRoom(10001, {}); // between two rounds they may have none
   expect(scores.roundStatus).toBe(1);
+});
+
+test('what is left of a round runs out between two score boards, also when details come, but not in a pause', () => {
+  vi.useFakeTimers();
+  const told = (match_status: number) => details.initScoreBoardData(decode(MatchScoreboardData, { match_status }));
+  told(4);
+  vi.advanceTimersByTime(4000);
+  showMatch({ game_type: 8, match_status: 4 });
+  expect([details.secondsLeft(100), details.secondsLeft(3)]).toEqual([96, 0]);
+  told(5);
+  vi.advanceTimersByTime(4000);
+  expect(details.secondsLeft(96)).toBe(96);
+  vi.useRealTimers();
 });
 
 test('each team has its own levels in each room', () => {

@@ -31,6 +31,8 @@ const noDetails = {
   maxEntryLimit: null as number | null,
   entryCount: null as number | null,
   matchStatus: null as number | null,
+  /** When the seconds below were told, and all others that are left of something. */
+  toldAt: 0,
   realAuthSwitch: null as number | null,
   /** With the match id it is the address of the match's tables. Some matches have none before they begin. */
   serverId: null as number | null,
@@ -83,6 +85,12 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
   /** Until then only its id is known. */
   get isLoaded(): boolean {
     return this.gameType !== null;
+  }
+
+  /** What is left by now of the seconds that were told. In a pause the time stands still. */
+  secondsLeft(told: number | null): number {
+    const isRunning = this.toldAt > 0 && this.matchStatus !== MatchStatus.paused;
+    return Math.max(0, (told ?? 0) - (isRunning ? (Date.now() - this.toldAt) / 1000 : 0));
   }
 
   /** After some rounds only the better players go on. */
@@ -169,6 +177,7 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
 
 /** How far the match is, and the user with it. */
 const standing = (match: MatchLiveListItemData | MatchScoreboardData) => ({
+  toldAt: Date.now(),
   matchStatus: match.match_status,
   entryCount: match.entry_count,
   maxEntryLimit: match.max_entry_limit,

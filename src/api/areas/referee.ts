@@ -1,7 +1,12 @@
-import { type BoardMode, SignupStatus } from '../../common/enums.ts';
+import { BoardMode, MatchStatus, SignupStatus, TableState } from '../../common/enums.ts';
 import { AddRefereeEvent, LiveTablesEvent } from '../../common/events.ts';
-import { call, change, changeOnce } from '../call.ts';
+import { callsReferee, hasEnded } from '../../models/live_tables.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { call, changeOnce, changeTo } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
+import { KtWsApi } from '../ws_api.ts';
+import { getMatchDetail } from './live.ts';
 
 // What only the referees of a match may do. Without a table's id it concerns all tables; 0 is an id like any other.
 
@@ -31,10 +36,25 @@ export const matchSignUpByReferee = (matchId: number, userIds: number[]) =>
   );
 
 export const matchSignInByReferee = (matchId: number, teamIds: number[]) =>
-  call(endpoints.matchSignInByReferee, { match_id: matchId, team_ids: teamIds.join(',') });
+  changeTo(
+    endpoints.matchSignInByReferee,
+    { match_id: matchId, team_ids: teamIds.join(',') },
+    areAll(matchId, teamIds, SignupStatus.signedIn),
+  );
 
 export const matchCancelSignInByReferee = (matchId: number, teamIds: number[]) =>
-  call(endpoints.matchCancelSignInByReferee, { match_id: matchId, team_ids: teamIds.join(',') });
+  changeTo(
+    endpoints.matchCancelSignInByReferee,
+    { match_id: matchId, team_ids: teamIds.join(',') },
+    areAll(matchId, teamIds, SignupStatus.signedUp),
+  );
+
+/** Whether these teams have that status, but for those who have left. */
+const areAll = (matchId: number, teamIds: number[], status: number) => async () => {
+  const listed = await getLiveSignUpList(matchId, [SignupStatus.signedUp, SignupStatus.signedIn]);
+  const teams = listed.filter(({ team_id }) => team_id !== null && teamIds.includes(team_id));
+  return teams.length > 0 && teams.every((team) => team.status === status);
+};
 
 /** The team forfeits the match. */
 export const giveUpByByReferee = (matchId: number, teamId: number) =>
@@ -49,14 +69,53 @@ export const getMatchSignUpQRCodeTextByReferee = (matchId: number, userId: numbe
   call(endpoints.getMatchSignUpQRCodeTextByReferee, { match_id: matchId, user_id: userId });
 
 export const stopMatch = (matchId: number, tableId: number | null = null) =>
-  change(endpoints.stopMatch, { match_id: matchId, table_id: tableId }, LiveTablesEvent);
+  changeTo(
+    endpoints.stopMatch,
+    { match_id: matchId, table_id: tableId },
+    arePaused(matchId, tableId, true),
+    LiveTablesEvent,
+  );
 
 export const resumeMatch = (matchId: number, tableId: number | null = null) =>
-  change(endpoints.resumeMatch, { match_id: matchId, table_id: tableId }, LiveTablesEvent);
+  changeTo(
+    endpoints.resumeMatch,
+    { match_id: matchId, table_id: tableId },
+    arePaused(matchId, tableId, false),
+    LiveTablesEvent,
+  );
 
 /** Whoever has called from the table was helped. */
 export const sendMatchCallRefereeFinish = (matchId: number, tableId: number) =>
-  change(endpoints.sendMatchCallRefereeFinish, { match_id: matchId, table_id: tableId }, LiveTablesEvent);
+  changeTo(
+    endpoints.sendMatchCallRefereeFinish,
+    { match_id: matchId, table_id: tableId },
+    async () => {
+      const [table] = await KtWsApi.getMatchLiveTableList(matchId, null, { tableIdList: [tableId] });
+      return table !== undefined && !callsReferee(table);
+    },
+    LiveTablesEvent,
+  );
+
+/**
+ * Whether a table is paused, or isn't, as wanted; without one, all that play, or between two rounds the match. What goes on
+ * again counts down for some seconds, and is called paused until then: so only a second look tells.
+ */
+const arePaused = (matchId: number, tableId: number | null, isWanted: boolean) => async () => {
+  const look = async () => {
+    const wanted = tableId === null ? { pageNo: 1, pageSize: 999 } : { tableIdList: [tableId] };
+    const { gameType } = read(MatchDetailsProvider, matchId);
+    const pauses = (await KtWsApi.getMatchLiveTableList(matchId, null, wanted))
+      .filter((table) => tableId !== null || (table.team && table.vs_team && !hasEnded(table, gameType)))
+      .map(({ state }) => state === TableState.paused);
+    if (tableId === null && !pauses.length)
+      pauses.push((await KtWsApi.getMatchScoreboard(matchId)).match_status === MatchStatus.paused);
+    return pauses.length > 0 && pauses.every((isPaused) => isPaused === isWanted);
+  };
+  const isSo = await look();
+  if (isSo !== isWanted) return isSo;
+  await new Promise((resolve) => setTimeout(resolve, 6000));
+  return look();
+};
 
 type LevelUps = {
   matchId: number;
@@ -94,7 +153,11 @@ export const getMatchRankByRound = async (matchId: number, { roundId }: { roundI
 
 /** What the screen of the venue shows. */
 export const setBoardModeByReferee = (matchId: number, boardMode: BoardMode) =>
-  call(endpoints.setBoardModeByReferee, { match_id: matchId, board_mode: boardMode });
+  changeTo(
+    endpoints.setBoardModeByReferee,
+    { match_id: matchId, board_mode: boardMode },
+    async () => ((await getMatchDetail(matchId)).board_mode ?? BoardMode.realTimeStatus) === boardMode,
+  );
 
 /** Runs across all tables of the match. */
 export const sendMatchBroadcastMessage = (matchId: number, content: string) =>

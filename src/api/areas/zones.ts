@@ -1,4 +1,4 @@
-import { ApplicationStatus, ZoneStanding } from '../../common/enums.ts';
+import { ApplicationStatus, CircleRole, ZoneStanding } from '../../common/enums.ts';
 import {
   AuditCommunityEvent,
   CommunityDetailEvent,
@@ -144,10 +144,12 @@ export const cancelUnionAdmin = (unionId: number, userId: number) =>
   );
 
 /** The answer to such an invitation. */
-export const reviewBecomeUnionAdmin = (unionId: number, isAccepted: boolean) =>
-  change(
+export const reviewBecomeUnionAdmin = (unionId: number, isAccepted: boolean): Promise<unknown> =>
+  changeOnce(
     endpoints.reviewBecomeUnionAdmin,
     { union_id: unionId, status: isAccepted ? 1 : 2 },
+    // Whoever has declined is what they were before.
+    async () => isAccepted && CircleRole.isManager((await call(endpoints.getUnionDetail, { union_id: unionId })).role),
     UnionDetailEvent,
     UnionAdminListEvent,
     UACMainPageEvent,

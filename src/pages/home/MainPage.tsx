@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { session } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
-import { logOut } from '../../api/login.ts';
+import { hasLogin, logOut } from '../../api/login.ts';
 import { isOn } from '../../common/enums.ts';
 import {
   AccountExceptionEvent,
@@ -193,7 +193,7 @@ function useAccount() {
   useKtEvent(LoginSuccessEvent, welcome);
 
   useKtEvent(AccountExceptionEvent, ({ message }) => {
-    if (isGuest()) return; // several requests may be refused for the same reason
+    if (!hasLogin()) return; // several requests may be refused for the same reason
     logger.error(`AccountExceptionEvent res: ${message}`);
     void logOut();
     const notice = KtNoTitleDialog.show(message, () => {}, { showCancelButton: false });

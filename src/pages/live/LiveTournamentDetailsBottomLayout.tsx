@@ -5,9 +5,9 @@ import { KtRouter } from '../../navigation/router.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
+import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { MatchTime } from '../shared/matches/MatchTime.tsx';
 import { KtParameterActionUtil } from '../shared/scan_action.tsx';
 import styles from './LiveTournamentDetailsBottomLayout.module.css';
 import { reload } from './score_board_parts.tsx';
@@ -52,10 +52,9 @@ export function LiveTournamentDetailsBottomLayout({ match }: Options) {
       {until && seconds < day && (
         <div className={styles.time}>
           <Grey>{until.label}</Grey>
-          <MatchTime
+          <KtCountDown
             key={until.label}
-            match={match}
-            seconds={seconds}
+            seconds={match.secondsLeft(seconds)}
             onChange={greyTime}
             onFinish={() => reload(match)}
           />

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { MatchMode, MatchStatus, MatchType, RoundStatus, TeamState } from '../../common/enums.ts';
-import { day } from '../../common/time.ts';
+import { day, ScoreBoardConfig } from '../../common/time.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
@@ -8,7 +8,6 @@ import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { SeatName } from '../../ui/display/SeatName.tsx';
 import { EntryCount } from '../shared/matches/EntryCount.tsx';
-import { ScoreBoardConfig } from '../shared/matches/MatchTime.tsx';
 import styles from './LiveTournamentDetailsScoreBoard.module.css';
 import { BigCountDown, PlayerInfoLayout, RoundCountDown, RoundInfo } from './score_board_parts.tsx';
 

@@ -22,6 +22,7 @@ import styles from './LiveTournamentSignUpPage.module.css';
 import { signUp } from './sign_up.ts';
 import { type Seats, TeamSignUpInfo } from './TeamSignUpInfo.tsx';
 import { toCaptain } from './teammates.ts';
+import { agreesToNews, termsOf } from './terms.ts';
 
 /** A captain names a team, and who plays in it. */
 export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: number }) {
@@ -29,6 +30,7 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
   const request = useUserRequest();
   const match = useMatch(matchId);
   const form = useRef<KtFormState>(null);
+  const [agreed] = useState(() => ({ terms: termsOf(match) }));
   const [seats, setSeats] = useState<Seats>(() => [toCaptain(match), null, null, null]);
 
   /** Whoever sat elsewhere moves there. */
@@ -46,6 +48,7 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
       return;
     }
     void request(async () => {
+      if (!(await agreesToNews(view, match, agreed))) return;
       if (!(await signUp(matchId, members, teamName))) {
         view.entry.close();
         return;

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
-import { KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { KtEvent, MatchListEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError, LostAnswerError } from '../../net/api_error.ts';
@@ -313,6 +313,19 @@ test('a match that is edited or put off says so on its open pages', async () => 
   vi.useRealTimers();
 });
 
+test('a clock runs on from where it is when only the details of its match are new', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  matches = { 1: { scoreboard: { match_status: 2, start_lefttime: 280 } } };
+  open(1);
+  await shows('00 : 04 : 40');
+  vi.advanceTimersByTime(4000);
+  matches[1] = { match: { title: '重阳赛' }, scoreboard: { match_status: 2, start_lefttime: 276 } };
+  KtEvent.fire(new MatchListEvent());
+  await shows('重阳赛');
+  expect(topPage().textContent).toMatch(/00 : 04 : 3[3-6]/);
+  vi.useRealTimers();
+});
+
 test('a match that is called off takes its buttons along, and one that has gone already says so', async () => {
   matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
   open(1);
@@ -372,17 +385,64 @@ test('a ticket that comes out of a pocket is that of the team in which the playe
   await vi.waitFor(() => expect(code.element().innerHTML).not.toBe(before));
 });
 
-test('whoever a teammate has signed up meanwhile is led back from the form, and told', async () => {
-  matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
+/** Fills in the form of the first match. */
+async function nameTeam() {
   open(1);
   await shows('报名截止');
   vi.spyOn(HttpApi, 'getTeammateList').mockResolvedValue([{ teammate_user_id: 8, mnick: '小鱼' } as never]);
-  const hasSignedUp = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(0);
-  const signUp = vi.spyOn(KtWsApi, 'matchSignup').mockRejectedValue(new ApiError(-1, '队员已在其他队伍中'));
   void KtRouter.goLiveTournamentSignUpPage(1);
   await button('添加参赛同伴').click();
   await button('选择').click();
   await page.getByLabelText('团队名称').fill('小队');
+}
+
+/** The first match takes so many cards. */
+function costs(num: number, entry_mode?: number): void {
+  const match = { entry_mode, qualification_type: num ? 3 : 1, qualification: { title: '资格卡', num } };
+  matches = { 1: { match, scoreboard: { match_status: 2, signup_status: 1 } } };
+}
+
+test('a match that was free when its page was drawn takes no cards from a single player who has not read of them', async () => {
+  const signUp = vi.spyOn(KtWsApi, 'matchSignup').mockClear().mockResolvedValue({});
+  vi.spyOn(HttpApi, 'getSignatureStatus').mockResolvedValue({ signature_status: 1 });
+  costs(0, 1);
+  open(1);
+  await shows('免费');
+  costs(2, 1);
+  await button('报名').click();
+  await expect.element(page.getByText('报名费：资格卡*2')).toBeVisible();
+  expect(signUp).not.toHaveBeenCalled();
+  await button('继续报名').click();
+  await opened('/sign-up-success-page');
+});
+
+test('a match that was free when its form was opened takes no cards unless that is agreed to', async () => {
+  const signUp = vi.spyOn(KtWsApi, 'matchSignup').mockClear().mockResolvedValue({});
+  vi.spyOn(HttpApi, 'addTeammate').mockResolvedValue(undefined as never);
+  costs(0);
+  await nameTeam();
+  costs(2);
+  await button('提交报名').click();
+  await expect.element(page.getByText('报名费：资格卡*2')).toBeVisible();
+  await button('取消').click();
+  await button('提交报名').click();
+  await expect.element(page.getByText('报名费：资格卡*2')).toBeVisible();
+  costs(3);
+  await button('继续报名').click();
+  await expect.element(page.getByText('报名费：资格卡*3')).toBeVisible();
+  await settled();
+  expect(signUp).not.toHaveBeenCalled();
+  costs(1);
+  await button('继续报名').click();
+  await opened('/sign-up-success-page');
+  expect(signUp).toHaveBeenCalledOnce();
+});
+
+test('whoever a teammate has signed up meanwhile is led back from the form, and told', async () => {
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
+  const hasSignedUp = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(0);
+  const signUp = vi.spyOn(KtWsApi, 'matchSignup').mockRejectedValue(new ApiError(-1, '队员已在其他队伍中'));
+  await nameTeam();
   await button('提交报名').click();
   await toasted('队员已在其他队伍中');
   hasSignedUp.mockResolvedValue(1);
@@ -390,6 +450,29 @@ test('whoever a teammate has signed up meanwhile is led back from the form, and 
   matches[1].scoreboard = { match_status: 2, signup_status: 2 };
   await button('提交报名').click();
   await toasted('您已报名');
+  await shows('已报名待签到');
+});
+
+test('a team that is in with the partner of the first try is not taken for that of the second', async () => {
+  matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
+  const lost = new LostAnswerError('网络异常');
+  const hasSignedUp = vi.spyOn(HttpApi, 'getHasSignup').mockRejectedValue(lost);
+  vi.spyOn(KtWsApi, 'matchSignup').mockRejectedValue(lost);
+  await nameTeam();
+  await button('提交报名').click();
+  await toasted('网络异常');
+  vi.spyOn(HttpApi, 'getTeammateList').mockResolvedValue([{ teammate_user_id: 9, mnick: '阿杰' } as never]);
+  await button('换队友').click();
+  await button('选择').click();
+  hasSignedUp.mockResolvedValue(1);
+  const groups = [
+    { uid: '7', name: '我' },
+    { uid: '8', name: '小鱼' },
+  ];
+  matches[1].scoreboard = { match_status: 2, signup_status: 2, team_data: { teamid: 1, groups } };
+  await settled();
+  await button('提交报名').click();
+  await toasted('您已报名，队友：小鱼');
   await shows('已报名待签到');
 });
 

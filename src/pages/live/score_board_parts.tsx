@@ -5,10 +5,10 @@ import type { PlayerInfo } from '../../models/scoreboard.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
+import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtName, KtText } from '../../ui/display/KtText.tsx';
-import { MatchTime } from '../shared/matches/MatchTime.tsx';
 import { SeatBadge } from '../shared/matches/SeatBadge.tsx';
 import styles from './score_board_parts.module.css';
 
@@ -24,9 +24,8 @@ export const BigCountDown = ({
   seconds,
   fontSize = 36.67,
 }: Options & { seconds: number; fontSize?: number }) => (
-  <MatchTime
-    match={match}
-    seconds={seconds}
+  <KtCountDown
+    seconds={match.secondsLeft(seconds)}
     format="HH : mm : ss"
     onChange={(text) => (
       <div className={styles.time}>
@@ -47,9 +46,8 @@ export function RoundCountDown({ match }: Options) {
   return (
     <div className={styles.centred}>
       <KtText fontSize="small">本轮倒计时:</KtText>
-      <MatchTime
-        match={match}
-        seconds={seconds}
+      <KtCountDown
+        seconds={match.secondsLeft(seconds)}
         isPause={matchStatus === MatchStatus.paused}
         onChange={smallFigures}
         onFinish={() => reload(match)}

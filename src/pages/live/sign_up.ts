@@ -15,6 +15,7 @@ import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, userRequest, useUserRequest } from '../../ui/feedback/request.ts';
 import { toCaptain } from './teammates.ts';
+import { agreesToNews, type Terms, termsOf } from './terms.ts';
 
 /** The user hasn't signed the declaration of the match yet. */
 const unsigned = 0;
@@ -25,11 +26,12 @@ const unsigned = 0;
  */
 export function useSignUp(match: MatchDetailsProvider): () => void {
   const id = match.matchId;
-  return useEntered(match, async (view) => {
+  return useEntered(match, async (view, agreed) => {
     if (!(await isAccepted(view, id)) || !view.isOnTop) return;
     const { signature_status } = await HttpApi.getSignatureStatus(id);
     if (!view.isOnTop) return;
     if (signature_status === unsigned) void KtRouter.goSignDeclarationPage(id);
+    else if (!(await agreesToNews(view, match, agreed)) || !view.isOnTop) return;
     else if (match.entryMode !== EntryMode.alone) void KtRouter.goLiveTournamentSignUpPage(id);
     else {
       const player = toCaptain(match);
@@ -50,7 +52,7 @@ export async function signUp(matchId: number, members: SingUpTeammateInfo[], tea
       if ((await findEntry().catch(() => undefined)) === undefined) throw failure;
       return false;
     });
-    if (!isNew) KtToast.showToast('您已报名');
+    if (!isNew) KtToast.showToast(`您已报名${members.length > 1 ? await partnersIn(matchId).catch(() => '') : ''}`);
     return isNew;
   } finally {
     // After a refusal, too: the match or the user's place in it isn't as it was shown.
@@ -59,18 +61,31 @@ export async function signUp(matchId: number, members: SingUpTeammateInfo[], tea
   }
 }
 
+/** With whom the user is in. The form may hold others by now. */
+async function partnersIn(matchId: number): Promise<string> {
+  const { team_data } = await KtWsApi.getMatchScoreboard(matchId);
+  const own = String(read(UserInfoProvider).userId);
+  const partners = (team_data?.groups ?? []).filter(({ uid, name }) => uid !== own && name);
+  return partners.length ? `，队友：${partners.map(({ name }) => name).join('、')}` : '';
+}
+
 /**
  * Goes on with `next` if the match is open to the user. Whoever must do something about it first is led there. It is one
  * request from the tap to the end, so that a second tap begins nothing anew.
  */
-export function useEntered(match: MatchDetailsProvider, next: (view: StackView) => unknown): () => void {
+export function useEntered(
+  match: MatchDetailsProvider,
+  next: (view: StackView, agreed: { terms: Terms }) => unknown,
+): () => void {
   const view = useView();
   const request = useUserRequest();
-  return () =>
+  return () => {
+    const agreed = { terms: termsOf(match) };
     void request(async () => {
       if ((await isMember(view, match)) && view.isOnTop && (await hasRealName(view, match)) && view.isOnTop)
-        await next(view);
+        await next(view, agreed);
     });
+  };
 }
 
 /** What the server says before a sign-up. Its refusal is to be read in peace. */

@@ -1,3 +1,4 @@
+import { orMade } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { OperatorResult } from '../../common/enums.ts';
 import { KtEvent, MsgCountEvent } from '../../common/events.ts';
@@ -25,7 +26,10 @@ export default function PromoteUnionAdminPage({ extra: message }: { extra: Syste
   const answer = (isAccepted: boolean) =>
     void request(async () => {
       await HttpApi.reviewBecomeUnionAdmin(unionId ?? 0, isAccepted);
-      await HttpApi.setSystemMessageRecord(message.id ?? '', isAccepted ? 2 : 3);
+      await orMade(HttpApi.setSystemMessageRecord(message.id ?? '', isAccepted ? 2 : 3), async () => {
+        const { waiting } = OperatorResult;
+        return ((await HttpApi.getSystemMessage(message))?.operator_result ?? waiting) !== waiting;
+      });
       // Who has gone back already looks at the messages as they were before.
       KtEvent.fire(new MsgCountEvent(!view.mounted));
       view.entry.close();

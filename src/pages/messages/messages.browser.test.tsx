@@ -4,10 +4,10 @@ import { HttpApi } from '../../api/http_api.ts';
 import { CommunityDetailEvent, HallLoginEvent, KtEvent, MsgCountEvent, NewMessageEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { stack } from '../../navigation/stack.ts';
-import { ApiError } from '../../net/api_error.ts';
+import { ApiError, LostAnswerError } from '../../net/api_error.ts';
 import { read } from '../../state/holder.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
-import { button, held, openApp, toast } from '../../ui/open_app.tsx';
+import { button, held, openApp, toast, toasted } from '../../ui/open_app.tsx';
 import JoinVerificationPageByCommunity from './JoinVerificationPageByCommunity.tsx';
 import MessageCentralPage from './MessageCentralPage.tsx';
 import MessageDetailPage from './MessageDetailPage.tsx';
@@ -206,4 +206,18 @@ test('an answer that was taken but not recorded can be given again; a refusal sa
   await vi.waitFor(() => expect(stack.pages).toHaveLength(1));
   expect([review.mock.calls, record.mock.calls]).toEqual([Array(2).fill([1001, false]), Array(2).fill(['5', 3])]);
   expect([toast.mock.calls, told]).toEqual([[['断线']], [false]]);
+});
+
+test('whoever has accepted to run a zone hears so once it is recorded, although the answer got lost', async () => {
+  const message = { id: '5', operator_result: 1, ext: { union_id: 1001, union_title: '金陵' } };
+  vi.spyOn(HttpApi, 'reviewBecomeUnionAdmin').mockResolvedValue(null);
+  vi.spyOn(HttpApi, 'setSystemMessageRecord').mockRejectedValue(new LostAnswerError('请求失败'));
+  const latest = vi.spyOn(HttpApi, 'getSystemMessage').mockResolvedValueOnce(message as never);
+  latest.mockResolvedValue({ ...message, operator_result: 2 } as never);
+  open('/invitation-to-union-admin-page', message);
+  for (const words of ['请求失败', '恭喜您，您已成为金陵赛区管理员']) {
+    await button('接受').click();
+    await button('确认').click();
+    await toasted(words);
+  }
 });

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { DirectionType, GameType, seatName, TableState } from '../../common/enums.ts';
 import { roundNumber } from '../../common/format.ts';
 import { KtTimeUtil } from '../../common/time.ts';
-import type { MatchLiveTableData } from '../../models/live_tables.ts';
+import { hasEnded, type MatchLiveTableData } from '../../models/live_tables.ts';
 import { toPlayerInfo } from '../../models/scoreboard.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
@@ -27,7 +27,7 @@ export const BattleListItem = memo(function BattleListItem(options: Options) {
   const table: Table = {
     ...{ item, roundIndex, match, fromType, tableId, gameType },
     isOpen: hasRooms ? (isOpen ?? DirectionType.isOpenRoom(tableId)) : null,
-    isFinished: isFinished(item, gameType),
+    isFinished: hasEnded(item, gameType),
   };
   const isOverdue = fromType === AbnormalEvent.timeOut;
   const tag = fromType && table.isOpen !== null && <RoomTag isOpen={table.isOpen} />;
@@ -56,13 +56,6 @@ export const BattleListItem = memo(function BattleListItem(options: Options) {
     </article>
   );
 });
-
-/** Where all tables play the same cards, a match of so few deals is over with its last one. */
-const isFinished = ({ state, result }: MatchLiveTableData, gameType: number | null) =>
-  state === null ||
-  state === TableState.finished ||
-  (state === TableState.settled && GameType.isDuplicate(gameType)) ||
-  Boolean(result);
 
 function TeamInfo({ table: { isOpen, gameType }, team }: { table: Table; team: MatchLiveTableData['team'] }) {
   const players = (team?.groups ?? []).map(toPlayerInfo);

@@ -8,12 +8,11 @@ import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { DropDownMenuList } from '../../ui/forms/DropDownMenuList.tsx';
 import { KtTextField } from '../../ui/forms/KtTextField.tsx';
 import { digitsOnly } from '../../ui/forms/text.ts';
+import { eastAndWest } from './corrections.ts';
 import styles from './ModifyLevelUpsDialog.module.css';
 
 type OnConfirm = (position: number, levelUps: number) => void;
 
-/** By the server's numbers. */
-export const eastAndWest = 1;
 const positions = [
   { label: '东西方', value: eastAndWest },
   { label: '南北方', value: 2 },

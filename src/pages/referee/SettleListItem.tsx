@@ -1,9 +1,7 @@
-import { HttpApi } from '../../api/http_api.ts';
-import { KtWsApi } from '../../api/ws_api.ts';
 import { placeNames } from '../../cards/places.ts';
 import { DirectionType, GameType } from '../../common/enums.ts';
 import { ChangePointRateEvent, ModifyGradesEvent } from '../../common/events.ts';
-import { formatReal, roundNumber } from '../../common/format.ts';
+import { roundNumber } from '../../common/format.ts';
 import type { TableGame } from '../../models/live_tables.ts';
 import type { SettlementParam } from '../../navigation/routes.ts';
 import type { Entry } from '../../navigation/stack.ts';
@@ -17,6 +15,7 @@ import { useUserRequest } from '../../ui/feedback/request.ts';
 import { SeatBadge } from '../shared/matches/SeatBadge.tsx';
 import { announce } from './announce.ts';
 import { ChangePointRateDialog } from './ChangePointRateDialog.tsx';
+import { correctRate, settleDispute } from './corrections.ts';
 import { ModifyGradesDialog } from './ModifyGradesDialog.tsx';
 import styles from './SettleListItem.module.css';
 import {
@@ -111,11 +110,11 @@ function Actions({ deal, teams, countsPoints }: ActionOptions) {
 
   /** Asks in which order the players went out: what is answered counts for the last dispute of their table. */
   const settle = (ask: (onConfirm: (finishUid: string) => void) => Entry) => {
-    const table = { tableid: tableId, round: round + 1, hand: dispute ?? 0 };
-    openQuestion(newsOfDispute(matchId, table), (answer) =>
+    const news = newsOfDispute(matchId, { tableid: tableId, round: round + 1, hand: dispute ?? 0 });
+    openQuestion(news, (answer) =>
       ask((finishUid) => {
         const send = async () => {
-          await HttpApi.changeScoreByReferee(matchId, finishUid);
+          await settleDispute(deal, finishUid, news);
           announce(new ModifyGradesEvent(round + 1));
         };
         void request(() => answer(send));
@@ -134,7 +133,7 @@ function Actions({ deal, teams, countsPoints }: ActionOptions) {
   const changeRate = () => {
     const dialog = ChangePointRateDialog.show({ round, game: index, teamIds }, (teamId, rate) => {
       void request(async () => {
-        await KtWsApi.changeGameScore(matchId, tableId, round + 1, index + 1, teamId, formatReal(rate));
+        await correctRate(deal, teamId, rate);
         dialog.close();
         announce(new ChangePointRateEvent());
       });

@@ -5,7 +5,7 @@ import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchStatus } from '../../common/enums.ts';
 import { roundNumber } from '../../common/format.ts';
 import { logger } from '../../common/logger.ts';
-import { day } from '../../common/time.ts';
+import { day, ScoreBoardConfig } from '../../common/time.ts';
 import { type StackView, useFirstFrame, useView } from '../../navigation/hooks.ts';
 import type { Entry } from '../../navigation/stack.ts';
 import { LostAnswerError } from '../../net/api_error.ts';
@@ -14,6 +14,7 @@ import { useHolder } from '../../state/useHolder.ts';
 import { AskDialog } from '../../ui/dialogs/AskDialog.tsx';
 import { openQuestion } from '../../ui/dialogs/openQuestion.ts';
 import { KtFootButton } from '../../ui/display/KtButton.tsx';
+import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
 import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtRefreshIndicator } from '../../ui/display/KtRefreshIndicator.tsx';
@@ -22,7 +23,6 @@ import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
 import { EntryCount } from '../shared/matches/EntryCount.tsx';
-import { MatchTime, ScoreBoardConfig } from '../shared/matches/MatchTime.tsx';
 import styles from './ShowBeforeMatchStart.module.css';
 
 type Options = {
@@ -37,7 +37,6 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
   const { matchId } = useHolder(match);
   const scores = useHolder(match.scoreboard);
   const timeLeft = () => (isRest ? scores.roundLefttime : scores.startLefttime) ?? 0;
-  const startsAt = () => Date.now() + timeLeft() * 1000;
   const [chosen, setChosen] = useState<number>();
 
   const loadBoard = () => KtWsApi.getMatchScoreboard(matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
@@ -52,7 +51,9 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
     if (chosen === undefined) return KtToast.showToast('请选择开赛时间');
     const round = isRest ? (scores.currentRound ?? 0) : 0;
     // Until the dialog closes: the page below it may have heard of the delay before the next try.
-    const before = startsAt();
+    const due = Date.now() + match.secondsLeft(timeLeft()) * 1000;
+    /** By how many seconds the start was put off since. One that is late has none left for as long as it waits. */
+    const delay = () => match.secondsLeft(timeLeft()) - Math.max(0, due - Date.now()) / 1000;
     const hasBegun = () =>
       isRest
         ? scores.currentRound !== round || scores.matchStatus === MatchStatus.over
@@ -60,14 +61,14 @@ export function ShowBeforeMatchStart({ match, isRest }: Options) {
     const isMoved = async () => {
       await KtWsApi.getMatchScoreboard(matchId);
       // Once the tables play, the time left is that of their round.
-      const isLater = () => !hasBegun() && startsAt() - before > chosen * 30_000;
+      const isLater = () => !hasBegun() && delay() > chosen * 30;
       return (chosen === atOnce ? hasBegun() : isLater()) || undefined;
     };
     const ask = () => HttpApi.setMatchStartTimeByReferee(matchId, round, chosen).then(() => true);
     /** Another referee may have put it off already. */
     const news = async () => {
       await KtWsApi.getMatchScoreboard(matchId);
-      const isOther = !hasBegun() && Math.abs(startsAt() - before) > 30_000;
+      const isOther = !hasBegun() && Math.abs(delay()) > 30;
       return isOther && chosen !== atOnce ? '开赛时间已变化，请重新确认' : undefined;
     };
     const move = async ({ entry }: StackView) => {
@@ -135,7 +136,7 @@ type TimeOptions = { match: MatchDetailsProvider; seconds: number; onFinish: () 
 
 function StartTime({ match, seconds, onFinish }: TimeOptions) {
   if (seconds <= ScoreBoardConfig.countdownByDays)
-    return <MatchTime match={match} seconds={seconds} format="HHmmss" onChange={boxes} onFinish={onFinish} />;
+    return <KtCountDown seconds={match.secondsLeft(seconds)} format="HHmmss" onChange={boxes} onFinish={onFinish} />;
   return (
     <div className={styles.clock}>
       <Figures>{Math.trunc(seconds / day)}</Figures>

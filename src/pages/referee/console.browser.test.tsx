@@ -397,6 +397,25 @@ test('a start that another referee has put off is not put off once more', async 
   expect(move).not.toHaveBeenCalled();
 });
 
+test.each([
+  ['is late', 0],
+  ['falls due', 10],
+])('while a start %s, the question whether to put it off stands for as long as it takes', async (_, start_lefttime) => {
+  const move = vi.spyOn(HttpApi, 'setMatchStartTimeByReferee').mockClear().mockResolvedValue(undefined);
+  hall.scoreboard = { match_status: 2, start_lefttime };
+  await openTables();
+  await button('延迟 5 分钟').click();
+  await button('确认').click();
+  await expect.element(page.getByText('确定要延迟 5 分钟开赛吗？')).toBeVisible();
+  hall.scoreboard = { match_status: 2, start_lefttime: 0 };
+  const { now } = Date;
+  const clock = vi.spyOn(Date, 'now').mockImplementation(() => now() + 60_000);
+  await button('确定').click();
+  await toasted('设置成功');
+  expect(move).toHaveBeenCalledExactlyOnceWith(1, 0, 5);
+  clock.mockRestore();
+});
+
 test('a start that is late is waited for once, and then asked for every second while the referee may act', async () => {
   const wait = vi.spyOn(KtLoading, 'show');
   hall.scoreboard = { match_status: 2, start_lefttime: 0 };

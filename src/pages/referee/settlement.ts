@@ -42,8 +42,9 @@ export function sideOf(game: TableGame, isOpen: boolean | null, uid: string | nu
   return place > 0 && place < 4 ? ((place + 1) as DirectionType) : DirectionType.east;
 }
 
-/** What a team got of the deal's points. Shares like 0.29 aren't exact, and times 100 they fall short of their percent. */
-export function pointRateText({ team_data }: TableGame, teamId: number): string {
-  const rate = team_data?.find((team) => team.teamid === teamId)?.match_point_rate ?? 0;
-  return `${formatSmartTruncatedDecimal(Number((rate * 100).toFixed(8)))}%`;
-}
+/** What a team got of the deal's points. */
+export const pointRateText = ({ team_data }: TableGame, teamId: number): string =>
+  percentText(team_data?.find((team) => team.teamid === teamId)?.match_point_rate ?? 0);
+
+/** Shares like 0.29 aren't exact, and times 100 they fall short of their percent. */
+export const percentText = (rate: number) => `${formatSmartTruncatedDecimal(Number((rate * 100).toFixed(8)))}%`;

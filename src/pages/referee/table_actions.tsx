@@ -1,7 +1,6 @@
-import { HttpApi } from '../../api/http_api.ts';
-import { DirectionType, GameType, MatchStatus, TableState } from '../../common/enums.ts';
+import { GameType, MatchStatus, TableState } from '../../common/enums.ts';
 import { ModifyLevelUpsEvent } from '../../common/events.ts';
-import type { MatchLiveTableData } from '../../models/live_tables.ts';
+import { callsReferee, type MatchLiveTableData } from '../../models/live_tables.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
@@ -12,7 +11,8 @@ import { useUserRequest } from '../../ui/feedback/request.ts';
 import { AbnormalEvent } from './abnormal_events.ts';
 import { announce } from './announce.ts';
 import styles from './BattleListItem.module.css';
-import { eastAndWest, ModifyLevelUpsDialog } from './ModifyLevelUpsDialog.tsx';
+import { correctLevels } from './corrections.ts';
+import { ModifyLevelUpsDialog } from './ModifyLevelUpsDialog.tsx';
 import { askToEndCall, askToPause, askToResume } from './table_questions.tsx';
 
 // What a referee can do at a table
@@ -47,7 +47,7 @@ export function TableMarker(table: Table) {
         </KtText>
       </KtGestureDetector>
     );
-  if (fromType !== AbnormalEvent.refereeCall || item.state === TableState.disputed) return null;
+  if (fromType !== AbnormalEvent.refereeCall || !callsReferee(item)) return null;
   return (
     <div className={styles.marker}>
       <KtText fontSize="text" color="var(--gold)">
@@ -121,15 +121,10 @@ function useSettlement({ item, roundIndex, match, fromType, tableId, isOpen }: T
 function useCorrection({ item, roundIndex, match: { matchId }, tableId }: Table) {
   const request = useUserRequest();
   const round = roundIndex === roundInPlay ? (item.round ?? 0) : roundIndex + 1;
-  const teamOn = (side: DirectionType) =>
-    [item.team, item.vs_team].find((team) =>
-      team?.groups?.some(({ sid_real }) => DirectionType.getSeatSide(sid_real) === side),
-    )?.teamid ?? 0;
   return () =>
     ModifyLevelUpsDialog.show(tableId, (position, levelUps) => {
-      const teamId = teamOn(position === eastAndWest ? DirectionType.east : DirectionType.north);
       void request(async () => {
-        await HttpApi.changeLevelUpsByReferee({ matchId, teamId, tableId, round, position, levelUps });
+        await correctLevels(matchId, round, item, position, levelUps);
         announce(new ModifyLevelUpsEvent(round));
       });
     });

@@ -25,6 +25,7 @@ test.each<[string, typeof newsOfPause, Partial<MatchLiveTableData>, Partial<Matc
   ['it is still disputed', newsOfDispute, disputes, disputes],
   ['it is disputed, and all tables are paused', newsOfDispute, disputes, { ...disputes, state: paused }],
   ['it was settled', newsOfDispute, disputes, { is_call: false }, '第 2 副的异议已处理'],
+  ['it was settled, and then the table calls', newsOfDispute, disputes, calls, '第 2 副的异议已处理'],
   ['the next deal is disputed', newsOfDispute, disputes, { ...disputes, hand: 3 }, '第 2 副的异议已处理'],
 ])('%s', async (_, newsOf, before, now, words) => {
   const table = (values: object) => ({ tableid: 5, round: 3, hand: 2, ...values }) as MatchLiveTableData;

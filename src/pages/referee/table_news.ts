@@ -1,7 +1,7 @@
 import { KtWsApi } from '../../api/ws_api.ts';
 import { TableState } from '../../common/enums.ts';
 import { KtEvent, LiveTablesEvent } from '../../common/events.ts';
-import type { MatchLiveTableData } from '../../models/live_tables.ts';
+import { callsReferee, type MatchLiveTableData } from '../../models/live_tables.ts';
 import { read } from '../../state/holder.ts';
 import { MatchDetailsProvider } from '../../state/match.ts';
 import type { News } from '../../ui/dialogs/openQuestion.ts';
@@ -13,7 +13,7 @@ type Table = Pick<MatchLiveTableData, 'tableid' | 'round' | 'hand'>;
 
 export const newsOfCall = (matchId: number, table: Table): News =>
   newsOf(matchId, table, (now) => {
-    if (!now?.is_call || now.state === TableState.disputed) return '该桌的呼叫已处理';
+    if (!now || !callsReferee(now)) return '该桌的呼叫已处理';
     return isAtSameDeal(table, now) ? undefined : hasChanged;
   });
 
@@ -24,9 +24,11 @@ export const newsOfPause = (matchId: number, table: Table): News =>
   });
 
 export const newsOfDispute = (matchId: number, table: Table): News =>
-  newsOf(matchId, table, (now) =>
-    now?.is_call && isAtSameDeal(table, now) ? undefined : `第 ${table.hand} 副的异议已处理`,
-  );
+  newsOf(matchId, table, (now) => {
+    // Whoever plays on may call again, for something else. A pause hides what for.
+    const mayDispute = !now?.state || now.state === TableState.disputed || now.state === TableState.paused;
+    return now?.is_call && mayDispute && isAtSameDeal(table, now) ? undefined : `第 ${table.hand} 副的异议已处理`;
+  });
 
 /** Whoever pauses is in a hurry, so nobody is asked: the pages of the tables know when another round has begun. */
 export function newsOfRound(matchId: number): News {

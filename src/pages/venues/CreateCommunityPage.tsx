@@ -10,6 +10,7 @@ import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
+import { beginTrial } from '../../state/trial.ts';
 import { ErrorCodeUtil } from '../../ui/dialogs/error_codes.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -67,24 +68,16 @@ export default function CreateCommunityPage() {
   );
 }
 
-/** Makes the venue once, though the answer may get lost. */
+/** Makes the venue once, though the answer may get lost. A newer one of the user's is this one, whatever it is called. */
 function useCreateVenue() {
-  const trial = useRef({ before: null }).current;
+  const trial = useRef(beginTrial()).current;
   return (venue: Parameters<typeof HttpApi.createCommunity>[0]) =>
-    makeOnce(trial, 'before', {
+    makeOnce(trial, venue.title, {
       make: () => HttpApi.createCommunity(venue),
-      latest: latestOwn,
-      change: async (id) => {
-        await HttpApi.editCommunity({ community_id: id, ...venue });
-        return id;
-      },
+      own: async () =>
+        (await KtWsApi.getCommunityList(0, 999))
+          .filter(({ role }) => role === CircleRole.creator)
+          .map(({ _id }) => ({ id: _id ?? 0, name: venue.title })),
+      change: (community_id) => HttpApi.editCommunity({ community_id, ...venue }),
     });
 }
-
-const latestOwn = async () =>
-  Math.max(
-    0,
-    ...(await KtWsApi.getCommunityList(0, 999))
-      .filter(({ role }) => role === CircleRole.creator)
-      .map(({ _id }) => _id ?? 0),
-  );

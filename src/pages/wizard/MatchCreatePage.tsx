@@ -1,8 +1,10 @@
+import { HttpApi } from '../../api/http_api.ts';
 import { GameType, MatchLevel, MatchType, RealAuth } from '../../common/enums.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { UserInfoProvider } from '../../state/account.ts';
+import { CommunityDetailsProvider, UnionDetailsProvider } from '../../state/circles.ts';
 import { read } from '../../state/holder.ts';
 import { RealNameAuthenticationDialog } from '../../ui/dialogs/RealNameAuthenticationDialog.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -10,6 +12,7 @@ import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
+import { useUserRequest } from '../../ui/feedback/request.ts';
 import styles from './MatchCreatePage.module.css';
 
 /** Without a game type it isn't open yet. */
@@ -41,10 +44,18 @@ const online: typeof offline = [
 export default function MatchCreatePage({ extra }: { extra: Extra<'/match-create-page'> }) {
   const { creatorId, matchLevel } = extra;
   const view = useView();
+  const request = useUserRequest();
 
+  /** The form begins with the organiser's name and address. After a start of the app no page has asked for them yet. */
+  const openForm = async (gameType: number, matchType: number) => {
+    if (matchLevel === MatchLevel.union) {
+      if (!read(UnionDetailsProvider, creatorId).title) await HttpApi.getUnionDetail(creatorId);
+    } else if (!read(CommunityDetailsProvider, creatorId).title) await HttpApi.getCommunityDetail(creatorId);
+    await KtRouter.goCreateMatchFirstPage(view, creatorId, gameType, matchLevel, matchType);
+  };
   const create = (gameType: number, matchType: number) => {
     if (read(UserInfoProvider).realAuth !== RealAuth.proved) RealNameAuthenticationDialog.show('创建赛事');
-    else void KtRouter.goCreateMatchFirstPage(view, creatorId, gameType, matchLevel, matchType);
+    else void request(() => openForm(gameType, matchType));
   };
   const sections = (formats: typeof offline, matchType: number) =>
     formats.map(([title, tiles]) => (

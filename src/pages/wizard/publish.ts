@@ -9,118 +9,131 @@ import type { MatchForm } from '../../models/match_form.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { checklist } from '../../state/create_match/checks.ts';
-import { type BasicParam, CreateMatchProvider } from '../../state/create_match/draft.ts';
+import {
+  type BasicParam,
+  type CreateMatchProvider,
+  type MatchSettings,
+  noMatch,
+} from '../../state/create_match/draft.ts';
 import { forgetDraft, formOf, keepDraft } from '../../state/create_match/keeping.ts';
 import { type SavedMatch, settingsOf } from '../../state/create_match/prefill.ts';
 import { requestOf } from '../../state/create_match/request.ts';
+import { moments } from '../../state/create_match/rules.ts';
 import { read } from '../../state/holder.ts';
 import { whyNotChanged } from '../shared/matches/why_not_changed.ts';
 
 /** Sends the draft's match to the others. */
 export const publish = (draft: CreateMatchProvider): Promise<Saved> =>
-  draft.matchId && !draft.isTemplate
-    ? change(draft, HttpApi.editMatch)
-    : make(draft, 'match', HttpApi.createMatch, HttpApi.editMatch);
+  draft.matchId && !draft.isTemplate ? change(draft, 'match') : make(draft, 'match');
 
 /** Puts the draft by, to begin other matches with. */
-export const saveTemplate = (draft: CreateMatchProvider): Promise<unknown> =>
-  draft.matchId && draft.isTemplate
-    ? change(draft, HttpApi.editMatchTemplate)
-    : make(draft, 'template', HttpApi.createMatchTemplate, HttpApi.editMatchTemplate);
+export const saveTemplate = (draft: CreateMatchProvider): Promise<Saved> =>
+  draft.matchId && draft.isTemplate ? change(draft, 'template') : make(draft, 'template');
 
 type Saved = Pick<MatchLiveListItemData, 'id'>;
-type Send<Form> = (match: Form) => Promise<Saved>;
-type Change = Send<MatchForm & { match_id: number }>;
+type Listed = Pick<SavedMatch, 'id' | 'title' | 'start_time'> & {
+  creator_user_id: number | null;
+  game_type: number | null;
+};
+
+const kinds = {
+  match: {
+    create: (match: MatchForm): Promise<Saved> => HttpApi.createMatch(match),
+    edit: (match: MatchForm, match_id: number): Promise<Saved> => HttpApi.editMatch({ ...match, match_id }),
+    /** Those that the organiser has. Of a long list the latest ones. */
+    list: ({ match_level, creator_id, match_type }: MatchForm): Promise<Listed[]> =>
+      match_level === MatchLevel.personal
+        ? KtWsApi.getTrainingList()
+        : HttpApi.getMatchManagementList(creator_id ?? 0, match_level ?? 0, match_type ?? 0, 1, 100),
+  },
+  template: {
+    create: (match: MatchForm): Promise<Saved> => HttpApi.createMatchTemplate(match),
+    edit: (match: MatchForm, match_id: number): Promise<Saved> => HttpApi.editMatchTemplate({ ...match, match_id }),
+    list: ({ match_level, creator_id }: MatchForm) => HttpApi.getMatchTemplateList(creator_id ?? 0, match_level ?? 0),
+  },
+};
 
 /** Whoever goes back to the form while it is sent can send it again: one waits for the other, and finds what was made. */
 let last: Promise<unknown> = Promise.resolve();
 
 /** A new one is made once, though the answer may get lost, or the app be closed before it comes. */
-function make(draft: CreateMatchProvider, kind: keyof typeof lists, create: Send<MatchForm>, edit: Change) {
-  const form = formOf(draft);
-  const match = requestOf(draft);
-  const { before, title, startTime } = draft;
-  const sent = [...draft.sent, { title, startTime }];
-  draft.sent = sent;
+function make(draft: CreateMatchProvider, kind: keyof typeof kinds): Promise<Saved> {
+  const { create, edit, list } = kinds[kind];
+  const own = draft.copy();
+  const match = requestOf(own);
+  // A template has no hour, nor has a match that begins as soon as all are there.
+  const isUnique = kind === 'match' && Boolean(match.start_time);
+  const nameOf = (title: string | null, start: number | null) => (isUnique ? `${title} ${start}` : `${title}`);
   const send = async () => {
-    const made = await makeOnce(before, kind, {
-      make() {
-        keepDraft(draft); // with what was there before
-        return create(match);
+    const id = await makeOnce(own.trials[kind], nameOf(own.title, KtTimeUtil.stringToTimestamp(own.startTime ?? '')), {
+      isUnique,
+      async make() {
+        keepDraft(draft); // with what was sent
+        return (await create(match)).id;
       },
-      async latest() {
-        const own = ownOf(match, await lists[kind](match));
-        // Since the first try others may have been made, too: the draft may have been put aside meanwhile.
-        const counting = before[kind] === null ? own : own.filter((one) => sent.some((each) => isLike(one, each)));
-        return Math.max(0, ...counting.map(({ id }) => id ?? 0));
+      own: async () =>
+        (await list(match))
+          .filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === match.game_type)
+          .map(({ id, title, start_time }) => ({ id: id ?? 0, name: nameOf(title, start_time) })),
+      async change(id) {
+        const problem = kind === 'match' ? await whyNotChanged(id) : '';
+        if (!problem) return edit(match, id);
+        const saved = settingsOf(await KtWsApi.getMatchDetail(id), own as BasicParam);
+        if (!holds(saved, own, kind)) throw new ApiError(null, problem);
       },
-      change: (id) => edit({ ...match, match_id: id }),
     });
-    forgetDraft(form);
-    return made;
+    forgetDraft(formOf(own));
+    return { id };
   };
   const sending = last.then(send);
   last = sending.catch(() => {});
   return sending;
 }
 
-type Listed = Pick<SavedMatch, 'id' | 'title' | 'start_time'> & {
-  creator_user_id: number | null;
-  game_type: number | null;
-};
+/** Whether what is saved is what the draft would send. It tells neither its password nor the hours of a template. */
+function holds(saved: Partial<MatchSettings>, draft: CreateMatchProvider, kind: keyof typeof kinds): boolean {
+  const unknown = ['joinPassword', ...(kind === 'template' ? moments : [])] as const;
+  const untold = Object.fromEntries(unknown.map((name) => [name, draft[name]]));
+  const there = { ...draft, ...noMatch, ...saved, ...untold };
+  return JSON.stringify(requestOf(there)) === JSON.stringify(requestOf(draft));
+}
 
-/** The matches or templates that the user made, in this format. */
-const ownOf = ({ game_type }: MatchForm, listed: Listed[]) =>
-  listed.filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === game_type);
-
-/** Whether this match or template may have come of what was sent. A template has no start. */
-const isLike = ({ title, start_time }: Listed, sent: CreateMatchProvider['sent'][number]) =>
-  title === sent.title && (!start_time || !sent.startTime || KtTimeUtil.timeFormat(start_time) === sent.startTime);
-
-/** The matches and the templates that the organiser has. Of a long list the latest ones. */
-const lists = {
-  match: ({ match_level, creator_id, match_type }: MatchForm): Promise<Listed[]> =>
-    match_level === MatchLevel.personal
-      ? KtWsApi.getTrainingList()
-      : HttpApi.getMatchManagementList(creator_id ?? 0, match_level ?? 0, match_type ?? 0, 1, 100),
-  template: ({ match_level, creator_id }: MatchForm) => HttpApi.getMatchTemplateList(creator_id ?? 0, match_level ?? 0),
-};
-
-/** What is being changed, as it is now: others may have changed it since the form opened. */
-async function savedOf(draft: CreateMatchProvider): Promise<SavedMatch | undefined> {
-  const id = draft.matchId ?? 0;
-  return draft.isTemplate
-    ? (await lists.template(requestOf(draft))).find((one) => one.id === id)
-    : KtWsApi.getMatchDetail(id);
+/** What is being changed, as it is now: others may have changed it since the form opened, or deleted it. */
+async function savedOf(draft: CreateMatchProvider): Promise<Partial<MatchSettings> | undefined> {
+  const saved: SavedMatch | undefined = draft.isTemplate
+    ? (await kinds.template.list(requestOf(draft))).find(({ id }) => id === draft.matchId)
+    : await KtWsApi.getMatchDetail(draft.matchId ?? 0);
+  return saved && settingsOf(saved, draft as BasicParam, draft);
 }
 
 /** Brings a draft up to date. Answers it as it was, up to date, also when another form is open by then. */
 export async function renew(draft: CreateMatchProvider): Promise<CreateMatchProvider> {
-  const own = new CreateMatchProvider();
-  own.restore(JSON.stringify(draft));
-  const saved = await savedOf(own);
+  const own = draft.copy();
   const problem = own.isTemplate ? '' : await whyNotChanged(own.matchId ?? 0);
   if (problem) throw new ApiError(null, problem);
-  if (!saved) return own;
-  const settings = settingsOf(saved, own as BasicParam, own);
-  own.renew(settings);
-  if (formOf(draft) === formOf(own)) draft.renew(settings);
+  const saved = await savedOf(own);
+  const isOpen = formOf(draft) === formOf(own);
+  // Of a template that is no more becomes a new one.
+  if (!saved) forgetDraft(formOf(own));
+  for (const one of isOpen ? [own, draft] : [own]) one.renew(saved ?? { ...own.start, matchId: null });
   return own;
 }
 
 /** What the user hasn't touched is sent as it is now. Both together may leave something open, as a password. */
-async function change(draft: CreateMatchProvider, edit: Change) {
+async function change(draft: CreateMatchProvider, kind: keyof typeof kinds): Promise<Saved> {
   const current = await renew(draft);
   const problem = ValidateUtil.check(checklist(current));
   if (problem) throw new ApiError(null, problem);
-  const match = { ...requestOf(current), match_id: current.matchId ?? 0 };
-  /** What is there, if it holds all that the user has changed. */
+  const { matchId } = current;
+  if (!matchId) return make(current, kind);
+  const match = requestOf(current);
+  const canBeSeen = !current.joinPassword || !holds(current.start, current, kind);
   const find = async () => {
     const saved = await savedOf(current);
-    if (saved) current.renew(settingsOf(saved, current as BasicParam, current));
-    return saved && !current.isChanged ? saved : undefined;
+    if (saved) current.renew(saved);
+    return saved && canBeSeen && holds(saved, current, kind) ? { id: matchId } : undefined;
   };
-  const changed = await once<Saved>(JSON.stringify(match), () => edit(match), find);
+  const changed = await once<Saved>(JSON.stringify({ match, matchId }), () => kinds[kind].edit(match, matchId), find);
   forgetDraft(formOf(current));
   return changed;
 }

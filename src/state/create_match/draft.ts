@@ -1,6 +1,7 @@
 import { KtTimeUtil } from '../../common/time.ts';
 import type { EliminateData, MatchAwardData, PerRoundReadyTime } from '../../models/match_rules.ts';
 import { holderOf } from '../holder.ts';
+import { beginTrial } from '../trial.ts';
 import { follow, moments } from './rules.ts';
 
 /**
@@ -99,7 +100,7 @@ export type MatchDraft = MatchSettings & typeof noBasics;
 
 type Name = keyof MatchSettings;
 const names = Object.keys(noMatch) as Name[];
-const isMoment = (name: Name) => (moments as readonly Name[]).includes(name);
+const isMoment = (name: string) => (moments as readonly string[]).includes(name);
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 const noDraft = {
@@ -110,10 +111,8 @@ const noDraft = {
   start: noMatch,
   /** What the user has picked or typed, the latest last. */
   chosen: [] as Name[],
-  /** For `makeOnce`: the user's latest match and template before this one was first sent. */
-  before: { match: null, template: null } as Record<'match' | 'template', number | null>,
-  /** Of each match or template that was sent, what it can be found by if the answer got lost. */
-  sent: [] as Pick<MatchSettings, 'title' | 'startTime'>[],
+  /** What has been sent to make a match, or a template, of it. */
+  trials: { match: beginTrial(), template: beginTrial() },
 };
 
 /** The one match, or template of a match, that is being made or changed. */
@@ -132,7 +131,11 @@ export class CreateMatchProvider extends holderOf(noDraft) {
 
   /** Whether something would be lost with the draft: also the knowledge that a match may have come of it. */
   get isChanged(): boolean {
-    return this.sent.length > 0 || names.some((name) => this.hasChanged(name));
+    return this.isSent || names.some((name) => this.hasChanged(name));
+  }
+
+  private get isSent(): boolean {
+    return Object.values(this.trials).some(({ sent, earlier }) => sent.length + earlier.length > 0);
   }
 
   private hasChanged = (name: Name) => !isSame(this[name], this.start[name]);
@@ -146,11 +149,11 @@ export class CreateMatchProvider extends holderOf(noDraft) {
     settings: Partial<MatchSettings>,
     { isTemplate = false, kept = new CreateMatchProvider() } = {},
   ): void {
-    const { before, sent, chosen } = kept;
+    const { trials, chosen } = kept;
     const start = { ...noMatch, ...settings };
     const now = KtTimeUtil.timeFormatByMilliSecond(KtTimeUtil.getNow());
     const past = kept.startTime && kept.startTime <= now ? moments : [];
-    this.set({ ...kept.changesOn(start, past), ...basics, isTemplate, start, chosen, before: { ...before }, sent });
+    this.set({ ...kept.changesOn(start, past), ...basics, isTemplate, start, chosen, trials: again(trials) });
   }
 
   /** Others have changed the match meanwhile, perhaps: all that the user hasn't changed is as it is now. */
@@ -171,22 +174,46 @@ export class CreateMatchProvider extends holderOf(noDraft) {
     };
     const followed = withChoices({ ...this, ...this.start });
     const result = withChoices({ ...this, ...settings });
-    // The hours of a new match come from the clock: whoever has chosen one of them has chosen it beside the others.
-    const choosesHours = (!this.matchId || this.isTemplate) && moments.some(this.hasChanged);
+    // The hours of a new match come from the clock: whoever has chosen one of them, or sent it, has seen the others, too.
+    const choosesHours = (!this.matchId || this.isTemplate) && (this.isSent || moments.some(this.hasChanged));
     const isOwn = (name: Name) =>
       !without.includes(name) && (!isSame(this[name], followed[name]) || (choosesHours && isMoment(name)));
     return Object.fromEntries(names.map((name) => [name, (isOwn(name) ? this : result)[name]])) as MatchSettings;
   }
 
-  toJSON(): object {
-    return Object.fromEntries(Object.keys(noDraft).map((name) => [name, this[name as keyof typeof noDraft]]));
+  private get values() {
+    const names = Object.keys(noDraft) as (keyof typeof noDraft)[];
+    return Object.fromEntries(names.map((name) => [name, this[name]])) as typeof noDraft;
   }
 
-  /** Becomes the draft that was written as this JSON. */
+  /** For what goes on with it while the user may already fill in another form. What it sends counts as sent from this one. */
+  copy(): CreateMatchProvider {
+    const copy = new CreateMatchProvider();
+    copy.set(this.values);
+    return copy;
+  }
+
+  /** As JSON, with its moments as timestamps: the phone may be in another time zone when it is read. */
+  write(): string {
+    return JSON.stringify(this.values, (name, value) =>
+      isMoment(name) && value ? KtTimeUtil.stringToTimestamp(value) : value,
+    );
+  }
+
+  /** Becomes the draft that was written as this JSON, in a form that has just opened. */
   restore(json: string): void {
-    this.set({ ...noDraft, ...JSON.parse(json) });
+    const written = JSON.parse(json, (name, value) =>
+      isMoment(name) && typeof value === 'number' ? KtTimeUtil.timeFormat(value) : value,
+    );
+    this.set({ ...noDraft, ...written, trials: again(written.trials) });
   }
 }
+
+/** The form opens again. */
+const again = ({ match, template }: typeof noDraft.trials = noDraft.trials) => ({
+  match: beginTrial(match),
+  template: beginTrial(template),
+});
 
 /** Brings along what depends on the choice, unless that is given too. */
 function choose(draft: MatchDraft, values: Partial<MatchSettings>): void {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { forgetMemory } from '../../common/preferences.ts';
 import { fakePlatform } from '../../platform/fake.ts';
 import { UserInfoProvider } from '../account.ts';
@@ -71,6 +71,15 @@ test('the moments of a match are kept together, or are new together once its sta
   await openDraft(basics);
   const start = '2025-05-04 09:30:00';
   expect(draft).toMatchObject({ startTime: start, entryDeadline: start, entryTime: '2025-05-04 09:00:00' });
+});
+
+test('a form that is opened in another time zone still means the same hour', async () => {
+  onTestFinished(() => void vi.unstubAllEnvs());
+  vi.stubEnv('TZ', 'Asia/Shanghai');
+  await fill({ startTime: '2025-05-04 09:00:00' });
+  vi.stubEnv('TZ', 'Asia/Tokyo');
+  expect(await restoreDraft()).toBe(true);
+  expect(draft.startTime).toBe('2025-05-04 10:00:00');
 });
 
 test.each([

@@ -24,7 +24,7 @@ export function keepDraft(draft: CreateMatchProvider): void {
     forgetDraft(form);
     return;
   }
-  void KtSharedPreferences.setString(keyOf(form), JSON.stringify(draft));
+  void KtSharedPreferences.setString(keyOf(form), draft.write());
   void KtSharedPreferences.setString(openForm(), form);
 }
 

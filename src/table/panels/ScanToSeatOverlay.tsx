@@ -57,7 +57,7 @@ function MatchInfo({ match }: Options) {
     <div className={styles.match}>
       <Title>{isWaiting ? `等待 ${number && `${number} `}开赛` : `${number || '本轮'}倒计时`}</Title>
       <KtCountDown
-        seconds={seconds}
+        seconds={match.secondsLeft(seconds)}
         isPause={roundStatus === RoundStatus.paused}
         onChange={timeTiles(33.33, 26, { hours: true })}
         // A match that is late may stay at zero for long, and a hall has hundreds of these screens.

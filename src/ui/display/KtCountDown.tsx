@@ -28,7 +28,7 @@ type Options = {
 
 /**
  * The time that is left. Whenever its owner is drawn again it compares itself with `seconds`, and follows if that is more
- * than three seconds away: so give it what the server has just said, or nothing old.
+ * than three seconds away: so give it what is left now, and not what was when the server said so.
  */
 export function KtCountDown(options: Options) {
   const {

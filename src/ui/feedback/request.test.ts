@@ -9,8 +9,7 @@ import { underOverlay, userRequest } from './request.ts';
 afterEach(() => vi.useRealTimers());
 
 /** Opens a page on which a request waits, and says how to answer it. */
-function wait() {
-  const entry = stack.push({ kind: 'page' });
+function wait(entry = stack.push({ kind: 'page' })) {
   let answer!: () => void;
   void underOverlay({ entry }, () => new Promise<void>((resolve) => (answer = resolve)));
   return { entry, answer };
@@ -33,6 +32,18 @@ test('a late answer to a page that was left does not uncover the next one, which
   expect(await isCovered()).toBe(true);
   second.answer();
   expect(await isCovered()).toBe(false);
+});
+
+test('a page that was left before its code had come does not keep the overlay of what was tapped next', async () => {
+  vi.useFakeTimers();
+  const left = stack.push({ kind: 'page' });
+  left.close();
+  const next = wait();
+  const late = wait(left);
+  expect(await isCovered()).toBe(true);
+  next.answer();
+  expect(await isCovered()).toBe(false);
+  late.answer();
 });
 
 test.each([

@@ -68,21 +68,21 @@ export function useUserRequest() {
   };
 }
 
-/** There is one overlay for all: whoever asked for it last takes it away. */
-let requests = 0;
+/** There is one overlay for all: whoever showed it last takes it away. */
+let shows = 0;
 
 /** Covers the app while something runs that takes longer than a moment. What a covered page loads anew keeps nobody. */
 export async function underOverlay<T>(view: Place, run: () => Promise<T>): Promise<T> {
   if (stack.isCovered(view.entry)) return run();
-  const number = ++requests;
   const latest = () => stack.entries.at(-1)?.id ?? 0;
   const before = latest();
-  let isShown = false;
+  /** The last time that this request showed it; 0 while it doesn't want it. */
+  let own = 0;
   const show = (isWanted: boolean) => {
-    if (isWanted === isShown || number !== requests) return;
-    isShown = isWanted;
+    if (isWanted === Boolean(own)) return;
     if (isWanted) KtLoading.show();
-    else KtLoading.hide();
+    else if (own === shows) KtLoading.hide();
+    own = isWanted ? ++shows : 0;
   };
   // Who goes back instead of waiting can use the page below at once, or answer what the page asks first.
   const follow = () => show(view.entry.mounted && latest() <= before);

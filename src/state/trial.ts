@@ -1,0 +1,16 @@
+/** What a form has sent to make something new. Its answer may have got lost: then the next try is still about the same thing. */
+export type Trial = {
+  /** The names under which the open form has sent it. */
+  sent: string[];
+  /** Those from when the same form was open before. */
+  earlier: string[];
+  /** The latest that the user had before the first of `sent`, by number, if that is known. */
+  latest: number | null;
+};
+
+/** Of a form that opens, for the first time or again. */
+export const beginTrial = (last?: Trial): Trial => ({
+  sent: [],
+  earlier: last ? [...last.earlier, ...last.sent] : [],
+  latest: null,
+});
