@@ -93,6 +93,21 @@ test('whoever sits down before the score board names them is sent on by the own 
   expect(device.words).toMatch(new RegExp(`${name} \\d+ 您当前的座位为 \\S+ 请前往对应方位!`));
 });
 
+test('whoever sits down between two rounds keeps the seat, also where tables open late', async () => {
+  controls.setManners(world, ['forgetsWhoWaits']);
+  controls.setMatch(world, duplicate, { per_round_ready_time: [{ round: 1, seconds: 60 }] });
+  await device.standAtSeat();
+  device.open();
+  controls.endRound(world, duplicate);
+  await pass(20);
+  controls.takeSeat(world, 'seat-device', controls.seats(world).find(({ seat_id }) => seat_id === 10001)!.tel);
+  await pass(20);
+  expect(device.words).toContain('等待 第二轮 第 1 副开始');
+  controls.goOn(world, duplicate);
+  await pass(10);
+  expect(device.seesTable).toBe(true);
+});
+
 test('a table without a line is known as such until it is back, or its player has gone', async () => {
   await play();
   const state = read(UserLoginDeviceStateProvider);

@@ -128,6 +128,19 @@ test.each<[string, string, ...(() => unknown)[]]>([
   },
 );
 
+test.each([JoinTableFailCode.JoinTableFailCode_TableFull, JoinTableFailCode.JoinTableFailCode_NoSigned])(
+  'whoever has left a room of friends, and is refused there with %i, stops asking',
+  async (code) => {
+    await sitWithFriends();
+    controls.setGameServer(world, { silent: true });
+    leave();
+    controls.refusePlayers(world, practice, code);
+    controls.setGameServer(world, { silent: false });
+    await pass(60);
+    expect(GameMessage.manager).toBeUndefined();
+  },
+);
+
 test('whoever leaves a room of friends over a good line gives up the seat at once, and then the line', async () => {
   await sitWithFriends();
   leave();
@@ -148,6 +161,19 @@ test('the result of a match outlives a phone that was locked, and a server that 
   phone.setResumed(true);
   await pass(10);
   expect(phone.words).toBe(words);
+});
+
+test('whoever still reads the result gets a table when the match begins anew', async () => {
+  await play(tournament);
+  controls.endMatch(world, tournament);
+  await pass(12);
+  expect(phone.words).toContain('比赛结束');
+  controls.restartMatch(world, tournament);
+  await pass(15);
+  expect(phone.words).toContain('等待 第一轮 第 1 副开始');
+  controls.goOn(world, tournament);
+  await pass(15);
+  expect(phone.seesTable).toBe(true);
 });
 
 test('the sheet of four who play alone stays as it was opened, with its own way back', async () => {

@@ -51,9 +51,9 @@ function truthOf(scene: Scene) {
   const hasBye = Boolean(seating?.uids.includes(0));
   return {
     isOver,
-    /** The own team has played its last round, also while others go on. */
     /** In seconds. */
     lag: isApart(world) ? 6 : 0,
+    /** The own team has played its last round, also while others go on. */
     isThrough: isOver || (rounds.length >= match.total_round && table?.phase === TableState.finished),
     isResting: state === MatchState.resting,
     isPaused: Boolean((table && isPlaying(table) ? table : course).paused),

@@ -62,6 +62,14 @@ test.each<[string, object[], (string | undefined)[]]>([
   ['is drawn', [drawn], []],
   ['is drawn, by a server that never counts', [{ ...drawn, current_round: null }], []],
   ['is still to be drawn', [5, 1].map((round_status) => ({ ...played, round_status })), ['7', '8']],
+  [
+    'is the first one again',
+    [
+      { ...played, current_round: 3, team_data: seated(east, '7') },
+      { match_status: 3, round_status: 1 },
+    ],
+    [],
+  ],
   ['may be drawn, as nobody tells in a pause', [paused], ['7', '8']],
   ['may be drawn, as the server is silent', [{}], ['7', '8']],
 ])('once the next round %s, the last one’s people are as true as that', (_, news, [own, vs]) => {

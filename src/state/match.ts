@@ -206,16 +206,17 @@ const noSeats = {
   vsCloseRoomLvups: null as number | null,
 };
 
+/** The latest round that has begun, and the latest one whose seats are drawn. */
+const noRounds = { begunRound: 0, drawnRound: 1 };
+
 const noScores = {
   ...noSeats,
+  ...noRounds,
   matchStatus: null as number | null,
   startLefttime: null as number | null,
   signLefttime: null as number | null,
   matchRoundStatus: null as number | null,
   currentRound: null as number | null,
-  /** The latest round that has begun, and the latest one whose seats are drawn. */
-  begunRound: 0,
-  drawnRound: 1,
   currentGame: null as number | null,
   roundLefttime: null as number | null,
   canEnterGame: null as boolean | null,
@@ -290,7 +291,7 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
     const { detail, open, close, team_data: team, vs_team_data: vsTeam } = scoreboard;
     const rounds = latestRounds(this, scoreboard);
     this.set({
-      ...(rounds.drawnRound > this.drawnRound && noSeats),
+      ...(rounds.drawnRound !== this.drawnRound && noSeats),
       ...rounds,
       matchStatus: scoreboard.match_status,
       startLefttime: scoreboard.start_lefttime,
@@ -329,12 +330,12 @@ export class MatchScoreboardProvider extends holderOf(noScores) {
  * every server counts its rounds: silence changes nothing.
  */
 function latestRounds(
-  known: Pick<typeof noScores, 'begunRound' | 'drawnRound'>,
+  known: typeof noRounds,
   { match_status, current_round, round_status }: MatchScoreboardData,
-): typeof known {
+): typeof noRounds {
+  if (MatchStatus.isWaiting(match_status)) return noRounds; // a match may also begin anew
   const isPlayed = RoundStatus.isPlayed(round_status) || round_status === RoundStatus.resting;
-  const round = current_round || (isPlayed ? known.drawnRound : 0);
-  const begunRound = Math.max(known.begunRound, MatchStatus.isWaiting(match_status) ? 0 : round);
+  const begunRound = Math.max(known.begunRound, current_round || (isPlayed ? known.drawnRound : 0));
   const drawnRound = begunRound + Number(round_status === RoundStatus.seated);
   return { begunRound, drawnRound: Math.max(known.drawnRound, drawnRound) };
 }

@@ -7,7 +7,7 @@ const pasts = new WeakMap<World, Past[]>();
 /** Keeps how the matches stand, once a second, for whoever is some seconds behind. */
 export function keepPast(world: World): void {
   const time = now(world);
-  const past = (pasts.get(world) ?? []).filter((one) => one.time > time - 10_000);
+  const past = (pasts.get(world) ?? []).filter((one) => one.time > time - 10_000 && one.time <= time);
   if (past.some((one) => one.time > time - 1000)) return;
   pasts.set(world, [...past, { time, courses: structuredClone(world.game.courses) }]);
 }

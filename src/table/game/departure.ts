@@ -15,16 +15,13 @@ import { UserAuthInfo } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { tableRequests } from '../model/table_messages.ts';
 
-/** Why a player can't join: there is no table for them, not yet or no more. */
-export const noTable: readonly number[] = [
-  JoinTableFailCode.JoinTableFailCode_NotAssignTable,
-  JoinTableFailCode.JoinTableFailCode_MatchNoExist,
-];
 /** The next table doesn't wait longer for one that says nothing. */
 const patience = 5000;
+/** Just after a restart, a table can seem to be full. One that stays so has given the seat away. */
+const attempts = 5;
 
 /** The room that was left last, and the line that was told, as long as its server may not have heard of it. */
-let left: { idx: PBTableIndex; line?: WebSocketManager; session: number } | undefined;
+let left: { idx: PBTableIndex; line?: WebSocketManager; session: number; refusals: number } | undefined;
 
 /** Whoever has logged out since, or is somebody else, has nothing to say there. */
 const isDue = () => left?.session === session;
@@ -35,7 +32,7 @@ const isDue = () => left?.session === session;
  */
 export const departure = {
   begin(idx: PBTableIndex, line?: WebSocketManager): void {
-    left = { idx, line, session };
+    left = { idx, line, session, refusals: 0 };
   },
 
   /** The user is back. */
@@ -67,7 +64,7 @@ export const departure = {
       });
       GameMessage.regester(table, Id.PBTexasSubCmdID_JoinTableFail, (body) => {
         const { code } = PBJoinTableFail.fromBuffer(PBTableCmd.fromBuffer(body).contentData);
-        resolve(noTable.includes(code));
+        resolve(code !== JoinTableFailCode.JoinTableFailCode_TableFull || ++room.refusals === attempts);
       });
       ask('joinTable');
       setTimeout(() => resolve(false), patience);

@@ -40,11 +40,16 @@ import { AlertViewOverlay } from '../panels/AlertViewOverlay.tsx';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { BaseGame, survives } from '../stage/base_game.ts';
 import { GdGameWorld } from '../world/gd_world.tsx';
-import { departure, noTable } from './departure.ts';
+import { departure } from './departure.ts';
 import { SeatDevice } from './seat_device.tsx';
 
 /** It can take so long until a line that is dead has been found out and replaced. */
 const breakLimit = 20_000;
+/** Why a player can't join: there is no table for them, not yet or no more. */
+const noTable: readonly number[] = [
+  JoinTableFailCode.JoinTableFailCode_NotAssignTable,
+  JoinTableFailCode.JoinTableFailCode_MatchNoExist,
+];
 /** A server that has just restarted may let players in before it can serve their tables. */
 const joinPause = 5000;
 

@@ -170,10 +170,8 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
     if (teller) this.remember(teller(this.memory, message as never, this));
   }
 
-  /** A seat device asks for the score board of whoever comes next, who isn't the user. */
   hearScoreboard(isOwn: boolean): void {
-    const isSettled = TableState.isHidden(this.mGameState) || this.mFinalGame !== undefined;
-    this.remember(hearScoreboard(this.memory, this.match, { isOwn, isSettled, hasTable: this.hasTable }));
+    this.remember(hearScoreboard(this.memory, this, isOwn));
   }
 
   /** Somebody else plays here now. */
@@ -330,6 +328,11 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
 
   get hasTable(): boolean {
     return this.mGameState !== -1;
+  }
+
+  /** The table has ended a deal. */
+  get isSettled(): boolean {
+    return this.mFinalGame !== undefined || TableState.isHidden(this.mGameState);
   }
 
   // How the match stands

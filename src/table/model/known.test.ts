@@ -123,6 +123,23 @@ const cases: [string, Step[], string][] = [
     '休息中 10:00 … 当前排名：2',
   ],
   ['…nor that they have ended', [...played, rest, board({ round_status: 1, detail: { rank: 2 } })], '当前排名：2'],
+  [
+    'the hall has a word for it only while they play',
+    [...played, board({ round_status: 2, detail: { state: 4 } }), board({ round_status: 1, detail: { state: 1 } })],
+    '您已弃权，比赛结束！',
+  ],
+  [
+    'only the sign-up tells that the team is out',
+    [...played, board({ round_status: 2, signup_status: 9 })],
+    '总轮成绩单 查看排名',
+  ],
+  [
+    'a team is sent away between two deals, says nobody but the hall',
+    [snapshot(1, 7, { games: 2, gamesPerRound: 6 }), board({ round_status: 2, signup_status: 8 })],
+    '您已被退出比赛',
+  ],
+  ['a draw names no hour, after a rest that did', [...played, rest, draw(there, lasts(0))], '开赛准备 00:00'],
+  ['the hall names no seat for the next round, which is played already', [...drawn, isSeated(1), isPlayed(2)], seated],
   ['a refusal names no rounds', [...played, refusal(5)], '等待 第一轮 结束 共 三 轮 6 副'],
 
   // Other numbers
@@ -141,9 +158,12 @@ const cases: [string, Step[], string][] = [
   ],
   ['…after its result', [...played, snapshot(1, 7)], '等待 第一轮 结束 … 第 一 轮成绩'],
   ['the only round isn’t counted', [snapshot(0, 9)], '等待 第一轮 结束'],
+  ['…nor when it is played', [plays(0), dealEnds], '等待 第一轮 结束'],
+  ['cards are dealt before the match says so', [snapshot(1, 6, { matchState: 8, ...lasts(60) })], '^$'],
 
   // Another order
   ['the result of the last deal comes late', [plays(1), dealEnds], '等待 第一轮 结束'],
+  ['the result of a round comes while the next one is played', [...played, plays(2), result(1)], '^$'],
   ['the result of a round comes in the next one', [...played, plays(2), dealEnds, result(1)], '^等待 第二轮 结束 *$'],
   [
     'the own result is missed, and the next seat not told yet',
@@ -165,7 +185,23 @@ const cases: [string, Step[], string][] = [
   ['the next round is played, says the hall, before the tables open', [...drawn, isPlayed(2, there)], seated],
   ['…and only now names a seat', [...played, draw(0), isPlayed(2, there)], '第 二 轮开赛准备 01:00'],
 
+  [
+    'the match runs, says the hall, and the first round is still to begin',
+    [refusal(5, { startTime: 1060 }), board({ round_status: 1, current_round: 1, start_lefttime: 0 })],
+    '等待 第一轮 第 1 副开始 本轮倒计时 01:00',
+  ],
+
   // The hall is behind
+  [
+    'the hall doesn’t know yet that the team has given up',
+    [...played, result(1, {}, { state: 4 }), board({ round_status: 2, detail: { state: 3 } })],
+    '您已弃权，比赛结束！',
+  ],
+  [
+    'the hall still waits for the first round',
+    [plays(1), dealEnds, result(1), board({ match_status: 3 })],
+    '等待 第一轮 结束 … 第 一 轮成绩',
+  ],
   [
     'the hall still names the seat of the first draw',
     [...played, isSeated(1, here), draw(there), isSeated(1, here)],
@@ -248,6 +284,15 @@ const others: typeof cases = [
     '等待 第一轮 开赛',
   ],
   [
+    '…which nobody here has seen',
+    [
+      refusal(5),
+      board({ round_status: 6, detail: { state: 2 } }),
+      ...[1, 2].map(() => board({ match_status: 3, start_lefttime: 60, detail: { state: 3 } })),
+    ],
+    '等待 第一轮 第 1 副开始 本轮倒计时 01:00',
+  ],
+  [
     'a hall that doesn’t know yet who was sent away takes nothing back',
     [refusal(5, { startTime: 1060 }), board({ match_status: 3 }), online, board({ match_status: 3 })],
     '您已被退出比赛',
@@ -308,6 +353,11 @@ test('a result that is told again stays the same object, also when the hall has 
   expect(before?.team.rank).toBe(2);
   tell(model, [hall, refusal(5), snapshot(1, 9), hall]);
   expect(model.known.result).toBe(before);
+  const again = openTable();
+  tell(again, [plays(1), result(1, { currentTime: 1000 })]);
+  const { result: first } = again.known;
+  tell(again, [result(1, { currentTime: 1010 })]);
+  expect(again.known.result).toBe(first);
 });
 
 test('a seat device lets its player go once they can read where to go', () => {
@@ -318,6 +368,16 @@ test('a seat device lets its player go once they can read where to go', () => {
   expect(panelOf(model, here)).toBe('gameRoundResult');
   tell(model, [draw(there), nextPlayer(50)]);
   expect(panelOf(model, here)).toBe('next player');
+  expect(model.known.seat).toBe(there);
+});
+
+test('at a seat device, whoever has played gets up also from the own next seat, and whoever has come for it doesn’t', () => {
+  const model = openTable();
+  tell(model, [plays(1), dealEnds, draw(here)]);
+  expect(panelOf(model, here)).toBe('next player');
+  model.forget();
+  tell(model, [snapshot(1, 9, { matchState: 8, ...lasts(60) }), draw(here)]);
+  expect(panelOf(model, here)).toBe('fristGameStart');
 });
 
 test('whoever sits down at a device after the draw stays there', () => {
@@ -333,6 +393,21 @@ test('a table is asked for once the hall speaks of the next round, in whatever w
   expect(model.known.isCalled).toBe(false);
   tell(model, [board({ round_status: 1 }), isPlayed(2, there)]);
   expect(model.known.isCalled).toBe(true);
+});
+
+test.each([
+  ['the hall begins the first round before its hour', [refusal(5, { startTime: 1300 }), isPlayed(1)]],
+  ['the table itself speaks of the next round', [...drawn, notice({ matchState: 6 })]],
+])('a table is asked for once %s', (_, steps) => {
+  const model = openTable();
+  tell(model, steps);
+  expect(model.known.isCalled).toBe(true);
+});
+
+test('whoever is out has no next seat', () => {
+  const model = openTable();
+  tell(model, [...drawn, online]);
+  expect(model.known.seat).toBe(0);
 });
 
 test('a rest outlasts both its pauses', () => {

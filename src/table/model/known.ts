@@ -11,10 +11,12 @@ export type Known = Readonly<{
   state: number;
   /** The latest round that the user has seen, or that has begun without them. */
   round: number;
-  /** When that state ends, if nothing stands still until then. */
+  /** When that state ends, by the time of the match. */
   end: number;
   /** Since when the match, or the own table, stands still, and until when; or the same of the last time. */
   pause?: { since: number; until: number };
+  /** So long it had stood still before that: its time doesn't go on in a pause. */
+  delay: number;
   /** The user has no table in this round, or it has ended the round. */
   isDone: boolean;
   /** How many tables still play. */
@@ -23,7 +25,7 @@ export type Known = Readonly<{
   seat: number;
   /** Nobody plays against the user at that seat. The table names it like any other. */
   hasBye: boolean;
-  /** The next seats were drawn while the user was here: at a seat device, also whoever keeps the seat gets up. */
+  /** The table has drawn the next seats while the user was here: at a seat device, also whoever keeps the seat gets up. */
   isMoving: boolean;
   /** The next round is played already, and the table doesn't show it yet. */
   isCalled: boolean;
@@ -36,9 +38,10 @@ export type Known = Readonly<{
 export const isPaused = ({ pause }: Pick<Known, 'pause'>): boolean => pause !== undefined && Date.now() < pause.until;
 
 /** So many seconds the match stays where it is. */
-export const secondsLeft = (known: Known): number => (known.end + stoodStill(known) - Date.now()) / 1000;
+export const secondsLeft = (known: Known): number => (known.end - timeOf(known)) / 1000;
 
-const stoodStill = ({ pause }: Pick<Known, 'pause'>) => (pause ? Math.min(Date.now(), pause.until) - pause.since : 0);
+const timeOf = ({ pause, delay }: Pick<Known, 'pause' | 'delay'>) =>
+  Date.now() - delay - (pause ? Math.min(Date.now(), pause.until) - pause.since : 0);
 
 // What was said
 
@@ -59,24 +62,24 @@ type News = Readonly<{
 }>;
 
 export type Memory = Readonly<
-  Pick<Known, 'round' | 'pause' | 'isDone' | 'out' | 'result'> & {
+  Pick<Known, 'round' | 'pause' | 'delay' | 'isDone' | 'out' | 'result'> & {
     /** All since the last own deal, or since a round began without the user. */
     news: readonly News[];
     since: number;
-    /** What the hall said last, also if it was before that. */
+    /** What the hall said last. */
     board?: News;
   }
 >;
 
-export const silence: Memory = { news: [], since: 0, round: 0, isDone: false };
+export const silence: Memory = { news: [], since: 0, round: 0, delay: 0, isDone: false };
 
 /** So many milliseconds one of the two may be behind. Hours that lie no further apart are the same. */
 const lag = 5500;
 const isNear = (one = 0, other = 0) => Math.abs(one - other) <= lag;
 
 /** Another deal or round is played. Whoever is out of the match keeps the reason, and the last result. */
-const begin = ({ board, out, result }: Memory, round: number, isIn: boolean): Memory => ({
-  ...{ ...silence, since: Date.now(), board, round },
+const begin = ({ out, result }: Memory, round: number, isIn: boolean): Memory => ({
+  ...{ ...silence, since: Date.now(), round },
   ...(isIn ? { news: [{ by: 'table', state: MatchState.playing }] } : out && { out, result }),
 });
 
@@ -84,23 +87,24 @@ const begin = ({ board, out, result }: Memory, round: number, isIn: boolean): Me
  * What comes after a round is there as soon as anybody has said so, and the latest news about it count. That cards are played
  * changes nothing: the own table will show them.
  */
-export function read({ news, round, pause, isDone, out, result }: Memory): Known {
+export function read({ news, round, pause, delay, isDone, out, result }: Memory): Known {
   const next = Math.max(0, ...news.map(({ state = 0 }) => (isBetweenRounds(state) ? state : 0)));
   const state = next || (round ? MatchState.playing : MatchState.waiting);
   const seat = out ? 0 : (news.findLast((one) => one.seat !== undefined)?.seat ?? 0);
   const tables = news.flatMap((one) => one.tables ?? []);
+  const hasComeEarlier = news.find((one) => (one.state ?? 0) > MatchState.waiting)?.state !== MatchState.seated;
   return {
     state,
     round: round || (news.findLast((one) => one.round !== undefined)?.round ?? 0),
     end: endOf(news.filter((one) => one.state === state && one.end)),
     pause,
+    delay,
     isDone: isDone || next > 0,
     tables: tables.length && Math.min(...tables),
     seat,
     hasBye: news.findLast((one) => one.seat === seat && one.hasBye !== undefined)?.hasBye ?? false,
-    isMoving: next === MatchState.seated && news.find(({ state = 0 }) => state >= MatchState.playing)!.state !== next,
-    isCalled:
-      isNextRound(news.filter(({ by }) => by === 'table')) || isNextRound(news.filter(({ by }) => by === 'hall')),
+    isMoving: hasComeEarlier && news.some(({ by, state }) => by === 'table' && state === MatchState.seated),
+    isCalled: isCalling('table', news, round) || isCalling('hall', news, round),
     out,
     result,
   };
@@ -116,12 +120,12 @@ function endOf(news: News[]): number {
   return (news.findLast(({ by, end }) => by === 'table' && isNear(end, last?.end)) ?? last)?.end ?? 0;
 }
 
-/** Cards are played, says who has spoken of something else since the own ones. */
-function isNextRound(news: News[]): boolean {
-  const states = news.filter(({ state }) => state);
-  const last = states.at(-1);
+/** Cards are played, and whoever says so has spoken of something else since the own ones, if there were any. */
+function isCalling(speaker: News['by'], news: readonly News[], ownRound: number): boolean {
+  const said = news.filter(({ by, state }) => by === speaker && state);
+  const last = said.at(-1);
   const isOther = ({ state, round }: News) => state !== MatchState.playing || round !== last?.round;
-  return last?.state === MatchState.playing && states.some(isOther);
+  return last?.state === MatchState.playing && (!ownRound || said.some(isOther));
 }
 
 // What the table says
@@ -155,26 +159,26 @@ export const tellers: {
   /** Whoever looks on hears of the team that is shown. */
   onMatchLiveTeamResultMsg(memory, result, { isSpectator, isSelf }) {
     const { team, nextRoundSidReal: sidReal } = result;
+    const round = result.round || memory.round;
+    const out = reasons[team.state];
+    if (round < memory.round && !out) return memory;
     // That others still play says nothing of the next round.
     const matchState = isBetweenRounds(result.matchState) ? result.matchState : 0;
-    const round = result.round || memory.round;
     const before = round > memory.round ? begin(memory, round, false) : memory;
     const now = { ...hearTable(before, { ...result, matchState, sidReal }), isDone: true };
-    const out = reasons[team.state];
     const isOwn = !isSpectator || team.groups.some(({ uid }) => isSelf(uid));
-    if (!isOwn || (round < memory.round && !out)) return now;
+    if (!isOwn) return now;
     return { ...now, out: now.out ?? out, ...(team.rounds.length && theSame(now, { ...result, round })) };
   },
 
   onMatchStateChangeNotifyMsg: hearTable,
 
   /** Before the first round it names the hour of that. Its seat may be that of any round. */
-  onMatchLiveTableNotifyMsg: (memory, { startTime, matchStateTimeEnd, ...notice }) =>
+  onMatchLiveTableNotifyMsg: (memory, { startTime, ...notice }) =>
     hearTable(memory, {
       ...{ ...notice, sidReal: 0 },
-      ...(memory.round || startTime <= notice.currentTime || isBetweenRounds(notice.matchState)
-        ? { matchStateTimeEnd }
-        : { matchState: MatchState.waiting, matchStateTimeEnd: startTime }),
+      ...(!memory.round &&
+        !isBetweenRounds(notice.matchState) && { matchState: MatchState.waiting, matchStateTimeEnd: startTime }),
     }),
 
   onMatchLivePauseNotifyMsg: (memory, { pauseState, leftTime }) => pauseUntil(memory, endOfPause(pauseState, leftTime)),
@@ -204,15 +208,18 @@ function hearTable(memory: Memory, told: Told): Memory {
   // Between two rounds no table plays. After the last one they may, and none is an answer, too.
   const isEnded = state === MatchState.resting || state === MatchState.seated;
   const tables = isEnded ? 0 : state === MatchState.over ? unfinishedTableNum : unfinishedTableNum || undefined;
-  return hear(memory, { by: 'table', ...(state && { state, ...endIn(seconds) }), ...(seat && { seat }), tables });
+  return hear(memory, {
+    by: 'table',
+    ...(state && { state, ...endIn(memory, seconds) }),
+    ...(seat && { seat }),
+    tables,
+  });
 }
 
-const endIn = (seconds?: number | null) => (seconds && seconds > 0 ? { end: Date.now() + seconds * 1000 } : {});
+const endIn = (memory: Memory, seconds?: number | null) =>
+  seconds && seconds > 0 ? { end: timeOf(memory) + seconds * 1000 } : {};
 
-const hear = (memory: Memory, { end, ...news }: News): Memory => ({
-  ...memory,
-  news: [...memory.news, { ...news, ...(end && { end: end - stoodStill(memory) }) }],
-});
+const hear = (memory: Memory, news: News): Memory => ({ ...memory, news: [...memory.news, news] });
 
 /** A result that is told again stays the same object: whoever reads it isn't disturbed. */
 function theSame({ result: before }: Memory, told: Values<PBMatchLiveTeamResult>) {
@@ -232,27 +239,22 @@ function pauseUntil(memory: Memory, until: number): Memory {
   const { pause } = memory;
   if (pause && isPaused(memory)) return { ...memory, pause: { ...pause, until: Math.max(Date.now(), until) } };
   if (until <= Date.now()) return memory;
-  const later = (one: News) => ({ ...one, ...(one.end && { end: one.end + stoodStill(memory) }) });
-  return { ...memory, news: memory.news.map(later), pause: { since: Date.now(), until } };
+  return { ...memory, delay: Date.now() - timeOf(memory), pause: { since: Date.now(), until } };
 }
 
 // What the hall says
 
-type Reader = {
-  /** A seat device asks for the score board of whoever comes next, who isn't the user. */
-  isOwn: boolean;
-  hasTable: boolean;
-  /** The table has ended a deal, and hasn't told how. */
-  isSettled: boolean;
-};
+type Reader = Pick<GameModel, 'match' | 'hasTable' | 'isSettled'>;
 
-export function hearScoreboard(before: Memory, match: MatchDetailsProvider, reader: Reader): Memory {
+/** A seat device asks for the score board of whoever comes next, who isn't the user. */
+export function hearScoreboard(before: Memory, { match, hasTable, isSettled }: Reader, isOwn: boolean): Memory {
   const { scoreboard } = match;
-  const { isOwn, isSettled } = reader;
-  if (before.round && MatchStatus.isWaiting(scoreboard.matchStatus)) return { ...silence, isDone: true }; // it begins anew
+  if (MatchStatus.isWaiting(scoreboard.matchStatus) && read(before).state !== MatchState.waiting)
+    return isNear(before.since, Date.now()) ? before : { ...silence, isDone: true }; // it begins anew
 
-  const board = boardSays(match, before.round > 0);
-  const memory = hearOfPause(hearBoard(before, board, isOwn), scoreboard, reader);
+  const board = boardSays(before, match);
+  const heard = hearBoard(before, board, isOwn);
+  const memory = hasTable ? heard : hearOfPause(heard, scoreboard); // the own table tells itself
   if (!isOwn) return completeResult(memory);
 
   const out = whyOut(before, board, match);
@@ -284,30 +286,29 @@ function whyOut({ out, board: last }: Memory, { out: told }: News, match: MatchD
 const isIn = ({ signupStatus: status }: MatchDetailsProvider) =>
   status === SignupStatus.signedUp || status === SignupStatus.signingIn || status === SignupStatus.signedIn;
 
-/** One paused table says nothing about others. The own one tells itself, and a pause that has just changed may not be known. */
-function hearOfPause(memory: Memory, { matchStatus }: MatchScoreboardProvider, { hasTable }: Reader): Memory {
+/** One paused table says nothing about others, and a pause that has just changed may not be known. */
+function hearOfPause(memory: Memory, { matchStatus }: MatchScoreboardProvider): Memory {
   const isOn = isPaused(memory);
   const { since = 0, until = 0 } = memory.pause ?? {};
-  if (hasTable || isOn === (matchStatus === MatchStatus.paused) || isNear(isOn ? since : until, Date.now()))
-    return memory;
+  if (isOn === (matchStatus === MatchStatus.paused) || isNear(isOn ? since : until, Date.now())) return memory;
   return pauseUntil(memory, isOn ? 0 : Number.POSITIVE_INFINITY);
 }
 
 /** The hall counts the rounds also for those who have seen none. A round that is played hasn't been yet. */
-function boardSays({ signupStatus, scoreboard }: MatchDetailsProvider, hasSeenRound: boolean): News {
+function boardSays(memory: Memory, { signupStatus, scoreboard }: MatchDetailsProvider): News {
   const { currentRound, nextSeat, unfinishedTableNum, isOpponentTold, isEmptyTable, rankState } = scoreboard;
-  const [state, seconds] = partOf(scoreboard, hasSeenRound);
+  const [state, seconds] = partOf(scoreboard, memory.round > 0);
   const isWaiting = state === MatchState.waiting || state === MatchState.seated;
   const hasBegun = state ? state !== MatchState.waiting : scoreboard.startLefttime === 0;
   const isOutside = signupStatus === SignupStatus.open || signupStatus === SignupStatus.entryClosed;
   const withdrawn = signupStatus === SignupStatus.withdrawn && 'withdrawn';
   const eliminated = signupStatus === SignupStatus.eliminated && 'eliminated';
   return {
-    ...{ by: 'hall', ...(state && { state }), ...endIn(seconds) },
-    ...(hasBegun && state && { tables: unfinishedTableNum ?? (isBetweenRounds(state) ? 0 : undefined) }),
+    ...{ by: 'hall', ...(state && { state }), ...endIn(memory, seconds) },
+    tables: unfinishedTableNum ?? (isBetweenRounds(state) ? 0 : undefined),
     ...(hasBegun && currentRound && { round: currentRound - Number(state === MatchState.playing) }),
     ...(isOutside ? { seat: 0 } : isWaiting && nextSeat && { seat: nextSeat }),
-    ...(isWaiting && isOpponentTold && { hasBye: Boolean(isEmptyTable) }),
+    ...(isOpponentTold && { hasBye: Boolean(isEmptyTable) }),
     out: withdrawn || eliminated || reasons[rankState ?? 0],
   };
 }

@@ -76,6 +76,7 @@ test.each<[string, Partial<Looker>, Partial<Known> & { minutes?: number }, strin
     '当前座位号',
   ],
   ['…whose player has no next seat', device, { ...draw, out: 'gave up', result }, 'next player'],
+  ['…without knowing yet that the team is out', device, { ...draw, isMoving: true, result }, 'next player'],
   ['…whose table doesn’t wait for the others', device, { ...round, result }, 'next player'],
 ])('%s', (_, looker, { minutes = 0, ...facts }, words) => {
   const known = { ...nothing, isDone: true, end: Date.now() + minutes * 60_000, ...facts };

@@ -65,6 +65,6 @@ export function panelFor(known: Known, looker: Looker): Panel | 'next player' | 
  * tables don't wait for each other, it does so at once.
  */
 function isLeaving({ state, out, result, seat, isMoving }: Known, device: number, gameType: number): boolean {
-  if (state === MatchState.seated) return out !== undefined || (seat > 0 && (isMoving || seat !== device));
+  if (state === MatchState.seated) return isMoving || out !== undefined || (seat > 0 && seat !== device);
   return state === MatchState.playing && result !== undefined && gameType === GameType.doubleTeams;
 }

@@ -340,6 +340,18 @@ test('whoever has no seat in the next round looks on, and asks once for that', a
   expect(model.known.round).toBe(2);
 });
 
+test('a hall that takes its time is heard all the same', async () => {
+  const ask = vi.mocked(KtWsApi.getMatchScoreboard).getMockImplementation()!;
+  vi.mocked(KtWsApi.getMatchScoreboard).mockImplementation(async (id) => {
+    await new Promise((resolve) => setTimeout(resolve, 9000));
+    return ask(id);
+  });
+  for (const name of ['table', 'result'] as const) tell(name);
+  scoreboard = { round_status: 5, current_round: 1, break_lefttime: 600 };
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(panels()).toEqual(['gameResult']);
+});
+
 test('an answer that another one has overtaken says nothing', async () => {
   const ask = vi.mocked(KtWsApi.getMatchScoreboard).getMockImplementation()!;
   for (const name of ['table', 'result'] as const) tell(name);

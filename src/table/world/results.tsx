@@ -1,5 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
-import { LevelCardType, MatchStatus, TableState } from '../../common/enums.ts';
+import { LevelCardType, MatchStatus } from '../../common/enums.ts';
 import { logger } from '../../common/logger.ts';
 import { ProLoginInfoProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
@@ -23,7 +23,9 @@ const about = (seconds: number) => seconds * (0.5 + Math.random());
 export class Results implements WorldPart {
   /** Whatever is told ends the wait for more, and begins it anew. */
   private wait = 0;
-  private questions = 0;
+  /** How often the hall was asked, and which of these questions it has answered last. */
+  private asked = 0;
+  private answered = 0;
   /** After so many seconds, a round that was due isn't told any more. */
   private readonly pushTime = about(2);
 
@@ -84,15 +86,15 @@ export class Results implements WorldPart {
   }
 
   private get isWaiting(): boolean {
-    const { mMatchState, match } = this.model;
-    const isOver = mMatchState === MatchState.over && match.scoreboard.matchStatus === MatchStatus.over;
+    const { mMatchState, match, hasTable } = this.model;
+    // Whoever is told to wait for a table after that may be in a match that begins anew.
+    const isOver = hasTable && mMatchState === MatchState.over && match.scoreboard.matchStatus === MatchStatus.over;
     return this.isIdle && !isOver;
   }
 
   /** There is nothing to play. */
   private get isIdle(): boolean {
-    const { known, mFinalGame, mGameState } = this.model;
-    return known.isDone || mFinalGame !== undefined || TableState.isHidden(mGameState);
+    return this.model.known.isDone || this.model.isSettled;
   }
 
   /** In seconds. What will be due is asked for in its time. */
@@ -117,10 +119,11 @@ export class Results implements WorldPart {
   private async ask(wait: number): Promise<void> {
     const { game } = this.world;
     if (game.isDedicatedDevice) return; // its page asks all the time
-    const question = ++this.questions;
+    const question = ++this.asked;
     try {
       await KtWsApi.getMatchScoreboard(this.model.match.matchId);
-      if (question !== this.questions || !this.isIdle || !game.isActive) return; // answers may overtake each other
+      if (question < this.answered || !this.isIdle || !game.isActive) return; // answers may overtake each other
+      this.answered = question;
       if (wait === this.wait) this.onScoreboard();
       else this.model.hearScoreboard(true); // what has come meanwhile is to be seen first
     } catch (cause) {
@@ -146,8 +149,7 @@ export class Results implements WorldPart {
     const device = game.isDedicatedDevice ? (read(ProLoginInfoProvider).seatId ?? 0) : undefined;
     const panel = panelFor(known, lookerAt(this.model, device));
     if (panel && panel !== 'next player') this.draw(panel);
-    if (panel === 'next player' || (device && known.out === 'withdrawn'))
-      game.seatDevice.onRoundEnd(known.out ? 0 : known.seat);
+    if (panel === 'next player' || (device && known.out === 'withdrawn')) game.seatDevice.onRoundEnd(known.seat);
   }
 
   private draw(panel: Panel): void {
