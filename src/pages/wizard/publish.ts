@@ -53,41 +53,38 @@ const kinds = {
   },
 };
 
-/** Whoever goes back to the form while it is sent can send it again: one waits for the other, and finds what was made. */
-let last: Promise<unknown> = Promise.resolve();
-
 /** A new one is made once, though the answer may get lost, or the app be closed before it comes. */
-function make(draft: CreateMatchProvider, kind: keyof typeof kinds): Promise<Saved> {
+async function make(draft: CreateMatchProvider, kind: keyof typeof kinds): Promise<Saved> {
   const { create, edit, list } = kinds[kind];
   const own = draft.copy();
   const match = requestOf(own);
   // A template has no hour, nor has a match that begins as soon as all are there.
   const isUnique = kind === 'match' && Boolean(match.start_time);
   const nameOf = (title: string | null, start: number | null) => (isUnique ? `${title} ${start}` : `${title}`);
-  const send = async () => {
-    const id = await makeOnce(own.trials[kind], nameOf(own.title, KtTimeUtil.stringToTimestamp(own.startTime ?? '')), {
-      isUnique,
-      async make() {
-        keepDraft(draft); // with what was sent
-        return (await create(match)).id;
-      },
-      own: async () =>
-        (await list(match))
-          .filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === match.game_type)
-          .map(({ id, title, start_time }) => ({ id: id ?? 0, name: nameOf(title, start_time) })),
-      async change(id) {
-        const problem = kind === 'match' ? await whyNotChanged(id) : '';
-        if (!problem) return edit(match, id);
-        const saved = settingsOf(await KtWsApi.getMatchDetail(id), own as BasicParam);
-        if (!holds(saved, own, kind)) throw new ApiError(null, problem);
-      },
-    });
-    forgetDraft(formOf(own));
-    return { id };
-  };
-  const sending = last.then(send);
-  last = sending.catch(() => {});
-  return sending;
+  const making = makeOnce(own.trials[kind], nameOf(own.title, KtTimeUtil.stringToTimestamp(own.startTime ?? '')), {
+    isUnique,
+    make: async () => (await create(match)).id,
+    own: async () =>
+      (await list(match))
+        .filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === match.game_type)
+        .map(({ id, title, start_time }) => ({ id: id ?? 0, name: nameOf(title, start_time) })),
+    async change(id) {
+      const problem = kind === 'match' ? await whyNotChanged(id) : '';
+      if (!problem) return edit(match, id);
+      const saved = settingsOf(await KtWsApi.getMatchDetail(id), own as BasicParam);
+      if (!holds(saved, own, kind)) throw new ApiError(null, problem);
+    },
+  });
+  keepDraft(draft); // with what is sent
+  const id = await making;
+  forgetSent(own, draft);
+  return { id };
+}
+
+/** Whoever has opened the same form anew meanwhile keeps what is there by now. */
+function forgetSent(sent: CreateMatchProvider, draft: CreateMatchProvider): void {
+  const form = formOf(sent);
+  if (draft.trials === sent.trials || formOf(draft) !== form) forgetDraft(form);
 }
 
 /** Whether what is saved is what the draft would send. It tells neither its password nor the hours of a template. */
@@ -134,6 +131,6 @@ async function change(draft: CreateMatchProvider, kind: keyof typeof kinds): Pro
     return saved && canBeSeen && holds(saved, current, kind) ? { id: matchId } : undefined;
   };
   const changed = await once<Saved>(JSON.stringify({ match, matchId }), () => kinds[kind].edit(match, matchId), find);
-  forgetDraft(formOf(current));
+  forgetSent(current, draft);
   return changed;
 }
