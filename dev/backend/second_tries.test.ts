@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { seededRandom } from '../../src/cards/index.ts';
+import { PerRoundMode } from '../../src/common/enums.ts';
 import { forgetMemory } from '../../src/common/preferences.ts';
 import { KtTimeUtil } from '../../src/common/time.ts';
 import { LostAnswerError } from '../../src/net/api_error.ts';
@@ -215,6 +216,7 @@ test.each<[string, Partial<MatchSettings>, Partial<MatchSettings>]>([
     },
   ],
   ['that wants a poster and has no picture', {}, { title: '周日双人赛', openIcon: true }],
+  ['whose rounds last for some deals instead of some time', {}, { perRoundMode: PerRoundMode.perRoundCount }],
 ])('a match %s is changed once, though the answer gets lost', async (_, settings, changes) => {
   await openForm();
   change(settings);

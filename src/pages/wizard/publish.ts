@@ -17,7 +17,7 @@ import {
 } from '../../state/create_match/draft.ts';
 import { forgetDraft, formOf, keepDraft } from '../../state/create_match/keeping.ts';
 import { type SavedMatch, settingsOf } from '../../state/create_match/prefill.ts';
-import { requestOf } from '../../state/create_match/request.ts';
+import { keptIn, requestOf } from '../../state/create_match/request.ts';
 import { moments } from '../../state/create_match/rules.ts';
 import { read } from '../../state/holder.ts';
 import { whyNotChanged } from '../shared/matches/why_not_changed.ts';
@@ -61,7 +61,8 @@ async function make(draft: CreateMatchProvider, kind: keyof typeof kinds): Promi
   // A template has no hour, nor has a match that begins as soon as all are there.
   const isUnique = kind === 'match' && Boolean(match.start_time);
   const nameOf = (title: string | null, start: number | null) => (isUnique ? `${title} ${start}` : `${title}`);
-  const making = makeOnce(own.trials[kind], nameOf(own.title, KtTimeUtil.stringToTimestamp(own.startTime ?? '')), {
+  const start = own.startTime ? KtTimeUtil.stringToTimestamp(own.startTime) : null;
+  const making = makeOnce(own.trials[kind], nameOf(own.title, start), {
     isUnique,
     make: async () => (await create(match)).id,
     own: async () =>
@@ -87,9 +88,13 @@ function forgetSent(sent: CreateMatchProvider, draft: CreateMatchProvider): void
   if (draft.trials === sent.trials || formOf(draft) !== form) forgetDraft(form);
 }
 
-/** Whether what is saved is what the draft would send. It tells neither its password nor the hours of a template. */
+/**
+ * Whether what is saved is what the draft would send. A setting that it leaves open the server has chosen itself; it tells
+ * neither a password nor the hours of a template.
+ */
 function holds(saved: Partial<MatchSettings>, draft: CreateMatchProvider, kind: keyof typeof kinds): boolean {
-  const unknown = ['joinPassword', ...(kind === 'template' ? moments : [])] as const;
+  const open = keptIn(draft.gameType).flatMap(([name]) => (draft[name] === null ? name : []));
+  const unknown = ['joinPassword', ...open, ...(kind === 'template' ? moments : [])] as const;
   const untold = Object.fromEntries(unknown.map((name) => [name, draft[name]]));
   const there = { ...draft, ...noMatch, ...saved, ...untold };
   return JSON.stringify(requestOf(there)) === JSON.stringify(requestOf(draft));
