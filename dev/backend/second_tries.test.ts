@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { seededRandom } from '../../src/cards/index.ts';
+import { PerRoundMode } from '../../src/common/enums.ts';
 import { forgetMemory } from '../../src/common/preferences.ts';
 import { KtTimeUtil } from '../../src/common/time.ts';
 import { LostAnswerError } from '../../src/net/api_error.ts';
@@ -24,7 +25,8 @@ const draft = read(CreateMatchProvider);
 let world: World;
 let organiser: TestPhone;
 /** What the line does with a request: it may lose that itself, or only the answer. */
-let fateOf: (name: string) => 'request lost' | 'answer lost' | undefined;
+let fateOf: (name: string) => Fate | Promise<Fate>;
+type Fate = 'request lost' | 'answer lost' | undefined;
 
 beforeEach(() => {
   vi.useFakeTimers({ now: monday * 1000, toFake: ['Date'] });
@@ -36,7 +38,7 @@ beforeEach(() => {
   Object.assign(read(CommunityDetailsProvider, venue), { title: '老城南掼蛋馆', address: '秦淮区' });
   fateOf = () => undefined;
   runAppOn(organiser, async (name, ask) => {
-    const fate = fateOf(name);
+    const fate = await fateOf(name);
     const answer = fate === 'request lost' ? undefined : await ask();
     if (fate) throw new LostAnswerError('lost');
     return answer;
@@ -83,6 +85,10 @@ const deeds = {
   'starts the app anew': () => restoreDraft(),
   'waits ten minutes': () => vi.setSystemTime((monday + 600) * 1000),
   'a team signs up': () => signUp(20_001, 20_002),
+  async 'deletes it'() {
+    const latest = (await published()).at(-1)!;
+    await organiser.http('deleteMatch', { match_id: latest.id, match_level: 3, creator_id: venue });
+  },
 };
 type Deed = keyof typeof deeds;
 const taken = '该赛事已经有人报名，不能做该操作';
@@ -118,6 +124,12 @@ test.each<[lost: string[], next: Deed[], says: string, matches: string[]]>([
     'done',
     ['周六双人赛', '周日双人赛'],
   ],
+  [
+    ['createMatch'],
+    ['deletes it', 'starts the app anew', 'calls it 周日双人赛', 'sends it', 'calls it 周六双人赛', 'sends it'],
+    'done',
+    ['周六双人赛'],
+  ],
 ])('%s lost, then somebody %s: %s', async (lost, next, says, matches) => {
   await openForm();
   change({ title: '周六双人赛' });
@@ -140,6 +152,25 @@ test.each<[lost: string[], next: Deed[], says: string, matches: string[]]>([
   expect(said).toBe(says);
   const found = await published();
   expect(found.map(({ title, players }) => (players.length ? `${title} +${players.length}` : title))).toEqual(matches);
+});
+
+test.each<[string, slow: string, retitle: Deed[], matches: string[]]>([
+  ['the same match', 'getMatchManagementList', [], ['周六双人赛']],
+  ['another one', 'createMatch', ['calls it 周日双人赛'], ['周六双人赛', '周日双人赛']],
+])('whoever opens the form anew while it is sent, for %s, loses nothing', async (_, slow, next, matches) => {
+  await openForm();
+  change({ title: '周六双人赛' });
+  let answer!: () => void;
+  const answered = new Promise<undefined>((resolve) => (answer = () => resolve(undefined)));
+  fateOf = (name) => (name === slow ? answered : undefined);
+  const first = publish(draft);
+  await deeds['keeps the form for later, and opens it']();
+  for (const deed of next) await deeds[deed]();
+  answer();
+  await first;
+  await deeds['keeps the form for later, and opens it']();
+  await publish(draft);
+  expect((await published()).map(({ title }) => title)).toEqual(matches);
 });
 
 const templates = async () =>
@@ -185,6 +216,7 @@ test.each<[string, Partial<MatchSettings>, Partial<MatchSettings>]>([
     },
   ],
   ['that wants a poster and has no picture', {}, { title: '周日双人赛', openIcon: true }],
+  ['whose rounds last for some deals instead of some time', {}, { perRoundMode: PerRoundMode.perRoundCount }],
 ])('a match %s is changed once, though the answer gets lost', async (_, settings, changes) => {
   await openForm();
   change(settings);

@@ -144,28 +144,37 @@ type Making = {
   isUnique?: boolean;
 };
 
+/** Whoever goes back to a form while it is sent can send it again: one waits for the other, and finds what was made. */
+let last: Promise<unknown> = Promise.resolve();
+
 /**
  * The same for something new that the server numbers. While its form stays open, a second try changes what the first one has
- * made. Whoever opens the form again makes another thing, unless its name tells that it is still the same.
+ * made. Whoever opens the form again makes another thing, unless its name tells that it is still the same. The trial knows
+ * of it at once, as the form may be left before anything is sent.
  */
-export async function makeOnce(
+export function makeOnce(
   trial: Trial,
   name: string,
   { make, own, change, isUnique = false }: Making,
 ): Promise<number | null> {
   const isKnown = isUnique && trial.earlier.includes(name);
   const isRetry = isKnown || trial.sent.length > 0;
+  trial.sent.unshift(name);
   const latest = async () => Math.max(0, ...(await own()).map(({ id }) => id));
-  if (isKnown) Object.assign(trial, { sent: [], latest: null });
-  // It only guards against the rare second one, so nobody waits for it for long.
-  else if (!isRetry) trial.latest = await Promise.race([latest(), nothingIn(3000)]).catch(() => null);
-  trial.sent.push(name);
-  return settle(isRetry, make, async () => {
-    const isNew = (id: number) => (trial.latest === null ? isUnique : id > trial.latest);
-    const made = (await own()).find((one) => trial.sent.includes(one.name) && isNew(one.id));
-    if (made && isRetry) await change(made.id);
-    return made?.id;
+  const isNew = (id: number) => (trial.latest === null ? isUnique : id > trial.latest);
+  const making = last.then(async () => {
+    if (isKnown) trial.latest = null;
+    // It only guards against the rare second one, so nobody waits for it for long.
+    else if (!isRetry) trial.latest = await Promise.race([latest(), nothingIn(3000)]).catch(() => null);
+    return settle(isRetry, make, async () => {
+      const all = (await own()).filter(({ id }) => isNew(id));
+      const made = trial.sent.map((sent) => all.find((one) => one.name === sent)).find(Boolean);
+      if (made && isRetry) await change(made.id);
+      return made?.id;
+    });
   });
+  last = making.catch(() => {});
+  return making;
 }
 
 const nothingIn = (milliseconds: number) =>

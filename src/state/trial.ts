@@ -1,6 +1,6 @@
 /** What a form has sent to make something new. Its answer may have got lost: then the next try is still about the same thing. */
 export type Trial = {
-  /** The names under which the open form has sent it. */
+  /** The names under which the open form has sent it, the latest first. */
   sent: string[];
   /** Those from when the same form was open before. */
   earlier: string[];

@@ -17,7 +17,7 @@ import {
 } from '../../state/create_match/draft.ts';
 import { forgetDraft, formOf, keepDraft } from '../../state/create_match/keeping.ts';
 import { type SavedMatch, settingsOf } from '../../state/create_match/prefill.ts';
-import { requestOf } from '../../state/create_match/request.ts';
+import { keptIn, requestOf } from '../../state/create_match/request.ts';
 import { moments } from '../../state/create_match/rules.ts';
 import { read } from '../../state/holder.ts';
 import { whyNotChanged } from '../shared/matches/why_not_changed.ts';
@@ -53,46 +53,48 @@ const kinds = {
   },
 };
 
-/** Whoever goes back to the form while it is sent can send it again: one waits for the other, and finds what was made. */
-let last: Promise<unknown> = Promise.resolve();
-
 /** A new one is made once, though the answer may get lost, or the app be closed before it comes. */
-function make(draft: CreateMatchProvider, kind: keyof typeof kinds): Promise<Saved> {
+async function make(draft: CreateMatchProvider, kind: keyof typeof kinds): Promise<Saved> {
   const { create, edit, list } = kinds[kind];
   const own = draft.copy();
   const match = requestOf(own);
   // A template has no hour, nor has a match that begins as soon as all are there.
   const isUnique = kind === 'match' && Boolean(match.start_time);
   const nameOf = (title: string | null, start: number | null) => (isUnique ? `${title} ${start}` : `${title}`);
-  const send = async () => {
-    const id = await makeOnce(own.trials[kind], nameOf(own.title, KtTimeUtil.stringToTimestamp(own.startTime ?? '')), {
-      isUnique,
-      async make() {
-        keepDraft(draft); // with what was sent
-        return (await create(match)).id;
-      },
-      own: async () =>
-        (await list(match))
-          .filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === match.game_type)
-          .map(({ id, title, start_time }) => ({ id: id ?? 0, name: nameOf(title, start_time) })),
-      async change(id) {
-        const problem = kind === 'match' ? await whyNotChanged(id) : '';
-        if (!problem) return edit(match, id);
-        const saved = settingsOf(await KtWsApi.getMatchDetail(id), own as BasicParam);
-        if (!holds(saved, own, kind)) throw new ApiError(null, problem);
-      },
-    });
-    forgetDraft(formOf(own));
-    return { id };
-  };
-  const sending = last.then(send);
-  last = sending.catch(() => {});
-  return sending;
+  const start = own.startTime ? KtTimeUtil.stringToTimestamp(own.startTime) : null;
+  const making = makeOnce(own.trials[kind], nameOf(own.title, start), {
+    isUnique,
+    make: async () => (await create(match)).id,
+    own: async () =>
+      (await list(match))
+        .filter((one) => one.creator_user_id === read(UserInfoProvider).userId && one.game_type === match.game_type)
+        .map(({ id, title, start_time }) => ({ id: id ?? 0, name: nameOf(title, start_time) })),
+    async change(id) {
+      const problem = kind === 'match' ? await whyNotChanged(id) : '';
+      if (!problem) return edit(match, id);
+      const saved = settingsOf(await KtWsApi.getMatchDetail(id), own as BasicParam);
+      if (!holds(saved, own, kind)) throw new ApiError(null, problem);
+    },
+  });
+  keepDraft(draft); // with what is sent
+  const id = await making;
+  forgetSent(own, draft);
+  return { id };
 }
 
-/** Whether what is saved is what the draft would send. It tells neither its password nor the hours of a template. */
+/** Whoever has opened the same form anew meanwhile keeps what is there by now. */
+function forgetSent(sent: CreateMatchProvider, draft: CreateMatchProvider): void {
+  const form = formOf(sent);
+  if (draft.trials === sent.trials || formOf(draft) !== form) forgetDraft(form);
+}
+
+/**
+ * Whether what is saved is what the draft would send. A setting that it leaves open the server has chosen itself; it tells
+ * neither a password nor the hours of a template.
+ */
 function holds(saved: Partial<MatchSettings>, draft: CreateMatchProvider, kind: keyof typeof kinds): boolean {
-  const unknown = ['joinPassword', ...(kind === 'template' ? moments : [])] as const;
+  const open = keptIn(draft.gameType).flatMap(([name]) => (draft[name] === null ? name : []));
+  const unknown = ['joinPassword', ...open, ...(kind === 'template' ? moments : [])] as const;
   const untold = Object.fromEntries(unknown.map((name) => [name, draft[name]]));
   const there = { ...draft, ...noMatch, ...saved, ...untold };
   return JSON.stringify(requestOf(there)) === JSON.stringify(requestOf(draft));
@@ -134,6 +136,6 @@ async function change(draft: CreateMatchProvider, kind: keyof typeof kinds): Pro
     return saved && canBeSeen && holds(saved, current, kind) ? { id: matchId } : undefined;
   };
   const changed = await once<Saved>(JSON.stringify({ match, matchId }), () => kinds[kind].edit(match, matchId), find);
-  forgetDraft(formOf(current));
+  forgetSent(current, draft);
   return changed;
 }
