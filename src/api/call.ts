@@ -86,9 +86,9 @@ export const changeTo = <F extends Fields>(
 
 /** What was asked for, unless only its answer got lost. */
 export const orMade = (asked: Promise<unknown>, isMade: () => Promise<boolean>): Promise<unknown> =>
-  asked.catch(async (failure) => {
-    if (!(failure instanceof LostAnswerError && (await isMade().catch(() => false)))) throw failure;
-  });
+  settle(false, () => asked, asWanted(isMade));
+
+const asWanted = (isMade: () => Promise<boolean>) => async () => (await isMade()) || undefined;
 
 /** Changes that may have been made, or may still be: their answers got lost. */
 const uncertain = new Set<string>();
@@ -130,8 +130,7 @@ export async function changeOnce<F extends Fields>(
   ...reloads: Reload[]
 ): Promise<void> {
   const ask = () => call(endpoint, input).then(() => true);
-  const find = async () => (await isMade()) || undefined;
-  await once(`${endpoint.path} ${JSON.stringify(input)}`, ask, find).finally(() => reload(reloads));
+  await once(`${endpoint.path} ${JSON.stringify(input)}`, ask, asWanted(isMade)).finally(() => reload(reloads));
 }
 
 type Making = {

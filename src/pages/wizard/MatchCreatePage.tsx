@@ -48,9 +48,9 @@ export default function MatchCreatePage({ extra }: { extra: Extra<'/match-create
 
   /** The form begins with the organiser's name and address. After a start of the app no page has asked for them yet. */
   const openForm = async (gameType: number, matchType: number) => {
-    if (matchLevel === MatchLevel.union) {
-      if (!read(UnionDetailsProvider, creatorId).title) await HttpApi.getUnionDetail(creatorId);
-    } else if (!read(CommunityDetailsProvider, creatorId).title) await HttpApi.getCommunityDetail(creatorId);
+    const isZone = matchLevel === MatchLevel.union;
+    const { title } = isZone ? read(UnionDetailsProvider, creatorId) : read(CommunityDetailsProvider, creatorId);
+    if (!title) await (isZone ? HttpApi.getUnionDetail(creatorId) : HttpApi.getCommunityDetail(creatorId));
     await KtRouter.goCreateMatchFirstPage(view, creatorId, gameType, matchLevel, matchType);
   };
   const create = (gameType: number, matchType: number) => {

@@ -1,4 +1,4 @@
-import { makeOnce, once } from '../../api/call.ts';
+import { holds, makeOnce, once } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchLevel } from '../../common/enums.ts';
@@ -73,7 +73,7 @@ async function make(draft: CreateMatchProvider, kind: keyof typeof kinds): Promi
       const problem = kind === 'match' ? await whyNotChanged(id) : '';
       if (!problem) return edit(match, id);
       const saved = settingsOf(await KtWsApi.getMatchDetail(id), own as BasicParam);
-      if (!holds(saved, own, kind)) throw new ApiError(null, problem);
+      if (!isSaved(saved, own, kind)) throw new ApiError(null, problem);
     },
   });
   keepDraft(draft); // with what is sent
@@ -92,12 +92,11 @@ function forgetSent(sent: CreateMatchProvider, draft: CreateMatchProvider): void
  * Whether what is saved is what the draft would send. A setting that it leaves open the server has chosen itself; it tells
  * neither a password nor the hours of a template.
  */
-function holds(saved: Partial<MatchSettings>, draft: CreateMatchProvider, kind: keyof typeof kinds): boolean {
+function isSaved(saved: Partial<MatchSettings>, draft: CreateMatchProvider, kind: keyof typeof kinds): boolean {
   const open = keptIn(draft.gameType).flatMap(([name]) => (draft[name] === null ? name : []));
   const unknown = ['joinPassword', ...open, ...(kind === 'template' ? moments : [])] as const;
   const untold = Object.fromEntries(unknown.map((name) => [name, draft[name]]));
-  const there = { ...draft, ...noMatch, ...saved, ...untold };
-  return JSON.stringify(requestOf(there)) === JSON.stringify(requestOf(draft));
+  return holds(requestOf({ ...draft, ...noMatch, ...saved, ...untold }), requestOf(draft));
 }
 
 /** What is being changed, as it is now: others may have changed it since the form opened, or deleted it. */
@@ -115,7 +114,7 @@ export async function renew(draft: CreateMatchProvider): Promise<CreateMatchProv
   if (problem) throw new ApiError(null, problem);
   const saved = await savedOf(own);
   const isOpen = formOf(draft) === formOf(own);
-  // Of a template that is no more becomes a new one.
+  // What was meant for a template that is no more becomes a new one.
   if (!saved) forgetDraft(formOf(own));
   for (const one of isOpen ? [own, draft] : [own]) one.renew(saved ?? { ...own.start, matchId: null });
   return own;
@@ -129,11 +128,11 @@ async function change(draft: CreateMatchProvider, kind: keyof typeof kinds): Pro
   const { matchId } = current;
   if (!matchId) return make(current, kind);
   const match = requestOf(current);
-  const canBeSeen = !current.joinPassword || !holds(current.start, current, kind);
+  const canBeSeen = !current.joinPassword || !isSaved(current.start, current, kind);
   const find = async () => {
     const saved = await savedOf(current);
     if (saved) current.renew(saved);
-    return saved && canBeSeen && holds(saved, current, kind) ? { id: matchId } : undefined;
+    return saved && canBeSeen && isSaved(saved, current, kind) ? { id: matchId } : undefined;
   };
   const changed = await once<Saved>(JSON.stringify({ match, matchId }), () => kinds[kind].edit(match, matchId), find);
   forgetSent(current, draft);

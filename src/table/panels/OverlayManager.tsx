@@ -66,6 +66,10 @@ const set = (next: Panel[]) => {
   panels = next;
   for (const run of [...listeners]) run();
 };
+const remove = (goes: (name: PanelName) => boolean | undefined) => {
+  const left = panels.filter(({ name }) => !goes(name));
+  if (left.length < panels.length) set(left);
+};
 
 /**
  * The panels above the card table, each under a fixed name. They belong to the table's page: a dialog about the account or a
@@ -91,27 +95,17 @@ export const OverlayManager = {
     else if (!traitsOf(name).isFixed) set(panels.map((panel) => (panel.name === name ? { ...panel, content } : panel)));
   },
 
-  removeOverlay(name: PanelName): void {
-    if (OverlayManager.isOverlayVisible(name)) set(panels.filter((panel) => panel.name !== name));
-  },
+  removeOverlay: (name: PanelName) => remove((one) => one === name),
 
   isOverlayVisible: (name: PanelName) => panels.some((panel) => panel.name === name),
 
   /** The table goes on: what belonged to the moment goes. */
-  clearOverlay(model: GameModel): void {
-    const passes = ({ name }: Panel) => !traitsOf(name).staysWhile?.(model);
-    if (panels.some(passes)) set(panels.filter((panel) => !passes(panel)));
-  },
+  clearOverlay: (model: GameModel) => remove((name) => !traitsOf(name).staysWhile?.(model)),
 
   /** Nothing is seen at the table any more. */
-  leaveTable(): void {
-    const isAbout = ({ name }: Panel) => traitsOf(name).isAboutTable;
-    if (panels.some(isAbout)) set(panels.filter((panel) => !isAbout(panel)));
-  },
+  leaveTable: () => remove((name) => traitsOf(name).isAboutTable),
 
-  removeAllOverlay(): void {
-    if (panels.length) set([]);
-  },
+  removeAllOverlay: () => remove(always),
 };
 
 /** Draws the panels, in the page of the table. */
