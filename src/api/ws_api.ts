@@ -246,8 +246,28 @@ const askAbout = <T>(matchId: number, command: Command<{ matchid: number }, T>):
   ask(command, { matchid: matchId }).catch((cause: ApiError) => {
     const match = read(MatchDetailsProvider, matchId);
     if (cause.isNotFound && match.isShown) match.setGone();
+    else if (cause.isRefusal) void lookAgain(match);
     throw cause;
   });
+
+/** Any code may mean that a match is gone. But a busy server refuses with words, too: only what it says three times holds. */
+async function lookAgain(match: MatchDetailsProvider): Promise<void> {
+  if (inDoubt.has(match)) return;
+  inDoubt.add(match);
+  let refusal: ApiError | null = null;
+  for (let i = 0; i < 2 && match.isShown; i++) {
+    await new Promise((resolve) => setTimeout(resolve, doubtPause * (0.8 + Math.random() * 0.4)));
+    refusal = await KtWsApi.getMatchDetail(match.matchId).then(
+      () => null,
+      (cause: ApiError) => cause,
+    );
+    if (!refusal?.isRefusal) break;
+  }
+  inDoubt.delete(match);
+  if (refusal?.isRefusal && match.isShown && !match.isGone) match.setGone(refusal.message || undefined);
+}
+const inDoubt = new Set<MatchDetailsProvider>();
+const doubtPause = 5000;
 
 async function ask<P extends object, T>({ cmd, result }: Command<P, T>, params: P): Promise<T> {
   try {

@@ -25,18 +25,18 @@ const repeatLogin = new events.AccountExceptionEvent(
 const login = { uid: 7, token: 'seat' };
 
 test.each<[object, object[]]>([
-  [{ cmd: server('new_unread_message') }, [new events.MsgCountEvent(false), new events.NewMessageEvent()]],
+  [{ cmd: server('new_unread_message') }, [new events.MsgCountEvent(false)]],
   [
     { cmd: server('new_unread_message'), params: message(2) },
-    [new events.MsgCountEvent(false), new events.NewMessageEvent(), new events.CommunityUnReviewCountEvent()],
+    [new events.MsgCountEvent(false), new events.CommunityUnReviewCountEvent()],
   ],
   [
     { cmd: server('new_unread_message'), params: message(12) },
-    [new events.MsgCountEvent(false), new events.NewMessageEvent(), new events.UnionUnReviewCountEvent()],
+    [new events.MsgCountEvent(false), new events.UnionUnReviewCountEvent()],
   ],
   [
     { cmd: server('new_unread_message'), params: message('12') }, // numbers may come as texts
-    [new events.MsgCountEvent(false), new events.NewMessageEvent(), new events.UnionUnReviewCountEvent()],
+    [new events.MsgCountEvent(false), new events.UnionUnReviewCountEvent()],
   ],
   [
     { cmd: server('check_match_ticket_finish'), params: { qrcode_value: { match_id: 5 } } },
@@ -76,10 +76,8 @@ test('whatever a message is about, all open pages ask what has changed: once, an
   const push = { cmd: server('new_unread_message'), params: message(1) };
   await heard(push);
   const fire = vi.mocked(KtEvent.fire);
-  expect(await heard(push)).toHaveLength(2); // it comes twice
+  expect(await heard(push)).toHaveLength(1); // it comes twice
   fire.mockClear();
   await vi.advanceTimersByTimeAsync(1000);
-  const told = fire.mock.calls.map(([event]) => event);
-  for (const Event of [events.MatchListEvent, events.CommunityDetailEvent, events.UnionDetailEvent])
-    expect(told.filter((event) => event instanceof Event)).toHaveLength(1);
+  expect(fire.mock.calls).toEqual([[new events.NewsEvent()]]);
 });

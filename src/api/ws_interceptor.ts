@@ -2,20 +2,12 @@ import { KtAudio } from '../common/audio.ts';
 import { OperatorResult, SystemMessageType } from '../common/enums.ts';
 import {
   AccountExceptionEvent,
-  AuditCommunityEvent,
   CheckInSuccessEvent,
-  CommunityDetailEvent,
-  CommunityMemberEvent,
   CommunityUnReviewCountEvent,
   KtEvent,
-  MatchListEvent,
-  MatchManageEvent,
   MsgCountEvent,
-  NewMessageEvent,
+  NewsEvent,
   RefreshUserInfoEvent,
-  SubCommunityListEvent,
-  UnionAdminListEvent,
-  UnionDetailEvent,
   UnionUnReviewCountEvent,
   UserLoginDeviceEvent,
 } from '../common/events.ts';
@@ -53,31 +45,19 @@ const UnreadMessage = record({
 });
 const CheckedTicket = record({ qrcode_value: record({ match_id: digits }) });
 const SeatTaken = record({ uid: digits, token: text, serverid: digits });
-/** Any message may tell of something that somebody changed in a match, a venue or a zone. */
-const showingChanges = [
-  MatchListEvent,
-  MatchManageEvent,
-  CommunityDetailEvent,
-  CommunityMemberEvent,
-  SubCommunityListEvent,
-  UnionDetailEvent,
-  UnionAdminListEvent,
-  AuditCommunityEvent,
-];
-/** After a break: what the hall had to say meanwhile is lost, so all that it might have changed loads anew. */
-export function catchUp(): void {
-  for (const Event of [CommunityUnReviewCountEvent, ...showingChanges]) KtEvent.fire(new Event());
-}
+
+/** After a break: what the hall had to say meanwhile is lost. */
+export const catchUp = () => tellNews(2000);
 
 let isTelling = false;
 /** A hall full of phones may hear of something in the same moment, and each of them twice: they don't all ask at once. */
-function tellOfChanges(): void {
+function tellNews(longestPause: number): void {
   if (isTelling) return;
   isTelling = true;
   setTimeout(() => {
     isTelling = false;
-    for (const Event of showingChanges) KtEvent.fire(new Event());
-  }, Math.random() * 1000);
+    KtEvent.fire(new NewsEvent());
+  }, Math.random() * longestPause);
 }
 
 const refreshUser = () => KtEvent.fire(new RefreshUserInfoEvent());
@@ -92,11 +72,10 @@ const pushes: Record<string, (frame: Frame) => void> = {
     const isRequest = type === communityJoinRequest || type === allianceJoinRequest;
     const isSettled = isRequest && operator_result != null && operator_result !== OperatorResult.waiting;
     KtEvent.fire(new MsgCountEvent(false));
-    KtEvent.fire(new NewMessageEvent());
     if (!isSettled) void KtAudio.instance.notify();
     if (type === communityJoinRequest) KtEvent.fire(new CommunityUnReviewCountEvent());
     if (type === allianceJoinRequest) KtEvent.fire(new UnionUnReviewCountEvent());
-    tellOfChanges();
+    tellNews(1000); // any message may tell of something that somebody has changed
   },
   'ZTSM_SERVER_API@check_match_ticket_finish'({ params }) {
     const matchId = decode(CheckedTicket, params ?? {}).qrcode_value?.match_id;

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { AccountExceptionEvent, CommunityMemberEvent, KtEvent } from '../common/events.ts';
+import { AccountExceptionEvent, KtEvent, NewsEvent } from '../common/events.ts';
 import { forgetMemory } from '../common/preferences.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { FakeSocket } from '../net/fake_socket.ts';
@@ -19,6 +19,7 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   await KtWsManager.dispose();
+  await later(2000); // the phone asks what it has missed
   expect(vi.getTimerCount()).toBe(0);
   vi.useRealTimers();
   vi.unstubAllGlobals();
@@ -109,12 +110,14 @@ test('a hall that takes lines and ends them at once is asked less and less often
 
 test('after a break what others may have changed meanwhile loads anew', async () => {
   const socket = await connect();
+  await later(2000);
   const reload = vi.fn();
-  const subscription = KtEvent.on(CommunityMemberEvent, reload);
+  const subscription = KtEvent.on(NewsEvent, reload);
   socket.end();
   await later(1000);
   expect(reload).not.toHaveBeenCalled();
   await accept();
+  await later(2000);
   expect(reload).toHaveBeenCalledOnce();
   subscription.cancel();
 });

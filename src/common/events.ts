@@ -81,6 +81,9 @@ export class UserLoginDeviceEvent {
 
 /** What couldn't be had a moment ago may be asked for again. */
 export class AskAgainEvent {}
+/** Others have changed something, or may have: the hall doesn't say what. Whatever shows such things asks anew. */
+export class NewsEvent {}
+
 /** There is a network again. */
 export class OnlineEvent extends AskAgainEvent {}
 /** The line to the hall stands, perhaps again: what the hall had to say in between is lost. */
@@ -102,7 +105,6 @@ export class MatchListEvent {}
 export class MatchManageEvent {}
 export class MatchRecordListEvent {}
 export class MatchTemplateListEvent {}
-export class NewMessageEvent {}
 export class PropListEvent {}
 export class RefreshUserInfoEvent {}
 export class RefreshVipExperienceEvent {}

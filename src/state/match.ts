@@ -11,6 +11,8 @@ import { MatchRules } from './rules.ts';
 const noDetails = {
   /** It has been called off, or never existed. */
   isGone: false,
+  /** What the pages say of that. */
+  goneText: '该赛事不存在或已取消',
   title: null as string | null,
   /** 1 online, 2 offline. */
   matchType: null as number | null,
@@ -34,6 +36,8 @@ const noDetails = {
   /** When the seconds below were told, and all others that are left of something. */
   toldAt: 0,
   realAuthSwitch: null as number | null,
+  /** When the phone learned that it is over. */
+  endedAt: 0,
   /** With the match id it is the address of the match's tables. Some matches have none before they begin. */
   serverId: null as number | null,
   startLefttime: null as number | null,
@@ -160,12 +164,18 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
     });
   }
 
-  setGone = () => this.set({ isGone: true });
+  setGone = (goneText = noDetails.goneText) => this.set({ isGone: true, goneText });
+
+  /** It has been over for a while: the last results are known, too, and nothing more will happen by itself. */
+  get isAtRest(): boolean {
+    return this.endedAt > 0 && Date.now() - this.endedAt > 60_000;
+  }
 
   /** The score board is asked for every few seconds, and also tells about the match itself. */
   initScoreBoardData(scoreboard: MatchScoreboardData): void {
     this.scoreboard.initData(scoreboard);
-    this.set(standing(scoreboard));
+    const isOver = scoreboard.match_status === MatchStatus.over;
+    this.set({ ...standing(scoreboard), endedAt: isOver ? this.endedAt || Date.now() : 0 });
   }
 
   /** Nobody keeps it up to date any more. */
@@ -187,9 +197,6 @@ const standing = (match: MatchLiveListItemData | MatchScoreboardData) => ({
   signLefttime: match.sign_lefttime,
   signupStatus: match.signup_status,
 });
-
-/** What all pages say of a match that is gone. */
-export const goneMatch = '该赛事不存在或已取消';
 
 /** Who sits where in a round, and what they have reached there. */
 const noSeats = {

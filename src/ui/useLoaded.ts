@@ -7,7 +7,7 @@ import { UserAuthInfo } from '../state/account.ts';
 import { Holder, read } from '../state/holder.ts';
 import { errorMessage, toastFailure, underOverlay } from './feedback/request.ts';
 import { keepKnown } from './keys.ts';
-import { calmPollTime, usePolling, useSteadyPolling } from './usePolling.ts';
+import { usePolling, useSteadyPolling } from './usePolling.ts';
 
 /**
  * Unless it says otherwise, a load is quiet: nothing covers the page, and only the log learns of a failure. A plain toast
@@ -50,19 +50,19 @@ export function useLoaded<T>(
 }
 
 /**
- * The same for what others change all the time: it is asked for every few seconds while the page is in sight. As long as
- * nobody has changed it, nothing is drawn again. Only the first load covers the page or tells of a failure.
+ * The same for what others change: what is played is asked for every few seconds while the page is in sight, and all else is
+ * calm. As long as nobody has changed it, nothing is drawn again. Only the first load covers the page or tells of a failure.
  */
 export function usePolled<T>(ask: () => Promise<T>, { memory, isCalm, ...first }: PollOptions = {}): Loaded<T> {
   const loaded = useAnswers(ask, { memory, onlyNews: true });
   const look = (isStart: boolean) => void loaded.load(isStart && !loaded.isSettled ? first : {});
-  usePolling(look, isCalm ? calmPollTime : undefined);
+  usePolling(look, { isCalm });
   return loaded;
 }
 
 type PollOptions = Manner &
   Pick<Keeping, 'memory'> & {
-    /** For what changes now and then. */
+    /** For what people change: it comes anew as soon as the hall tells of news, and once a minute. */
     isCalm?: boolean;
   };
 

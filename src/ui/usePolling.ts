@@ -1,14 +1,18 @@
 import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
+import { NewsEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
-import { useView, useVisibility } from '../navigation/hooks.ts';
+import { useKtEvent, useView, useVisibility } from '../navigation/hooks.ts';
 import { stack } from '../navigation/stack.ts';
 
 const pollTime = 5000;
-/** For what others change now and then: no phone is sure to hear of it. */
-export const calmPollTime = 10_000;
+const calmPollTime = 60_000;
 
-/** Runs every few seconds while the page is in sight, and at once whenever it comes into sight, which `isStart` tells. */
-export function usePolling(run: (isStart: boolean) => void, time = pollTime): void {
+/**
+ * Runs every few seconds while the page is in sight, and at once whenever it comes into sight, which `isStart` tells. That is
+ * for what is played. What people change is calm: the hall tells of it, which `isNews` says, also under other pages; and as no
+ * phone is sure to hear of everything, it runs once a minute, too.
+ */
+export function usePolling(run: (isStart: boolean, isNews?: boolean) => void, { isCalm = false } = {}): void {
   const view = useView();
   const timer = useRef<ReturnType<typeof setInterval>>(undefined);
   const latest = useEffectEvent(run);
@@ -18,7 +22,7 @@ export function usePolling(run: (isStart: boolean) => void, time = pollTime): vo
   useVisibility({
     onShow() {
       runInSight(true);
-      timer.current = setInterval(() => runInSight(false), time);
+      timer.current = setInterval(() => runInSight(false), isCalm ? calmPollTime : pollTime);
     },
     onHide() {
       clearInterval(timer.current);
@@ -29,12 +33,13 @@ export function usePolling(run: (isStart: boolean) => void, time = pollTime): vo
       if (timer.current !== undefined) latest(true);
     },
   });
+  useKtEvent(NewsEvent, () => isCalm && latest(false, true));
 }
 
 /** For words like "today": draws their owner anew every minute, and whenever it comes into sight. */
 export function useDayNames(): void {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
-  usePolling(() => redraw(), 60_000);
+  usePolling(() => redraw(), { isCalm: true });
 }
 
 /**

@@ -12,7 +12,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { keyOf } from '../../ui/keys.ts';
-import { useLoaded, usePolled } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { useDayNames } from '../../ui/usePolling.ts';
 import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
 import styles from './LiveTournamentPage.module.css';
@@ -23,7 +23,7 @@ export default function LiveTournamentPage() {
     isCalm: true,
     overlay: true,
   });
-  const cards = useLoaded(HttpApi.getOfflineQualificationCardCount);
+  const cards = usePolled(HttpApi.getOfflineQualificationCardCount, { isCalm: true });
   const reload = () => rows.load();
   useKtEvent(MatchListEvent, () => {
     void reload();

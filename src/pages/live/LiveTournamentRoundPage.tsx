@@ -46,7 +46,7 @@ const LiveTournamentRoundFragment = ({ match, teamId, room }: Options & { room?:
       query={() => KtWsApi.getMatchRoundList(match.matchId, teamId, room)}
       itemBuilder={(round, i) => <ItemViewByLiveTournamentRound match={match} round={round} number={i + 1} />}
       autoPageLoad={false}
-      renewsOnReturn
+      follows
     />
   </div>
 );

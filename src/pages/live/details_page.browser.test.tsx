@@ -292,7 +292,7 @@ test('a match that is edited or put off says so on its open pages', async () => 
   const edit = (hour: number, address: string) => {
     const start_time = new Date(2027, 0, 2, hour, 30).getTime() / 1000;
     matches[1].match = { start_time, address, reward: [award(1)] };
-    vi.advanceTimersByTime(10_000);
+    vi.advanceTimersByTime(60_000);
   };
   matches = { 1: { match: { address: '一楼' }, scoreboard: { signup_status: 4 } } };
   open(1);
@@ -303,7 +303,7 @@ test('a match that is edited or put off says so on its open pages', async () => 
   await shows(/第 1 名/);
   matches[1].match = { ...matches[1].match, reward: [award(2)] };
   await vi.waitFor(() => {
-    vi.advanceTimersByTime(10_000);
+    vi.advanceTimersByTime(60_000);
     expect(topPage().textContent).toContain('第 2 名');
   });
   void KtRouter.goLiveTournamentSignInPage(1);

@@ -6,11 +6,11 @@ import { SharedLoad } from '../../common/shared_load.ts';
 import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
 import { ApiError } from '../../net/api_error.ts';
 import { read } from '../../state/holder.ts';
-import { goneMatch, MatchDetailsProvider } from '../../state/match.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
-import { calmPollTime, usePolling } from '../../ui/usePolling.ts';
+import { usePolling } from '../../ui/usePolling.ts';
 import { tellWithdrawal } from './withdrawal.tsx';
 
 /**
@@ -56,7 +56,7 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     if (event.matchId === matchId) void refresh();
   });
   usePolling(async (isStart) => {
-    await refresh();
+    if (isStart || !match.isAtRest) await refresh();
     if (!isStart && !match.isLoaded && !match.isGone) void loadDetails(); // they couldn't be had
   });
   /** Whoever holds the match may edit it at any time. */
@@ -64,8 +64,14 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     if (match.isLoaded && !match.isGone) void loadDetails();
   };
   useKtEvent(MatchListEvent, renewDetails);
-  usePolling(renewDetails, calmPollTime);
+  usePolling(
+    (isStart, isNews) => {
+      if (isNews) void refresh();
+      if (isStart || isNews || !match.isAtRest) renewDetails();
+    },
+    { isCalm: true },
+  );
   /** Why there is nothing to see, in words. The server may use any code for a match that is gone. */
-  const hint = isGone ? goneMatch : match.isLoaded ? undefined : refusal;
+  const hint = isGone ? match.goneText : match.isLoaded ? undefined : refusal;
   return { match, hint };
 }

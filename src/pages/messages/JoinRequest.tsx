@@ -1,15 +1,14 @@
 import type { ReactNode } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { CircleRole, OperatorResult } from '../../common/enums.ts';
-import { HallLoginEvent, NewMessageEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
-import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { useView } from '../../navigation/hooks.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtFootButton, KtFootButtons } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { SettledButton } from '../shared/circles/SettledButton.tsx';
 import { MessageText } from './MessageText.tsx';
 
@@ -51,9 +50,7 @@ export function JoinRequest({ message, circle, isIn, children, onReview }: Optio
 
 function useDecision(message: SystemMessageData) {
   const hasWaited = message.operator_result === OperatorResult.waiting;
-  const latest = useLoaded(async () => (hasWaited ? HttpApi.getSystemMessage(message) : undefined));
-  useKtEvent(NewMessageEvent, () => void latest.load());
-  useKtEvent(HallLoginEvent, () => void latest.load());
+  const latest = usePolled(async () => (hasWaited ? HttpApi.getSystemMessage(message) : undefined), { isCalm: true });
   const isWaiting = () => (latest.data ?? message).operator_result === OperatorResult.waiting;
   const isStillWaiting = () => latest.load().then(isWaiting);
   return { isWaiting: isWaiting(), isStillWaiting };

@@ -1,11 +1,9 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { RealAuth } from '../../common/enums.ts';
-import { CommunityDetailEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { useLoaded, usePolled } from '../../ui/useLoaded.ts';
 import { JoinRequest } from './JoinRequest.tsx';
 import { MessageFact } from './MessageText.tsx';
 
@@ -14,8 +12,7 @@ export default function JoinVerificationPageByCommunity({ extra: message }: { ex
   const { community_id: communityId, user_id, user_name, tel, real_auth, mcountry, mprovince } = message.ext ?? {};
   const isAuthenticated = real_auth === RealAuth.proved;
   const { data: region } = useLoaded(async () => isAuthenticated && getAreaNameByCountryList(mcountry, mprovince));
-  const venue = useLoaded(async () => (communityId ? HttpApi.getCommunityDetail(communityId) : null));
-  useKtEvent(CommunityDetailEvent, () => void venue.load());
+  const venue = usePolled(async () => (communityId ? HttpApi.getCommunityDetail(communityId) : null), { isCalm: true });
   return (
     <JoinRequest
       message={message}

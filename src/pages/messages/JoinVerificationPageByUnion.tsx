@@ -1,9 +1,7 @@
 import { HttpApi } from '../../api/http_api.ts';
-import { UnionDetailEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { useRegion } from '../shared/circles/circles.ts';
 import { JoinRequest } from './JoinRequest.tsx';
 import { MessageFact } from './MessageText.tsx';
@@ -12,8 +10,7 @@ import { MessageFact } from './MessageText.tsx';
 export default function JoinVerificationPageByUnion({ extra: message }: { extra: SystemMessageData }) {
   const { union_id: unionId, community_id, community_title, memo, create_user_info: contact } = message.ext ?? {};
   const region = useRegion(message.ext);
-  const zone = useLoaded(async () => (unionId ? HttpApi.getUnionDetail(unionId) : null));
-  useKtEvent(UnionDetailEvent, () => void zone.load());
+  const zone = usePolled(async () => (unionId ? HttpApi.getUnionDetail(unionId) : null), { isCalm: true });
   const review = () =>
     void KtRouter.goCommunityAssetsManagePage(unionId!, { isFromMessageCenter: true, replace: true });
   const isIn = () => HttpApi.isUnionMember(unionId ?? 0, community_id ?? 0);

@@ -7,6 +7,9 @@ import { matchModeOf, startText } from '../../models/match_start.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
+import { read } from '../../state/holder.ts';
+import { MatchDetailsProvider } from '../../state/match.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
@@ -41,6 +44,8 @@ export default function MatchInvitationMessagePage({ extra: message }: { extra: 
 
 function MatchCard({ match, matchId }: { match: MatchLiveListItemData; matchId: number }) {
   const view = useView();
+  const details = read(MatchDetailsProvider, matchId);
+  const isGone = useHolderValue(details, ({ isGone }) => isGone);
   const accept = () => void KtRouter.goLiveTournamentDetailsPage(matchId);
   const { entry_count, max_entry_limit, qualification_type, qualification } = match;
   return (
@@ -74,17 +79,23 @@ function MatchCard({ match, matchId }: { match: MatchLiveListItemData; matchId: 
         {qualification_type === QualificationType.card && (
           <Item icon="icon_coupon_blue"> x {qualification?.num ?? 0}</Item>
         )}
-        <span className={styles.buttons}>
-          <KtButton
-            text="拒绝"
-            height={28}
-            textSize={12}
-            textColor="var(--text-dim)"
-            bgColor="var(--page)"
-            onTap={() => KtRouter.pop(view)}
-          />
-          <KtButton text="接受" height={28} textSize={12} onTap={accept} />
-        </span>
+        {isGone ? (
+          <KtText className={styles.gone} color="var(--text-dim)" fontSize="small" textAlign="right" maxLines={2}>
+            {details.goneText}
+          </KtText>
+        ) : (
+          <span className={styles.buttons}>
+            <KtButton
+              text="拒绝"
+              height={28}
+              textSize={12}
+              textColor="var(--text-dim)"
+              bgColor="var(--page)"
+              onTap={() => KtRouter.pop(view)}
+            />
+            <KtButton text="接受" height={28} textSize={12} onTap={accept} />
+          </span>
+        )}
       </span>
     </KtGestureDetector>
   );

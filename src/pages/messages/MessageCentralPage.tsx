@@ -1,7 +1,7 @@
 import { HttpApi } from '../../api/http_api.ts';
 import { MessageGroupType } from '../../common/enums.ts';
-import { HallLoginEvent, KtEvent, MsgCountEvent, NewMessageEvent } from '../../common/events.ts';
-import { useFirstFrame, useKtEvent, useVisibility } from '../../navigation/hooks.ts';
+import { KtEvent, MsgCountEvent } from '../../common/events.ts';
+import { useFirstFrame, useKtEvent } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
 import { useHolder } from '../../state/useHolder.ts';
@@ -12,19 +12,15 @@ import { KtRefreshIndicator } from '../../ui/display/KtRefreshIndicator.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { keyOf } from '../../ui/keys.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { ItemViewByMessageCentral, setRead } from './ItemViewByMessageCentral.tsx';
 import styles from './MessageCentralPage.module.css';
 
 /** What the user has been written, the latest of each group. Those who run something find its messages first. */
 export default function MessageCentralPage() {
   const { messageGroup1, messageGroup2, messageGroup3 } = useHolder(UnreadMsgCountProvider);
-  const messages = useLoaded(HttpApi.getSystemMessageGroupList, { onlyNews: true, toast: true });
-  const reload = () => void messages.load();
-  useVisibility({ onPopNext: reload });
-  useKtEvent(HallLoginEvent, reload);
-  useKtEvent(NewMessageEvent, reload);
-  useKtEvent(MsgCountEvent, ({ refreshList }) => refreshList && reload());
+  const messages = usePolled(HttpApi.getSystemMessageGroupList, { isCalm: true, toast: true });
+  useKtEvent(MsgCountEvent, ({ refreshList }) => refreshList && void messages.load());
   useFirstFrame(() => KtEvent.fire(new MsgCountEvent(false)));
   const onRead = (id: string) => {
     setRead(messages.data!, id);

@@ -1,9 +1,8 @@
 import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { MessageGroupType } from '../../common/enums.ts';
-import { HallLoginEvent, KtEvent, MsgCountEvent, NewMessageEvent } from '../../common/events.ts';
+import { KtEvent, MsgCountEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { ReadAllIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
@@ -21,7 +20,6 @@ export default function MessageGroupPage({ extra: group }: { extra: number }) {
   const request = useUserRequest();
   const list = useRef<KtListViewState<SystemMessageData>>(null);
   const renew = () => void list.current?.renew();
-  useKtEvent(HallLoginEvent, renew);
 
   /** The centre below follows. */
   const tellRead = () => KtEvent.fire(new MsgCountEvent(true));
@@ -44,7 +42,7 @@ export default function MessageGroupPage({ extra: group }: { extra: number }) {
       <div className={lists.content}>
         <KtListView
           ref={list}
-          follows={NewMessageEvent}
+          follows
           query={(page, pageSize) => HttpApi.getSystemMessageList(group, page, pageSize)}
           itemBuilder={(message) => <ItemViewByMessageCentral message={message} onRead={onRead} />}
         />

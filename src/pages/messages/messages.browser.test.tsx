@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
-import { CommunityDetailEvent, HallLoginEvent, KtEvent, MsgCountEvent, NewMessageEvent } from '../../common/events.ts';
+import { KtEvent, MsgCountEvent, NewsEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError, LostAnswerError } from '../../net/api_error.ts';
@@ -94,7 +94,7 @@ test.each(['/message-central-page', '/message-group-page'])(
     open(path, 1);
     await row('甲').click();
     messages = [{ ...message, content: '乙' }];
-    KtEvent.fire(new HallLoginEvent());
+    KtEvent.fire(new NewsEvent());
     await expect.element(row('乙')).toBeVisible();
     expect(isGrey('甲')).toBe(false);
     answer.resolve(null);
@@ -128,12 +128,9 @@ test('the centre shows two messages of each group, and asks again when they may 
   messages = [{ message_group: 1, title: '甲8' }];
   KtEvent.fire(new MsgCountEvent(true));
   await vi.waitFor(() => expect(shown()).toEqual(['系统消息', '甲8']));
-  messages = [{ message_group: 1, title: '甲9' }];
-  KtEvent.fire(new HallLoginEvent()); // nothing was heard without a line
-  await vi.waitFor(() => expect(shown()).toEqual(['系统消息', '甲9']));
   messages.unshift({ message_group: 1, title: '甲5' });
-  KtEvent.fire(new NewMessageEvent());
-  await vi.waitFor(() => expect(shown()).toEqual(['系统消息', '甲5', '甲9']));
+  KtEvent.fire(new NewsEvent());
+  await vi.waitFor(() => expect(shown()).toEqual(['系统消息', '甲5', '甲8']));
 });
 
 test('a notice that is cut opens in full; a shorter one is read in its row', async () => {
@@ -160,7 +157,7 @@ test('only who runs the venue at that moment gets from a request to the review, 
   answers.mockRejectedValueOnce(disbanded).mockResolvedValue({ role: 1 } as never);
   const review = () => button('前往审核').click();
   const reload = async () => {
-    KtEvent.fire(new CommunityDetailEvent());
+    KtEvent.fire(new NewsEvent());
     await new Promise((resolve) => setTimeout(resolve, 50));
   };
   const isRefused = async (times: number) => {

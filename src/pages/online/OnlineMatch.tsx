@@ -6,7 +6,7 @@ import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicato
 import { KtRefreshIndicator } from '../../ui/display/KtRefreshIndicator.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { KtAppBarByMainPage } from '../shared/KtAppBarByMainPage.tsx';
 import { MatchItemView } from '../shared/matches/MatchItemView.tsx';
 import styles from './OnlineMatch.module.css';
@@ -18,8 +18,9 @@ export function OnlineMatch() {
     data = [],
     isSettled,
     load,
-  } = useLoaded(getOnlineMatches, {
+  } = usePolled(getOnlineMatches, {
     memory: 'online matches',
+    isCalm: true,
     overlay: true,
     toast: true,
   });

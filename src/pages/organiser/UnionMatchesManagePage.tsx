@@ -7,7 +7,7 @@ import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicato
 import { KtRefreshIndicator } from '../../ui/display/KtRefreshIndicator.tsx';
 import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { keyOf } from '../../ui/keys.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { type Creator, MatchItemViewByMatchManage } from './MatchItemViewByMatchManage.tsx';
 import styles from './UnionMatchesManagePage.module.css';
 
@@ -16,8 +16,8 @@ const { online, offline } = MatchType;
 /** The first matches of a zone, in its halls and online, with the way to all of them. */
 export function UnionMatchesManagePage({ creatorType, creatorId }: Creator) {
   const firstOf = (matchType: number) => HttpApi.getMatchManagementList(creatorId, creatorType, matchType, 1, 2);
-  const matches = useLoaded(async () => ({ offline: await firstOf(offline), online: await firstOf(online) }), {
-    onlyNews: true,
+  const matches = usePolled(async () => ({ offline: await firstOf(offline), online: await firstOf(online) }), {
+    isCalm: true,
     overlay: true,
     toast: true,
   });

@@ -35,7 +35,7 @@ const offeredModes = ({ levelCardType, isOverA }: MatchDetailsProvider): BoardMo
 export default function JudgeManagementScreenCasting({ extra: matchId }: { extra: number }) {
   const offered = offeredModes(useMatch(matchId));
   const request = useUserRequest();
-  const match = usePolled(() => HttpApi.getMatchDetail(matchId), { isCalm: true, overlay: true, toast: true });
+  const match = usePolled(() => HttpApi.getMatchDetail(matchId), { overlay: true, toast: true });
   const [chosen, choose] = useState<BoardMode>();
   const stored = match.data?.board_mode;
   const mode = chosen ?? (isMode(stored) ? stored : BoardMode.realTimeStatus);

@@ -12,7 +12,7 @@ import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { ShareIconWidget } from '../../ui/share/ShareIconWidget.tsx';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import styles from './KtAppBarByMainPage.module.css';
 import { UnreadInformationWidget } from './UnreadInformationWidget.tsx';
 
@@ -85,7 +85,10 @@ function ScanButton() {
 
 /** How many cards the user holds for online qualifications. */
 function OnlineCoupons() {
-  const { data: count = 0, load } = useLoaded(HttpApi.getOnlineQualificationCardCount, { memory: 'online cards' });
+  const { data: count = 0, load } = usePolled(HttpApi.getOnlineQualificationCardCount, {
+    memory: 'online cards',
+    isCalm: true,
+  });
   useKtEvent(MatchListEvent, () => void load()); // a sign-up may have cost some
   return (
     <KtGestureDetector

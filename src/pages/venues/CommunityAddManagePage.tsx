@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { CircleRole } from '../../common/enums.ts';
+import { CommunityMemberEvent } from '../../common/events.ts';
 import type { CommunityMemberData } from '../../models/venues.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { ErrorCodeUtil } from '../../ui/dialogs/error_codes.ts';
@@ -60,6 +61,7 @@ export default function CommunityAddManagePage({ extra: communityId }: { extra: 
       <Access circle={venue} isAllowed={isCreator}>
         <KtListView
           ref={list}
+          follows={CommunityMemberEvent}
           query={(page, pageSize) =>
             HttpApi.getCommunityMemberList(communityId, page, pageSize, { keywords: keywords ?? '' })
           }

@@ -94,10 +94,10 @@ test('a match that somebody else publishes comes by itself, and touches no other
   await expect.element(page.getByText('中秋赛')).toBeVisible();
   const row = page.getByText('中秋赛').element();
   const asked = matches.mock.calls.length;
-  vi.advanceTimersByTime(10_000);
+  vi.advanceTimersByTime(60_000);
   await vi.waitFor(() => expect(matches).toHaveBeenCalledTimes(asked + 1));
   matches.mockResolvedValue([seen, { id: 6, title: '重阳赛' }] as never);
-  vi.advanceTimersByTime(10_000);
+  vi.advanceTimersByTime(60_000);
   await expect.element(page.getByText('重阳赛')).toBeVisible();
   expect(row.isConnected).toBe(true);
   matches.mockResolvedValue([]);
@@ -120,7 +120,7 @@ test('so does the news of a match far down the list, for whoever looks at it', a
   }
   all[43].title = '重阳赛';
   await vi.waitFor(() => {
-    vi.advanceTimersByTime(10_000);
+    vi.advanceTimersByTime(60_000);
     expect(topPage().textContent).toContain('重阳赛');
   });
   matches.mockResolvedValue([]);

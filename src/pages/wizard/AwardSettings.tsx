@@ -19,7 +19,7 @@ import { DropDownMenuList } from '../../ui/forms/DropDownMenuList.tsx';
 import { KtTextField } from '../../ui/forms/KtTextField.tsx';
 import { KtUpload } from '../../ui/forms/KtUpload.tsx';
 import { digitsOnly } from '../../ui/forms/text.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { AwardRow } from './AwardRow.tsx';
 import styles from './AwardSettings.module.css';
 import { type Row, rowOf } from './list_editors.tsx';
@@ -40,7 +40,7 @@ type Options = {
 
 /** What the ranks win. An award belongs to the match once it is saved; the open one is only being thought about. */
 export function AwardSettings({ targetId, walletType, value, onChange, begun, onBegun }: Options) {
-  const wallet = useLoaded(() => HttpApi.getMatchWalletInfo(walletType, targetId));
+  const wallet = usePolled(() => HttpApi.getMatchWalletInfo(walletType, targetId), { isCalm: true });
   const [open, setOpen] = useState(() => begun && openAward(begun));
   const tell = useEffectEvent(onBegun);
   useEffect(() => tell(open && closedAward(open)), [open]);

@@ -11,7 +11,7 @@ import { DropDownMenuList } from '../../ui/forms/DropDownMenuList.tsx';
 import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
 import { KtMultiSelect } from '../../ui/forms/KtMultiSelect.tsx';
 import { digitsOnly, KtTextController } from '../../ui/forms/text.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { AreaWrapper, fieldLook, HorizontalItemWrapper, SettingChoice, SwitchRow, Unit } from './rows.tsx';
 import { change, useSetting } from './settings.ts';
 
@@ -60,10 +60,13 @@ function useOfferedCards() {
   const matchType = useSetting('matchType') ?? 0;
   const creatorType = useSetting('matchLevel') ?? 0;
   const creatorId = useSetting('creatorId') ?? 0;
-  const offered = useLoaded(async (): Promise<CardOption[]> => {
-    const cards = await HttpApi.getPropList(matchType, creatorType, creatorId);
-    return cards.map((card) => ({ label: card.title ?? '--', value: card._id ?? 0 }));
-  });
+  const offered = usePolled(
+    async (): Promise<CardOption[]> => {
+      const cards = await HttpApi.getPropList(matchType, creatorType, creatorId);
+      return cards.map((card) => ({ label: card.title ?? '--', value: card._id ?? 0 }));
+    },
+    { isCalm: true },
+  );
   useKtEvent(PropListEvent, () => void offered.load());
   return offered;
 }

@@ -10,7 +10,7 @@ import { KtTitle } from '../../ui/display/KtTitle.tsx';
 import { keyOf, textOf } from '../../ui/keys.ts';
 import { useLoaded } from '../../ui/useLoaded.ts';
 import { useMoment } from '../../ui/useMoment.ts';
-import { calmPollTime, usePolling } from '../../ui/usePolling.ts';
+import { usePolling } from '../../ui/usePolling.ts';
 import { above } from '../shared/circles/DetailFrame.tsx';
 import { FoldToggle } from '../shared/circles/FoldToggle.tsx';
 import { JoinRoomButton } from '../shared/circles/JoinRoomButton.tsx';
@@ -72,10 +72,13 @@ function useOfflineMatches(unionId: number) {
   const ask = (count: number) => KtWsApi.getUnionMatchesList(unionId, offline, 0, count);
   const matches = useLoaded(() => ask(999), { onlyNews: true });
   useKtEvent(MatchListEvent, () => void matches.load());
-  usePolling(async () => {
-    const first = matches.data && (await ask(20).catch(() => null));
-    if (first && textOf(first) !== textOf(matches.data?.slice(0, 20))) void matches.load();
-  }, calmPollTime);
+  usePolling(
+    async (_, isNews) => {
+      const first = !isNews && matches.data && (await ask(20).catch(() => null));
+      if (isNews || (first && textOf(first) !== textOf(matches.data?.slice(0, 20)))) void matches.load();
+    },
+    { isCalm: true },
+  );
   return matches;
 }
 

@@ -6,7 +6,7 @@ import type { PlayerInfo } from '../../models/scoreboard.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider, UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
-import { goneMatch, type MatchDetailsProvider } from '../../state/match.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { IdIcon } from '../../ui/display/icons.tsx';
 import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
@@ -42,9 +42,9 @@ export function ScanToSeatOverlay({ match }: Options) {
 
 /** How far the match is, and how long that lasts. */
 function MatchInfo({ match }: Options) {
-  const { isGone, matchStatus, startLefttime } = useHolder(match);
+  const { isGone, goneText, matchStatus, startLefttime } = useHolder(match);
   const { roundStatus, currentRound, roundLefttime } = useHolder(match.scoreboard);
-  if (isGone) return <Title>{goneMatch}</Title>;
+  if (isGone) return <Title>{goneText}</Title>;
   if (matchStatus === MatchStatus.over) return <Title>比赛已结束</Title>;
 
   const isSeated = roundStatus === RoundStatus.seated;

@@ -19,7 +19,7 @@ import { KtDots } from '../feedback/KtDots.tsx';
 import { Loading } from '../feedback/KtLoading.tsx';
 import { toastFailure } from '../feedback/request.ts';
 import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
-import { calmPollTime, usePolling } from '../usePolling.ts';
+import { usePolling } from '../usePolling.ts';
 import { useSize } from '../useSize.ts';
 import styles from './KtListView.module.css';
 import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
@@ -56,8 +56,11 @@ type Options<T> = {
   /** What is shown while loading or empty takes its own height instead of what is left. */
   shrinkWrapFirstPageIndicators?: boolean;
   onRefresh?: () => void;
-  /** For what others change, too: the list comes anew at this event, and looks for news by itself while it is in sight. */
-  follows?: Followed['event'];
+  /**
+   * For what others change, too: the list comes anew at this event, if one is given, whenever the hall tells of
+   * news, and once a minute.
+   */
+  follows?: true | Followed['event'];
   /** It comes anew whenever it comes into sight again: by then it may be old. */
   renewsOnReturn?: boolean;
   ref?: Ref<KtListViewState<T>>;
@@ -111,16 +114,21 @@ export function KtListView<T>({
   const rows = useRef<VirtualizerHandle>(null);
   useSteadyRows(list, rows, topHeight);
   const look = () => list.look(...rowsInSight(rows.current));
-  usePolling((isStart) => {
-    if (isStart && renewsOnReturn && list.itemList) void list.renew();
-    else if (isFollowed || list.isBehind) void look();
-  }, calmPollTime);
+  const hear = () => list.hear(...rowsInSight(rows.current));
+  usePolling(
+    (isStart, isNews) => {
+      if (isStart && renewsOnReturn && list.itemList) void list.renew();
+      else if (isNews && isFollowed) void hear();
+      else if (isFollowed || list.isBehind) void look();
+    },
+    { isCalm: true },
+  );
 
   const { itemList } = list;
   const indicator = `${styles.indicator} ${shrinkWrapFirstPageIndicators ? '' : styles.filling}`;
   return (
     <div className={styles.list}>
-      {follows && <Following event={follows} onEvent={() => void list.hear(...rowsInSight(rows.current))} />}
+      {follows && follows !== true && <Following event={follows} onEvent={() => void hear()} />}
       {!(hideOuterTopWhenDataNull && !itemList?.length) && outerTop}
       <KtRefreshIndicator scrollRef={scroller} onRefresh={autoRefresh ? () => list.refresh() : undefined}>
         <div ref={top} style={{ paddingTop: innerPaddingTop }}>

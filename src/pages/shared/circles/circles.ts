@@ -14,7 +14,7 @@ import { useHolder } from '../../../state/useHolder.ts';
 import { KtToast } from '../../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../../ui/feedback/request.ts';
 import { useLoaded } from '../../../ui/useLoaded.ts';
-import { calmPollTime, usePolling } from '../../../ui/usePolling.ts';
+import { usePolling } from '../../../ui/usePolling.ts';
 
 /** The venue that a page is about, loaded where no page below has done so, and kept up to date. */
 export function useVenue(id: number): CommunityDetailsProvider {
@@ -87,11 +87,14 @@ function useUpToDate(
   useKtEvent(AskAgainEvent, () => void loadAll());
   // The hall doesn't tell everybody of everything.
   useVisibility({ onPopNext: () => void loadAll() });
-  usePolling((isStart) => {
-    if (isStart) return;
-    void loadDetails();
-    if (circle.isManager) void loadReviewCount();
-  }, calmPollTime);
+  usePolling(
+    (isStart, isNews) => {
+      if (isStart) return;
+      void loadDetails();
+      if (circle.isManager || isNews) void loadReviewCount();
+    },
+    { isCalm: true },
+  );
   useFirstFrame(async () => {
     if (circle.isLoaded) return;
     await underOverlay(view, loadAll);

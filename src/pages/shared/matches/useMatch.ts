@@ -4,7 +4,7 @@ import { MatchListEvent } from '../../../common/events.ts';
 import { useKtEvent, useView } from '../../../navigation/hooks.ts';
 import { stack } from '../../../navigation/stack.ts';
 import { read } from '../../../state/holder.ts';
-import { goneMatch, MatchDetailsProvider } from '../../../state/match.ts';
+import { MatchDetailsProvider } from '../../../state/match.ts';
 import { useHolderValue } from '../../../state/useHolder.ts';
 import { KtToast } from '../../../ui/feedback/KtToast.tsx';
 import { usePolled } from '../../../ui/useLoaded.ts';
@@ -28,7 +28,7 @@ function useLeaveWith(match: MatchDetailsProvider): void {
   useEffect(() => {
     if (!isGone) return;
     if (entry !== stack.topPage) return entry.close();
-    KtToast.showToast(goneMatch);
+    KtToast.showToast(match.goneText);
     stack.popPage(); // with the questions that lie on it
-  }, [entry, isGone]);
+  }, [entry, isGone, match]);
 }
