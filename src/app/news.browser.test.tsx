@@ -11,13 +11,19 @@ import {
   MatchListEvent,
   MatchManageEvent,
   MatchTemplateListEvent,
+  NewsEvent,
   SubCommunityListEvent,
   TeammateManagementEvent,
 } from '../common/events.ts';
 import { stack } from '../navigation/stack.ts';
 import { ApiError } from '../net/api_error.ts';
 import { httpManager } from '../net/http.ts';
+import AllDevicesPage from '../pages/account/AllDevicesPage.tsx';
 import TotalCommunityListPage from '../pages/circles/TotalCommunityListPage.tsx';
+import JoinVerificationPageByCommunity from '../pages/messages/JoinVerificationPageByCommunity.tsx';
+import MatchInvitationMessagePage from '../pages/messages/MatchInvitationMessagePage.tsx';
+import MessageCentralPage from '../pages/messages/MessageCentralPage.tsx';
+import PromoteUnionAdminPage from '../pages/messages/PromoteUnionAdminPage.tsx';
 import { OnlineMatch } from '../pages/online/OnlineMatch.tsx';
 import OnlineVipLevelMatchPage from '../pages/online/OnlineVipLevelMatchPage.tsx';
 import CommunityMatchInvitationPage from '../pages/organiser/CommunityMatchInvitationPage.tsx';
@@ -74,5 +80,24 @@ test.each<[what: string, news: new () => object, content: () => ReactNode]>([
   await settled();
   const before = asked.length;
   KtEvent.fire(new News());
-  await vi.waitFor(() => expect(asked.length).toBeGreaterThan(before), 3000); // lists also ask every ten seconds
+  await vi.waitFor(() => expect(asked.length).toBeGreaterThan(before), 3000); // lists also ask once a minute
+});
+
+const message = { id: '5', operator_result: 1, ext: { community_id: 1, union_id: 1, match_id: 2 } } as never;
+
+test.each<[what: string, content: () => ReactNode]>([
+  ['the online matches', () => <OnlineMatch />],
+  ['the first matches of a zone', () => <UnionMatchesManagePage {...venue} />],
+  ['a request to join', () => <JoinVerificationPageByCommunity extra={message} />],
+  ['an invitation to a match', () => <MatchInvitationMessagePage extra={message} />],
+  ['an invitation to run a zone', () => <PromoteUnionAdminPage extra={message} />],
+  ['what the user has been written', () => <MessageCentralPage />],
+  ['where the account is open', () => <AllDevicesPage />],
+])('%s: asked for anew as soon as the hall tells of news', async (_, content) => {
+  stack.push({ kind: 'dialog', content: content() });
+  await vi.waitFor(() => expect(asked).not.toEqual([]));
+  await settled();
+  const before = asked.length;
+  KtEvent.fire(new NewsEvent());
+  await vi.waitFor(() => expect(asked.length).toBeGreaterThan(before), 3000);
 });

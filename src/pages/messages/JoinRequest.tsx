@@ -48,7 +48,8 @@ export function JoinRequest({ message, circle, isIn, children, onReview }: Optio
   );
 }
 
-function useDecision(message: SystemMessageData) {
+/** Whether a request or an invitation still waits: it may be settled elsewhere while its message is open. */
+export function useDecision(message: SystemMessageData) {
   const hasWaited = message.operator_result === OperatorResult.waiting;
   const latest = usePolled(async () => (hasWaited ? HttpApi.getSystemMessage(message) : undefined), { isCalm: true });
   const isWaiting = () => (latest.data ?? message).operator_result === OperatorResult.waiting;

@@ -14,12 +14,14 @@ import { KtRichText, KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { SettledButton } from '../shared/circles/SettledButton.tsx';
+import { useDecision } from './JoinRequest.tsx';
 import styles from './PromoteUnionAdminPage.module.css';
 
 /** The creator of a zone asks the user to run it, too. */
 export default function PromoteUnionAdminPage({ extra: message }: { extra: SystemMessageData }) {
   const view = useView();
   const request = useUserRequest();
+  const { isWaiting } = useDecision(message);
   const { union_id: unionId, union_title, user_name } = message.ext ?? {};
   const unionTitle = union_title ?? '';
 
@@ -64,7 +66,7 @@ export default function PromoteUnionAdminPage({ extra: message }: { extra: Syste
         />
         <KtText color="var(--text-dim)">是否确认成为该赛区管理员？</KtText>
         <div className={styles.buttons}>
-          {message.operator_result === OperatorResult.waiting ? (
+          {isWaiting ? (
             <>
               <AnswerButton text="拒绝" color="var(--text-dim)" onTap={() => ask('确定要拒绝成为管理员吗？', false)} />
               <AnswerButton text="接受" color="var(--gold)" onTap={() => ask('确定要成为管理员吗？', true)} />

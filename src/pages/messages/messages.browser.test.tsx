@@ -209,7 +209,8 @@ test('whoever has accepted to run a zone hears so once it is recorded, although 
   const message = { id: '5', operator_result: 1, ext: { union_id: 1001, union_title: '金陵' } };
   vi.spyOn(HttpApi, 'reviewBecomeUnionAdmin').mockResolvedValue(null);
   vi.spyOn(HttpApi, 'setSystemMessageRecord').mockRejectedValue(new LostAnswerError('请求失败'));
-  const latest = vi.spyOn(HttpApi, 'getSystemMessage').mockResolvedValueOnce(message as never);
+  const latest = vi.spyOn(HttpApi, 'getSystemMessage');
+  for (const _ of ['opened', 'recorded']) latest.mockResolvedValueOnce(message as never);
   latest.mockResolvedValue({ ...message, operator_result: 2 } as never);
   open('/invitation-to-union-admin-page', message);
   for (const words of ['请求失败', '恭喜您，您已成为金陵赛区管理员']) {

@@ -6,6 +6,7 @@ import {
   CommunityDetailEvent,
   CommunityUnReviewCountEvent,
   KtEvent,
+  NewsEvent,
   SubCommunityListEvent,
 } from '../../common/events.ts';
 import type { CommunityDetailData, CommunityMemberData } from '../../models/venues.ts';
@@ -258,6 +259,10 @@ test('administrators are appointed and dismissed; what was chosen outlives a ref
   await box('牌友2').click();
   await page.getByText('牌友4', { exact: true }).click();
   await box('牌友3').click();
+  await box('牌友5').click();
+  members.splice(4, 1); // he has left
+  KtEvent.fire(new NewsEvent());
+  await expect.element(box('牌友5')).not.toBeInTheDocument();
   await confirm();
   await vi.waitFor(() => expect(toast.mock.calls).toEqual([['人数已满']]));
   await expect.element(page.getByText('管理员', { exact: true })).not.toBeInTheDocument();
