@@ -11,6 +11,7 @@ const lost = { code: -1, message: '网络异常，请稍后重试' };
 
 beforeEach(async () => {
   vi.useFakeTimers();
+  vi.spyOn(Math, 'random').mockReturnValue(0);
   FakeSocket.install();
   fakePlatform();
   forgetMemory();
@@ -20,6 +21,7 @@ beforeEach(async () => {
 afterEach(async () => {
   await KtWsManager.dispose();
   expect(vi.getTimerCount()).toBe(0);
+  vi.restoreAllMocks();
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });
@@ -105,6 +107,21 @@ test('a hall that takes lines and ends them at once is asked less and less often
     await later(0);
   }
   random.mockRestore();
+});
+
+test('a hall that restarts has its phones back one after the other', async () => {
+  const pauses = [];
+  for (const chance of [0, 0.25, 0.5, 1 - Number.EPSILON]) {
+    vi.mocked(Math.random).mockReturnValue(chance);
+    await connect();
+    const count = FakeSocket.all.length;
+    FakeSocket.last.end();
+    let pause = 0;
+    for (; FakeSocket.all.length === count; pause += 100) await later(100);
+    pauses.push(pause);
+    await KtWsManager.dispose();
+  }
+  expect(pauses).toEqual([1000, 1500, 2000, 3000]);
 });
 
 test('after a break what others may have changed meanwhile loads anew', async () => {
