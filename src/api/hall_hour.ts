@@ -143,6 +143,7 @@ export class SimulatedTime {
       clearTimeout: clear,
       clearInterval: clear,
     });
+    Object.assign(performance, { now: () => this.now });
   }
 
   /** What the world outside the app does, and when. */
@@ -172,5 +173,6 @@ export class SimulatedTime {
 
   end(): void {
     Object.assign(globalThis, this.real);
+    Reflect.deleteProperty(performance, 'now');
   }
 }

@@ -11,6 +11,7 @@ const lost = { code: -1, message: '网络异常，请稍后重试' };
 
 beforeEach(async () => {
   vi.useFakeTimers();
+  vi.spyOn(Math, 'random').mockReturnValue(0);
   FakeSocket.install();
   fakePlatform();
   forgetMemory();
@@ -21,6 +22,7 @@ afterEach(async () => {
   await KtWsManager.dispose();
   await later(2000); // the phone asks what it has missed
   expect(vi.getTimerCount()).toBe(0);
+  vi.restoreAllMocks();
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });
@@ -106,6 +108,21 @@ test('a hall that takes lines and ends them at once is asked less and less often
     await later(0);
   }
   random.mockRestore();
+});
+
+test('a hall that restarts has its phones back one after the other', async () => {
+  const pauses = [];
+  for (const chance of [0, 0.25, 0.5, 1 - Number.EPSILON]) {
+    vi.mocked(Math.random).mockReturnValue(chance);
+    await connect();
+    const count = FakeSocket.all.length;
+    FakeSocket.last.end();
+    let pause = 0;
+    for (; FakeSocket.all.length === count; pause += 100) await later(100);
+    pauses.push(pause);
+    await KtWsManager.dispose();
+  }
+  expect(pauses).toEqual([1000, 1500, 2000, 3000]);
 });
 
 test('after a break what others may have changed meanwhile loads anew', async () => {

@@ -14,6 +14,8 @@ type Json = Record<string, unknown>;
 const sendWait = 5000;
 const replyWait = 10_000;
 const rebuildPause = 1000;
+/** A hall that restarts loses a whole tournament in one moment. Its phones come back one after the other. */
+const spread = 2000;
 const heartbeatPause = 10_000;
 
 /**
@@ -48,7 +50,7 @@ class HallChannel {
         if (this.hasBeenLoggedIn) catchUp();
         this.hasBeenLoggedIn = true;
       },
-      onBroken: () => this.reconnect(Math.max(rebuildPause, this.retries.nextPause())),
+      onBroken: () => this.reconnect(Math.max(rebuildPause, this.retries.nextPause()) + spread * Math.random()),
     });
     this.connection = connection;
     // The hall may count a user as gone when the older of two connections ends last.

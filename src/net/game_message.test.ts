@@ -116,6 +116,25 @@ test('at once comes back only who was at the table, and not time and again', asy
   reactions.onDisconnected.mockReset();
 });
 
+test('the players of a server that restarts are back within a second, but not in the same moment', async () => {
+  reactions.onDisconnected.mockImplementation(() => GameMessage.reconnect());
+  const pauses = [];
+  for (const chance of [0.1, 0.5, 0.9]) {
+    const random = vi.spyOn(Math, 'random').mockReturnValue(chance);
+    void GameMessage.connect(reactions);
+    FakeSocket.last.open();
+    GameMessage.onJoined();
+    const count = FakeSocket.all.length;
+    FakeSocket.last.end();
+    let pause = 0;
+    for (; FakeSocket.all.length === count; pause += 100) await vi.advanceTimersByTimeAsync(100);
+    pauses.push(pause);
+    random.mockRestore();
+  }
+  expect(pauses).toEqual([100, 500, 900]);
+  reactions.onDisconnected.mockReset();
+});
+
 test('a frame goes to the last handler of its two ids; others do no harm', () => {
   const [first, second] = [vi.fn(), vi.fn()];
   GameMessage.regester(17, 4099, first);

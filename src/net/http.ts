@@ -7,6 +7,7 @@ import { KtLocalStorage } from '../common/store.ts';
 import { type Bytes, platform, type Reply } from '../platform/index.ts';
 import { ApiError, LostAnswerError, toApiError } from './api_error.ts';
 import { type Form, formOf } from './form.ts';
+import { Retries } from './retries.ts';
 
 export type Params = Record<string, string | number | boolean | Blob | null | undefined>;
 
@@ -77,21 +78,47 @@ async function request(
   } catch (cause) {
     if (!(cause instanceof ApiError)) logger.error(`[HttpManager] ${path} e: `, cause);
     const error = await toApiError(cause);
-    if (error instanceof LostAnswerError) askAgainSoon();
+    if (error instanceof LostAnswerError && !(cause instanceof BadRequest)) askAgainSoon();
     throw error;
   }
 }
 
-/** A network that loses some answers doesn't say when it is good again. Those that get lost meanwhile put nothing off. */
+/** The server is there, and the same request would fail again. */
+class BadRequest extends Error {}
+/** 408 and 429 ask for another try. */
+const isBadRequest = (status: number) => status >= 400 && status < 500 && status !== 408 && status !== 429;
+
+/** What gets lost so long after the last time is another trouble. */
+const calmTime = 30_000;
+/** Somebody may look at an empty page. */
+const longestPause = 5000;
+let retries = new Retries(longestPause);
+let askedAgainAt = 0;
+let nextTry: ReturnType<typeof setTimeout> | undefined;
+let stopResting: (() => void) | undefined;
+
+/**
+ * Neither a network that loses some answers nor a server in trouble says when it is good again. What gets lost meanwhile puts
+ * nothing off. Nobody waits for anything while the app is in the background.
+ */
 function askAgainSoon(): void {
-  if (asksAgainSoon) return;
-  asksAgainSoon = true;
-  setTimeout(() => {
-    asksAgainSoon = false;
-    KtEvent.fire(new AskAgainEvent());
-  }, 5000);
+  if (nextTry) return;
+  if (performance.now() - askedAgainAt > calmTime) retries = new Retries(longestPause);
+  nextTry = setTimeout(() => {
+    nextTry = undefined;
+    askedAgainAt = performance.now();
+    if (platform.app.resumed) KtEvent.fire(new AskAgainEvent());
+    else stopResting ??= platform.app.onResumedChange(endRest);
+  }, retries.nextPause());
 }
-let asksAgainSoon = false;
+
+/** What comes into sight asks by itself, so that the rest may follow. */
+function endRest(): void {
+  stopResting?.();
+  stopResting = undefined;
+  retries = new Retries(longestPause);
+  askAgainSoon();
+}
 
 /** Every reply is `{ code, message, data, errorData }`; code 0 means that `data` is the answer. */
 async function openEnvelope(reply: string, checkToken: boolean): Promise<unknown> {
@@ -160,7 +187,9 @@ async function send(method: 'GET' | 'POST', url: string, identity: Headers, form
     method === 'POST' && platform.post
       ? await platform.post({ url, headers, body, timeout: idleTimeout + silentSendTime(body) })
       : await sendFromPage(method, url, headers, body);
-  if (status < 200 || status > 299) throw new Error(`Request failed with status code ${status}`);
+  const failure = `Request failed with status code ${status}`;
+  if (isBadRequest(status)) throw new BadRequest(failure);
+  if (status < 200 || status > 299) throw new Error(failure);
   return text;
 }
 

@@ -1,6 +1,5 @@
 const second = 1000;
-const longestPause = 8 * second;
-/** Two phones that throw each other out would do so as fast as they can, if each could come back at once every time. */
+/** Two phones that throw each other out would do so as fast as they can, if each could come back so soon every time. */
 const calmTime = 10 * second;
 
 /**
@@ -12,7 +11,9 @@ export class Retries {
   private wasOfUse = false;
   private hurriedAt = Number.NEGATIVE_INFINITY;
 
-  /** The line of now has told what it was opened for. The one after it may open at once. */
+  constructor(private readonly longestPause = 8 * second) {}
+
+  /** The line of now has told what it was opened for. The one after it may open soon. */
   onUse(): void {
     this.wasOfUse = true;
   }
@@ -24,9 +25,9 @@ export class Retries {
     if (mayHurry) {
       this.hurriedAt = now;
       this.inARow = 0;
-      return 0;
+      return second * Math.random();
     }
-    const pause = Math.min(second * 2 ** this.inARow++, longestPause);
+    const pause = Math.min(second * 2 ** this.inARow++, this.longestPause);
     return pause * (1 - Math.random() / 2);
   }
 }

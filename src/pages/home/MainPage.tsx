@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { session } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { hasLogin, logOut } from '../../api/login.ts';
+import { loadSections, UpToDate } from '../../api/up_to_date.ts';
 import { isOn } from '../../common/enums.ts';
 import {
   AccountExceptionEvent,
@@ -134,9 +135,6 @@ export default function MainPage() {
   );
 }
 
-/** Asks which tabs the server has switched on. */
-const loadSections = async () => read(AppFuncSwitchProvider).initData(await HttpApi.getFunctionInfo());
-
 /**
  * What must happen to the user's account wherever in the app the user is: this page is always there. It also tells
  * whether a new user is still to be shown the venues.
@@ -146,32 +144,17 @@ function useAccount() {
   const [needGuide, setNeedGuide] = useState(false);
 
   const isGuest = () => read(UserAuthInfo).isNotLogin;
-
-  const reloadUser = () => {
-    HttpApi.getUserInfo(view).catch((e) => logger.error('getUserInfo e: ', e));
-  };
-  const countMessages = () => {
-    HttpApi.getUnreadCount().catch((e) => logger.error('getUnreadCount err: ', e));
-  };
-  useKtEvent(RefreshUserInfoEvent, reloadUser);
-  useKtEvent(MsgCountEvent, countMessages);
-  /** Whoever is about to log in by hand may be somebody else. */
-  const resumeLogin = async () => {
-    await KtRouter.leftLogin();
-    await HttpApi.resumeLogin();
-  };
-  /** In the background and without a line, the phone hears of nothing. */
-  const catchUp = () => {
-    loadSections().catch((e) => logger.error('getFunctionInfo e: ', e));
-    if (isGuest()) {
-      resumeLogin().catch((e) => logger.error('resumeLogin e: ', e));
-      return;
-    }
-    countMessages();
-    reloadUser();
-  };
-  useKtEvent(AskAgainEvent, catchUp);
-  useAppLifecycle({ onResumed: () => void afterFrame(catchUp) });
+  const [upToDate] = useState(
+    () =>
+      new UpToDate(async () => {
+        await KtRouter.leftLogin(); // whoever is about to log in by hand may be somebody else
+        await HttpApi.resumeLogin();
+      }),
+  );
+  useKtEvent(RefreshUserInfoEvent, upToDate.reloadUser);
+  useKtEvent(MsgCountEvent, upToDate.countMessages);
+  useKtEvent(AskAgainEvent, upToDate.askAgain);
+  useAppLifecycle({ onResumed: () => void afterFrame(upToDate.onReturn) });
 
   // Only new users need it.
   const completeProfile = async () => {
@@ -179,8 +162,8 @@ function useAccount() {
     if (view.mounted) CompleteProfileDialog.show();
   };
   const welcome = async () => {
-    if (isGuest()) return;
-    countMessages();
+    if (upToDate.resumesLogin()) return;
+    upToDate.countMessages();
     void KtLocalStorage.needGuide().then(setNeedGuide);
     // What opens by itself doesn't lie over what somebody reads or types.
     const own = session;

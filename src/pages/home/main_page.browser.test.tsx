@@ -59,6 +59,13 @@ test('a section that was switched off while the app waited is gone', async () =>
   await expect.element(button('我的')).not.toBeInTheDocument();
 });
 
+test('a login that only the line held up at the start is made as soon as the main page is there', async () => {
+  read(UserAuthInfo).clear();
+  const resumeLogin = vi.spyOn(HttpApi, 'resumeLogin').mockResolvedValue();
+  stack.push({ kind: 'dialog', content: <MainPage /> });
+  await vi.waitFor(() => expect(resumeLogin).toHaveBeenCalled());
+});
+
 test('what opens by itself after a login waits until nobody is on another page', async () => {
   const sheet = page.getByText('完善个人资料');
   read(UserAuthInfo).clear();

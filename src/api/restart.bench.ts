@@ -1,8 +1,12 @@
+// What reaches the servers in each second when a whole hall loses them? npm run bench -- restart
 // A server of card tables restarts under 300 phones: for three seconds it refuses their lines, for twelve more it takes them and
-// closes them after the login. How many lines do the phones open in each second? npm run bench -- restart
+// closes them after the login.
 import { WebSocket, WebSocketServer } from 'ws';
-import { Decoder, Encoder } from './frame.ts';
-import { GameChannel } from './game_message.ts';
+import { Decoder, Encoder } from '../net/frame.ts';
+import { GameChannel } from '../net/game_message.ts';
+import { playOutages } from './outages.ts';
+
+console.log('1000 phones, in each second:', await playOutages(1000));
 
 const phones = 300;
 const login = 3;
@@ -68,6 +72,6 @@ await wait(3000);
 await open(() => second() >= 15);
 while (back < phones && total() < mostLines && second() < 40) await wait(50);
 
-console.log(`lines in each second: ${Array.from(linesInSecond, (lines = 0) => lines).join(', ')}`);
+console.log(`a server of card tables restarts, lines: ${Array.from(linesInSecond, (lines = 0) => lines).join(', ')}`);
 console.log(`${back} of ${phones} phones are back after ${((performance.now() - start) / 1000).toFixed(1)} s`);
 process.exit();
