@@ -7,6 +7,7 @@ import { logger } from './logger.ts';
 export class SharedLoad {
   private isWanted = false;
   private running: Promise<void> | null = null;
+  hasFailed = false;
 
   /** Ends once everything wanted so far has been asked for. A failure is only logged. */
   run(ask: () => Promise<unknown>): Promise<void> {
@@ -19,7 +20,11 @@ export class SharedLoad {
     await null; // An event reaches one page after the other.
     while (this.isWanted) {
       this.isWanted = false;
-      await ask().catch((e) => logger.error('SharedLoad e: ', e));
+      this.hasFailed = false;
+      await ask().catch((e) => {
+        this.hasFailed = true;
+        logger.error('SharedLoad e: ', e);
+      });
     }
     this.running = null;
   }

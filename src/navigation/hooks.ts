@@ -103,7 +103,7 @@ type Visibility = {
 
 /**
  * Polling, count-downs and animations hang on these two: they run when the component's page is uncovered and the app in
- * the foreground. Covered pages are shown too when the app comes back, since what they hold may be old.
+ * the foreground. A page that is covered when the app comes back is shown once it is uncovered.
  */
 export function useVisibility(visibility: Visibility): void {
   const entry = useContext(EntryContext) as Entry;
@@ -125,8 +125,9 @@ export function useVisibility(visibility: Visibility): void {
       // What comes to light in the background is shown once the app is back.
       cancel = afterFrame(() => set(wanted && platform.app.resumed));
     };
+    const isUncovered = () => entry.kind !== 'page' || entry === stack.topPage;
     // What a late reply brings to a page that is covered by now begins hidden.
-    if (entry.kind !== 'page' || entry === stack.topPage) setSoon(true);
+    if (isUncovered()) setSoon(true);
     const listener = (event: string) => {
       // On the way back to a page further down, those in between are only passed by.
       if (event === 'poppedNext') queueMicrotask(() => entry === stack.topPage && popNext());
@@ -134,7 +135,7 @@ export function useVisibility(visibility: Visibility): void {
     };
     // A dialog is covered by nothing that its content should care about.
     if (entry.kind === 'page') entry.listeners.add(listener);
-    const stopLifecycle = platform.app.onResumedChange(set);
+    const stopLifecycle = platform.app.onResumedChange((isResumed) => set(isResumed && isUncovered()));
     return () => {
       cancel();
       entry.listeners.delete(listener);

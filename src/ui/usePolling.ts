@@ -26,11 +26,6 @@ export function usePolling(run: (isStart: boolean, isNews?: boolean) => void, { 
     },
     onHide() {
       clearInterval(timer.current);
-      timer.current = undefined;
-    },
-    // Covered while the app came back, it has been told already that it is shown.
-    onPopNext() {
-      if (timer.current !== undefined) latest(true);
     },
   });
   useKtEvent(NewsEvent, () => isCalm && latest(false, true));

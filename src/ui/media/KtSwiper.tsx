@@ -1,7 +1,6 @@
 import { type PointerEvent, useLayoutEffect, useRef, useState } from 'react';
 import { endFlicks } from '../../common/flicks.ts';
-import { useView, useVisibility } from '../../navigation/hooks.ts';
-import { stack } from '../../navigation/stack.ts';
+import { useVisibility } from '../../navigation/hooks.ts';
 import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 import { KtImage } from '../display/KtImage.tsx';
 import styles from './KtSwiper.module.css';
@@ -60,7 +59,6 @@ const modulo = (value: number, count: number) => ((value % count) + count) % cou
 
 /** Moves the slides in a ring: by themselves while the page is seen, and under a finger. */
 function useCarousel(slides: { current: HTMLElement | null }, count: number, width: number) {
-  const view = useView();
   const [shown, setShown] = useState(0);
   const run = useRef({ position: 0, frame: 0, timer: undefined as ReturnType<typeof setInterval> | undefined }).current;
   const touch = useRef<{ id: number; x: number; time: number; position: number; moves: boolean } | null>(null);
@@ -91,10 +89,7 @@ function useCarousel(slides: { current: HTMLElement | null }, count: number, wid
   };
   const play = () => {
     clearInterval(run.timer);
-    run.timer = setInterval(() => {
-      // A covered page is told that it is shown when the app comes back.
-      if (count > 1 && !stack.isCovered(view.entry)) glide(Math.round(run.position) + 1, 800);
-    }, interval);
+    run.timer = setInterval(() => count > 1 && glide(Math.round(run.position) + 1, 800), interval);
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: at the start every slide is put in its place

@@ -83,8 +83,10 @@ function useUpToDate(
   // Whoever has just become a manager is told of requests, too.
   useKtEvent(details[0], () => void loadAll());
   useKtEvent(reviewCount[0], () => void loadReviewCount());
-  // A change may be made, and the answer that would show it lost.
-  useKtEvent(AskAgainEvent, () => void loadAll());
+  useKtEvent(AskAgainEvent, () => {
+    if (circle.details.hasFailed) void loadDetails();
+    if (circle.reviews.hasFailed) void loadReviewCount();
+  });
   // The hall doesn't tell everybody of everything.
   useVisibility({ onPopNext: () => void loadAll() });
   usePolling(
