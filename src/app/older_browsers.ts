@@ -70,15 +70,16 @@ add(window, {
   },
 });
 
-/** As the table's cards ask for it: with one radius for all corners. */
+/** As the table's cards ask for it: with one radius for all corners. A negative size goes the other way. */
 function roundRect(this: CanvasPath, x: number, y: number, width: number, height: number, radius: number): void {
-  const round = Math.min(radius, width / 2, height / 2);
-  const [right, bottom] = [x + width, y + height];
-  this.moveTo(x + round, y);
-  this.arcTo(right, y, right, bottom, round);
-  this.arcTo(right, bottom, x, bottom, round);
-  this.arcTo(x, bottom, x, y, round);
-  this.arcTo(x, y, right, y, round);
+  const [left, right] = [Math.min(x, x + width), Math.max(x, x + width)];
+  const [top, bottom] = [Math.min(y, y + height), Math.max(y, y + height)];
+  const round = Math.min(radius, (right - left) / 2, (bottom - top) / 2);
+  this.moveTo(left + round, top);
+  this.arcTo(right, top, right, bottom, round);
+  this.arcTo(right, bottom, left, bottom, round);
+  this.arcTo(left, bottom, left, top, round);
+  this.arcTo(left, top, right, top, round);
   this.closePath();
 }
 for (const context of [window.CanvasRenderingContext2D, window.OffscreenCanvasRenderingContext2D])

@@ -29,7 +29,13 @@ function EntryFrame({ entry, children }: { entry: Entry; children: ReactNode }) 
   const below = entry.kind === 'page' && entry !== stack.topPage && entry.phase !== 'leaving';
   const isOnTop = stack.isOnTop(entry);
   const frame = useFocus(!isOnTop);
-  const classes = [styles[entry.kind], styles[entry.phase], below && styles.below, covered && styles.covered];
+  const classes = [
+    styles[entry.kind],
+    styles[entry.phase],
+    below && styles.below,
+    covered && styles.covered,
+    stack.isUnderClosing(entry) && styles.underClosing,
+  ];
   return (
     <div
       ref={frame}

@@ -163,6 +163,13 @@ export class Stack extends Holder {
     return page !== undefined && this.drawn.indexOf(entry) < this.drawn.indexOf(page);
   }
 
+  /** A dialog or a sheet that lay over it is still to be seen. */
+  isUnderClosing(entry: Entry): boolean {
+    return this.drawn
+      .slice(this.drawn.indexOf(entry) + 1)
+      .some(({ kind, phase }) => phase === 'leaving' && (kind === 'dialog' || kind === 'sheet'));
+  }
+
   /** Only the topmost entry can be touched. */
   isOnTop(entry: Entry): boolean {
     return entry === this.entries.at(-1);

@@ -31,7 +31,7 @@ export function MatchItemViewByMainPage({ match, role = null, isLast }: Options)
       <KtImage src={LocalIconUtil.getMatchIcon(match.icon)} width={73} height={73} borderRadius={6.67} />
       <span className={styles.words}>
         <span className={styles.title}>
-          <KtText>{match.title ?? '--'}</KtText>
+          <KtText maxLines={3}>{match.title ?? '--'}</KtText>
           <Place matchType={match.match_type} />
         </span>
         <GameTypeBuilder gameType={match.game_type} />

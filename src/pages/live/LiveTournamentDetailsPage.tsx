@@ -38,13 +38,13 @@ export default function LiveTournamentDetailsPage({ extra }: { extra: Extra<'/li
   const title = useHolderValue(match, ({ title }) => title) ?? '';
   if (hint)
     return (
-      <KtScaffold appBar={<KtAppBar title={title} />}>
+      <KtScaffold appBar={<KtAppBar name={title} />}>
         <KtNoItemsFoundIndicator hintText={hint} />
       </KtScaffold>
     );
   return (
     <KtScaffold
-      appBar={<KtAppBar title={title} right={<ShareIconWidget onTap={share} />} />}
+      appBar={<KtAppBar name={title} right={<ShareIconWidget onTap={share} />} />}
       bottomNavigationBar={
         match.isLoaded &&
         (DetailPageSourceType.isEdit(source) ? (

@@ -53,7 +53,7 @@ export default function LiveTournamentSignInPage({ extra }: { extra: Extra<'/liv
           {match.title ?? '--'}
         </KtText>
         <div className={styles.code}>{code && <KtQRCode text={code} size={164} padding={0} />}</div>
-        <KtText fontSize="small" color="var(--text-soft)">
+        <KtText fontSize="small" color="var(--text-soft)" maxLines={2} textAlign="center">
           请出示二维码签到，工作人员扫码后入场
         </KtText>
         <i className={styles.line} />
@@ -99,7 +99,7 @@ function NameOf({ userId }: { userId: number }) {
 const Player = ({ icon, name }: { icon?: string | null; name?: string | null }) => (
   <>
     <KtImage src={icon} avatarMode width={86.67} height={86.67} borderWidth={1.33} borderColor="var(--gold)" />
-    <KtText fontSize="title" fontWeight={700} color="var(--gold-deep)">
+    <KtText fontSize="title" fontWeight={700} color="var(--gold-deep)" maxLines={3} textAlign="center">
       {name ?? '--'}
     </KtText>
   </>

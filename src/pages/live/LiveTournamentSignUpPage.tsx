@@ -12,6 +12,7 @@ import { EditIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtFootButton } from '../../ui/display/KtButton.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
+import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
 import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
@@ -64,6 +65,11 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
       appBar={<KtAppBar title="赛事报名" />}
       bottomNavigationBar={<KtFootButton text="提交报名" onTap={submit} />}
     >
+      <div className={styles.match}>
+        <KtText fontSize="title" fontWeight={600} maxLines={5}>
+          {match.title}
+        </KtText>
+      </div>
       <div className={styles.card}>
         <KtFormItemTheme labelWidth={200} labelColor="var(--text)">
           <KtForm ref={form} initialValue={{ team_name: defaultTeamName(match) }}>

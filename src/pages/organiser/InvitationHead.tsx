@@ -9,7 +9,7 @@ export function InvitationHead({ matchId, hint, onSearch }: Options) {
   const { title } = useMatch(matchId);
   return (
     <>
-      <KtText fontSize="text" color="var(--gold)" margin="12px 14px 0">
+      <KtText fontSize="text" color="var(--gold)" margin="12px 14px 0" maxLines={5}>
         {title ?? '\u00a0' /* Its line is there from the start, so that nothing moves. */}
       </KtText>
       <KtSearch hint={hint} margin="10px" onSearch={onSearch} />

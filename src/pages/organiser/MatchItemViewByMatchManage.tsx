@@ -41,7 +41,9 @@ export function MatchItemViewByMatchManage({ match, creatorType, creatorId }: Ma
         <KtImage src={LocalIconUtil.getMatchIcon(match.icon)} width={70} height={70} borderRadius={6.67} />
         <span className={styles.words}>
           <span className={styles.title}>
-            <KtText fontSize="text">{match.title ?? '--'}</KtText>
+            <KtText fontSize="text" maxLines={3}>
+              {match.title ?? '--'}
+            </KtText>
             <KtText className={styles.published} fontSize={10.67} color="var(--text-dim)">
               已发布
             </KtText>

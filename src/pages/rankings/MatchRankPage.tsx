@@ -44,7 +44,7 @@ const MatchInfoHeader = ({ match }: { match: Match }) => (
   <div className={styles.header}>
     <KtImage src={LocalIconUtil.getMatchIcon(match.icon)} width={70} height={70} borderRadius={6.67} />
     <div className={styles.words}>
-      <KtText color="var(--text)" maxLines={2}>
+      <KtText color="var(--text)" maxLines={5}>
         {match.title ?? '--'}
       </KtText>
       <div className={styles.tags}>

@@ -80,7 +80,7 @@ function Profile({ card, userId, priorityShowRealName }: ProfileOptions) {
         {card && <KtImage src={card.icon} avatarMode width={60} height={60} borderWidth={1} borderColor="#9a9a9a" />}
       </div>
       <div className={styles.names}>
-        <KtText color="var(--text)" fontSize={17} fontWeight={600}>
+        <KtText color="var(--text)" fontSize={17} fontWeight={600} maxLines={5}>
           {card ? nameInRankings(card, priorityShowRealName) : '--'}
         </KtText>
         <div className={styles.facts}>
@@ -192,7 +192,7 @@ function ItemViewByRecordList({ match }: { match: UserMatchRecordData }) {
   return (
     <KtGestureDetector className={styles.record} onTap={() => void KtRouter.goMatchRankPage(match)}>
       <span className={styles.match}>
-        <KtText color="var(--text)" fontSize="text">
+        <KtText color="var(--text)" fontSize="text" maxLines={2}>
           {title ?? '--'}
         </KtText>
         <span className={styles.facts}>

@@ -19,7 +19,7 @@ export const CommonMatchInfo = ({ match, borderRadius = 6.67, onTap }: Options) 
   <KtGestureDetector className={styles.card} style={{ borderRadius }} onTap={onTap}>
     <span className={styles.top}>
       <span className={styles.words}>
-        <KtText>{match.title}</KtText>
+        <KtText maxLines={2}>{match.title}</KtText>
         <span className={styles.tags}>
           <Tags match={match} />
         </span>

@@ -30,7 +30,7 @@ export default function MatchRecordTeamRankPage() {
     return teams;
   };
   return (
-    <KtScaffold appBar={<KtAppBar title={title ?? ''} />}>
+    <KtScaffold appBar={<KtAppBar name={title ?? ''} />}>
       <div className={styles.page} style={{ '--columns': columns() } as CSSProperties}>
         <div className={styles.list}>
           <KtListView

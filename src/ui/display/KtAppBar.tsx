@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { pick } from '../../common/language.ts';
 import { stack } from '../../navigation/stack.ts';
+import { KtLongText } from '../feedback/KtLongText.tsx';
 import { BackIcon } from './icons.tsx';
 import styles from './KtAppBar.module.css';
 import { KtGestureDetector } from './KtGestureDetector.tsx';
@@ -8,6 +9,8 @@ import { KtText } from './KtText.tsx';
 
 type Options = {
   title?: string;
+  /** In place of the title, what the page is about: a long name takes two lines, and a tap shows the whole of it. */
+  name?: string;
   titleColor?: string;
   titleSize?: number;
   titleWeight?: number;
@@ -25,6 +28,7 @@ type Options = {
 
 export function KtAppBar({
   title = '',
+  name,
   titleColor = 'var(--text)',
   titleSize = 16,
   titleWeight = 600,
@@ -38,6 +42,7 @@ export function KtAppBar({
   autoBack = true,
   bgColor,
 }: Options) {
+  const look = { color: titleColor, fontSize: titleSize, fontWeight: titleWeight };
   return (
     <header className={styles.bar} style={{ background: bgColor }}>
       <KtGestureDetector
@@ -50,11 +55,13 @@ export function KtAppBar({
       </KtGestureDetector>
       <div className={styles.center}>
         {center ??
-          (title && (
+          ((name || title) && (
             <h1 className={styles.title}>
-              <KtText color={titleColor} fontSize={titleSize} fontWeight={titleWeight}>
-                {title}
-              </KtText>
+              {name ? (
+                <KtLongText text={name} {...look} lineHeight={1.1} maxLines={2} isFitting />
+              ) : (
+                <KtText {...look}>{title}</KtText>
+              )}
             </h1>
           ))}
       </div>

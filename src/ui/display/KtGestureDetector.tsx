@@ -71,7 +71,7 @@ export function KtGestureDetector({
   };
   const tap = ({ target, currentTarget, nativeEvent }: MouseEvent<HTMLElement> | KeyboardEvent<HTMLElement>) => {
     if ((target as Element).closest('button, input, textarea, [tabindex]') !== currentTarget) return;
-    const nearest = nativeEvent instanceof PointerEvent && nearestTo(nativeEvent, currentTarget);
+    const nearest = 'clientX' in nativeEvent && nearestTo(nativeEvent, currentTarget);
     if (nearest && nearest !== currentTarget) return nearest.click();
     if (!onDoubleTap) {
       run(onTap);
@@ -113,7 +113,7 @@ export function KtGestureDetector({
 }
 
 /** Small buttons reach beyond their edges, and over each other there. A finger means the one that it came nearest to. */
-function nearestTo({ clientX: x, clientY: y, detail }: PointerEvent, button: HTMLElement): HTMLElement {
+function nearestTo({ clientX: x, clientY: y, detail }: globalThis.MouseEvent, button: HTMLElement): HTMLElement {
   if (!detail) return button; // pressed by a key or by code
   const distance = (one: Element) => {
     const { left, right, top, bottom } = one.getBoundingClientRect();

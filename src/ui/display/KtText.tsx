@@ -16,7 +16,10 @@ type Options = TextStyle & {
   children?: ReactNode;
   /** Longer text ends in an ellipsis. */
   maxLines?: number;
-  /** A single line of plain text gets smaller instead, as far as its element needs it (`container-type: inline-size`). */
+  /**
+   * Plain text first gets smaller, as its element needs it (`container-type: inline-size`): a single line as far as it takes,
+   * others only a little.
+   */
   isFitting?: boolean;
   textAlign?: CSSProperties['textAlign'];
   bgColor?: string;
@@ -50,22 +53,16 @@ export function KtText({ children, maxLines = 1, isFitting, className = '', ...o
   const spacing = margin === undefined ? { marginLeft, marginTop, marginRight, marginBottom } : { margin };
   const border = borderWidth ? `${borderWidth}px solid ${borderColor ?? 'currentColor'}` : undefined;
   const style = { ...fontOf(options), ...spacing, textAlign, background: bgColor, border, borderRadius, padding };
-  if (isFitting) {
-    const ems = { '--ems': emsOf(String(children)) } as CSSProperties;
-    return (
-      <span className={`${styles.text} ${styles.line} ${styles.fitting} ${className}`} style={{ ...style, ...ems }}>
-        {children}
-      </span>
-    );
-  }
-  if (maxLines === 1)
-    return (
-      <span className={`${styles.text} ${styles.line} ${className}`} style={style}>
-        {children}
-      </span>
-    );
+  const lines = maxLines === 1 ? styles.line : styles.lines;
   return (
-    <span className={`${styles.text} ${styles.lines} ${className}`} style={{ ...style, WebkitLineClamp: maxLines }}>
+    <span
+      className={`${styles.text} ${lines} ${isFitting ? styles.fitting : ''} ${className}`}
+      style={{
+        ...style,
+        ...(maxLines > 1 && { WebkitLineClamp: maxLines }),
+        ...(isFitting && widthOf(String(children))),
+      }}
+    >
       {children}
     </span>
   );
@@ -84,14 +81,15 @@ type NameOptions = TextStyle &
  */
 export const KtName = ({ children, isOneLine, textAlign, className = '', ...font }: NameOptions) => (
   <span className={`${styles.name} ${isOneLine ? styles.oneLine : ''} ${className}`} style={{ textAlign }}>
-    <span className={styles.text} style={{ ...fontOf(font), '--ems': emsOf(children ?? '') } as CSSProperties}>
+    <span className={styles.text} style={{ ...fontOf(font), ...widthOf(children ?? '') }}>
       {children || '--'}
     </span>
   </span>
 );
 
-/** How wide a text is, as a multiple of its size: letters and digits take a little more than half of it. */
-const emsOf = (text: string) => [...text].reduce((ems, letter) => ems + (letter <= '\x7f' ? 0.62 : 1), 0);
+/** As a multiple of the text's size: letters and digits take a little more than half of it. */
+const widthOf = (text: string) =>
+  ({ '--ems': [...text].reduce((ems, letter) => ems + (letter <= '\x7f' ? 0.62 : 1), 0) }) as CSSProperties;
 
 export type KtTextSpan = TextStyle & { text: string; onTap?: () => void };
 

@@ -102,6 +102,18 @@ test('a text of several lines keeps its line breaks', async () => {
   expect(two.slice(0, 2)).toEqual([2 * one, 2 * one]);
 });
 
+test('a word that is longer than its line goes on in the next', async () => {
+  const text = 'InternationalGuandanInvitationalChampionship';
+  show(
+    <div style={{ width: 120 }}>
+      <KtText maxLines={9}>{text}</KtText>
+      <KtRichText spans={[{ text }]} />
+    </div>,
+  );
+  await expect.element(page.getByText(text).last()).toBeVisible();
+  expect([...document.querySelectorAll('span, p')].map(({ scrollWidth }) => scrollWidth <= 120)).not.toContain(false);
+});
+
 test('a picture that fails is asked for again before its place is taken', async () => {
   const src = `${location.origin}/missing.png?x-oss-process=image%2Fresize%2Cw_40`;
   show(<KtImage src={src} width={40 / devicePixelRatio} alt="赛馆" />);

@@ -17,20 +17,17 @@ export function KtLongText({ text, title = '', ...look }: Options) {
   const [isCut, setIsCut] = useState(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another text or another width has other lines
   useLayoutEffect(() => {
-    const lines = document.createRange();
-    lines.selectNodeContents(box.current!);
-    setIsCut(lines.getBoundingClientRect().height > box.current!.offsetHeight + 1);
+    const words = document.createRange();
+    words.selectNodeContents(box.current!);
+    const last = [...words.getClientRects()].at(-1);
+    // Letters may be higher than their line.
+    setIsCut(last !== undefined && last.top + last.height / 2 > box.current!.getBoundingClientRect().bottom);
   }, [text, size]);
   return (
     <div ref={box}>
-      {KtPopup.text(
-        <KtText {...look}>
-          {title}
-          {text}
-        </KtText>,
-        text,
-        { disable: !isCut && characters(text).length < 40 },
-      )}
+      {KtPopup.text(<KtText {...look}>{title + text}</KtText>, text, {
+        disable: !isCut && characters(text).length < 40,
+      })}
     </div>
   );
 }

@@ -36,7 +36,7 @@ export function MatchItemView({ match, leftSpacing = 10, rightSpacing = 10 }: Op
       <span className={styles.panel}>
         <KtImage src={LocalIconUtil.getMatchIcon(match.icon)} width={70} height={70} borderRadius={6.67} />
         <span className={styles.words}>
-          <KtText>{match.title ?? '--'}</KtText>
+          <KtText maxLines={3}>{match.title ?? '--'}</KtText>
           <span className={styles.facts}>
             <GameTypeBuilder gameType={match.game_type} />
             <span className={styles.status}>
