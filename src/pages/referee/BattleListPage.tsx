@@ -72,6 +72,7 @@ export function BattleListPage({ match, roundIndex, isOpen }: Options) {
           if (hasScrolled) void tables.refresh(); // the first ones have just come with the list
         }}
         onRefresh={tables.loadAll}
+        innerPaddingBottom={isCurrentRound ? 66 : 130} // else the button that floats there would cover the last table's
       />
       {isCurrentRound && <PauseAndResume matchId={matchId} />}
     </div>
