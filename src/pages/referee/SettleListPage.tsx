@@ -8,7 +8,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
-import { calmPollTime, usePolling } from '../../ui/usePolling.ts';
+import { usePolling } from '../../ui/usePolling.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import { SettleListItem } from './SettleListItem.tsx';
 import styles from './SettleListPage.module.css';
@@ -31,7 +31,7 @@ export default function SettleListPage({ extra }: { extra: Extra<'/judge-settlem
   useKtEvent(ModifyGradesEvent, reload);
   useKtEvent(ChangePointRateEvent, reload);
   // The table plays on, and other referees correct it, too.
-  usePolling(() => void (deals.isSettled && deals.load()), calmPollTime);
+  usePolling(() => void (deals.isSettled && deals.load()));
   const { groups, data } = deals.data ?? {};
   return (
     <KtScaffold
