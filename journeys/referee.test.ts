@@ -1,4 +1,5 @@
-import { carnival, expect, openPairs, realDuplicate, test, until } from './fixtures.ts';
+import { MatchState } from '../src/table/model/table_messages.ts';
+import { carnival, expect, openPairs, realCards, realDuplicate, test, until } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
@@ -104,4 +105,38 @@ test('a referee whose line loses each answer hears all the same what was done', 
   await page.getByRole('radio', { name: '主要成绩排名' }).tap();
   await phone.tap('投屏');
   await hears('投屏成功');
+});
+
+test('tables that need a referee are those of the round that is played, however long their page is open', async ({
+  phone,
+  control,
+}) => {
+  const needs = (why: Parameters<typeof control.needReferee>[2]) => control.needReferee(realCards, 1, why);
+  await control.setMatch(realCards, { users: 4 }); // the referee isn't one of them
+  await control.goOn(realCards);
+  await needs('calls');
+  await phone.startAs(referee, control);
+  await phone.open('/live-tournament-details-page', { matchId: realCards });
+  await phone.tap('进入裁判管理');
+  await phone.tap(/^比赛管理/);
+  await phone.tap(/^赛事异常/);
+  await phone.tap('暂停比赛');
+  await control.endRound(realCards);
+  const state = async () => (await control.matches()).find(({ id }) => id === realCards)?.state;
+  await until(() => expect.poll(state).not.toBe(MatchState.playing));
+  const told = phone.page.getByText('该桌情况已变化，请重新确认').first().waitFor();
+  await control.goOn(realCards);
+  await told;
+  await expect(phone.page.getByRole('dialog')).toHaveCount(0);
+
+  for (const [why, tab, words] of [
+    ['is late', '成绩超时', '距上次提交成绩'],
+    ['disputes', '成绩异议', '成绩有异议'],
+  ] as const) {
+    await needs(why);
+    await phone.page.getByRole('tab', { name: tab }).tap();
+    await phone.shows(words);
+    await expect(phone.button('结算')).toBeVisible();
+    await expect(phone.button('修改成绩')).toHaveCount(0);
+  }
 });

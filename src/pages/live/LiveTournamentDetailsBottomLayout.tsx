@@ -3,11 +3,12 @@ import { day } from '../../common/time.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { useHolder } from '../../state/useHolder.ts';
+import { useHolder, useHolderValue } from '../../state/useHolder.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
+import { useIsPlayer } from '../shared/matches/useIsPlayer.ts';
 import { KtParameterActionUtil } from '../shared/scan_action.tsx';
 import styles from './LiveTournamentDetailsBottomLayout.module.css';
 import { reload } from './score_board_parts.tsx';
@@ -26,13 +27,27 @@ type Step = {
   isState?: boolean;
 };
 
-/** What there is to do next for whoever looks at the match. */
+/** What there is to do next for whoever looks at the match. Its creator finds the console at the edge of the page. */
 export function LiveTournamentDetailsBottomLayout({ match }: Options) {
+  const isReferee = useHolderValue(match, ({ isJudge, isCreator }) => isJudge && !isCreator);
+  return isReferee ? <RefereeBar match={match} /> : <PlayerBar match={match} />;
+}
+
+/** Whoever plays as well has to get to the table. */
+function RefereeBar({ match }: Options) {
+  const { isPlayer } = useIsPlayer(match);
+  if (isPlayer) return <PlayerBar match={match} />;
+  return <Bar match={match} text="进入裁判管理" onTap={() => void KtRouter.goJudgeManagementPage(match.matchId)} />;
+}
+
+function PlayerBar({ match }: Options) {
   useHolder(match);
   useHolder(match.scoreboard);
   const next = useNextStep(match);
-  if (!next) return null;
-  const { hint, until, isState, ...button } = next;
+  return next && <Bar match={match} {...next} />;
+}
+
+function Bar({ match, hint, until, isState, ...button }: Options & Step) {
   const seconds = until?.seconds ?? 0;
   return (
     <div className={styles.bar}>
@@ -77,8 +92,6 @@ function useNextStep(match: MatchDetailsProvider): Step | undefined {
   const signUp = useEntry(match);
   const { matchId, matchStatus, signupStatus, gameType, signLefttime } = match;
   const deadline = { label: '截止：', seconds: signLefttime };
-  if (match.isJudge && !match.isCreator)
-    return { text: '进入裁判管理', onTap: () => void KtRouter.goJudgeManagementPage(matchId) };
   if (matchStatus === MatchStatus.over || signupStatus === SignupStatus.over) return { text: '已结束', isState: true };
   if (match.scoreboard.rankState === TeamState.eliminated || signupStatus === SignupStatus.eliminated)
     return { text: '已淘汰', isState: true };

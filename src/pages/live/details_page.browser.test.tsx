@@ -285,6 +285,20 @@ test('a page that stood open learns of new referees when it or the app comes bac
   expect(wait).toHaveBeenCalledTimes(1); // for the other match
 });
 
+test.each<[who: string, scoreboard: object, sign_up: number, next: string]>([
+  ['plays', { match_status: 4, signup_status: 3 }, 1, '进入游戏'],
+  ['has just been signed up', { match_status: 2, signup_status: 2 }, 0, '已报名待签到'],
+  ['was eliminated', { match_status: 4, signup_status: 9 }, 1, '已淘汰'],
+  ['has played', { match_status: 6, signup_status: 7 }, 1, '已结束'],
+  ['was sent away before the start', { match_status: 4, signup_status: 8 }, 0, '进入裁判管理'],
+  ['has only looked on', { match_status: 6, signup_status: 7 }, 0, '进入裁判管理'],
+])('a referee who %s finds the way that is open to them', async (_, scoreboard, sign_up, next) => {
+  vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(sign_up);
+  matches = { 1: { match: { referee_list: [7] }, scoreboard } };
+  open(1);
+  await shows(new RegExp(`第1赛.*${next}`));
+});
+
 test('a match that is edited or put off says so on its open pages', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);

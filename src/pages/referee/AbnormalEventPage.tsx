@@ -16,11 +16,13 @@ import { useMatch } from '../shared/matches/useMatch.ts';
 import { AbnormalEvent, abnormalEvents } from './abnormal_events.ts';
 import { BattleListItem } from './BattleListItem.tsx';
 import styles from './referee.module.css';
+import { useScoreBoard } from './useScoreBoard.ts';
 
 /** The tables that need a referee, by what for. */
 export default function AbnormalEventPage({ extra: matchId }: { extra: number }) {
   const tabs = useTabController();
   const match = useMatch(matchId);
+  useScoreBoard(matchId);
   const counts = useHolder(match.abnormalEvents);
   const events = abnormalEvents(match.cardPlayingMode === CardPlayingMode.pokerCard);
   return (

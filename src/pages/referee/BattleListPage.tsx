@@ -1,9 +1,7 @@
 import { useEffect, useMemo, useSyncExternalStore } from 'react';
-import { KtWsApi } from '../../api/ws_api.ts';
 import { MatchStatus, RoundStatus } from '../../common/enums.ts';
 import { LiveTablesEvent, ModifyGradesEvent, ModifyLevelUpsEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
-import { logger } from '../../common/logger.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
@@ -51,8 +49,6 @@ export function BattleListPage({ match, roundIndex, isOpen }: Options) {
   usePolling((isStart) => {
     // The first list is under way when the page opens; when it comes back, its tables have played on.
     if (!isWaiting && (!isStart || tables.list)) void tables.refresh();
-    if (isStart || isCurrentRound)
-      KtWsApi.getMatchScoreboard(matchId).catch((e) => logger.error('_getMatchScoreboard e: ', e));
   });
   const onCorrected = ({ round }: { round: number }) => {
     if (isCurrentRound || round === roundIndex + 1) void tables.refresh();
@@ -76,6 +72,7 @@ export function BattleListPage({ match, roundIndex, isOpen }: Options) {
           if (hasScrolled) void tables.refresh(); // the first ones have just come with the list
         }}
         onRefresh={tables.loadAll}
+        innerPaddingBottom={isCurrentRound ? 66 : 130} // else the button that floats there would cover the last table's
       />
       {isCurrentRound && <PauseAndResume matchId={matchId} />}
     </div>

@@ -14,10 +14,12 @@ import { AbnormalEventFloatingButton } from './AbnormalEventFloatingButton.tsx';
 import { BattleListPage } from './BattleListPage.tsx';
 import styles from './referee.module.css';
 import { roundInPlay } from './table_actions.tsx';
+import { useScoreBoard } from './useScoreBoard.ts';
 
 /** The tables of the match: those that play now, and each round by itself. */
 export default function JudgeManagementMatchManagement({ extra: matchId }: { extra: number }) {
   const match = useMatch(matchId);
+  useScoreBoard(matchId);
   const tabs = useTabController();
   const totalRound = useHolderValue(match, ({ totalRound }) => totalRound ?? 0);
   const [isOpenRoom, setIsOpenRoom] = useState(true);

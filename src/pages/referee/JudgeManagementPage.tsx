@@ -1,9 +1,8 @@
 import { type ComponentProps, useEffect, useRef } from 'react';
-import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { vibration } from '../../common/device.ts';
-import { CardPlayingMode, isYes } from '../../common/enums.ts';
-import { LiveTablesEvent, ManageSelfMatchPlayerEvent, ModifyGradesEvent } from '../../common/events.ts';
+import { CardPlayingMode } from '../../common/enums.ts';
+import { LiveTablesEvent, ModifyGradesEvent } from '../../common/events.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -23,9 +22,11 @@ import { KtCell } from '../../ui/display/KtCell.tsx';
 import { KtNoItemsFoundIndicator } from '../../ui/display/KtNoItemsFoundIndicator.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
-import { useLoaded, useWatched } from '../../ui/useLoaded.ts';
+import { useWatched } from '../../ui/useLoaded.ts';
+import { useIsPlayer } from '../shared/matches/useIsPlayer.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import styles from './JudgeManagementPage.module.css';
+import { useScoreBoard } from './useScoreBoard.ts';
 
 /**
  * All that a referee does, each on a page of its own. This one stays beneath them and works for them all: it counts the
@@ -33,14 +34,10 @@ import styles from './JudgeManagementPage.module.css';
  */
 export default function JudgeManagementPage({ extra: matchId }: { extra: number }) {
   const match = useMatch(matchId);
+  useScoreBoard(matchId);
   useDismissal(match);
   const { isCreator, cardPlayingMode } = match;
-
-  // Whoever plays in the match doesn't run it.
-  const player = useLoaded(() => HttpApi.getHasSignup(matchId));
-  useKtEvent(ManageSelfMatchPlayerEvent, () => void player.load());
-  const isPlayer = isYes(player.data);
-  const isInCharge = player.data !== undefined && !isPlayer;
+  const { isPlayer, isSettled } = useIsPlayer(match);
 
   // On devices, scores come in by themselves.
   const isPokerCard = cardPlayingMode === CardPlayingMode.pokerCard;
@@ -57,8 +54,8 @@ export default function JudgeManagementPage({ extra: matchId }: { extra: number 
     <KtScaffold appBar={<KtAppBar title="裁判管理" />}>
       <Engine match={match} />
       <div className={styles.items}>
-        {isPlayer && !isCreator && <KtNoItemsFoundIndicator />}
-        {isInCharge && (
+        {isPlayer && !isCreator && <KtNoItemsFoundIndicator hintText="您已报名参赛，由其他裁判员管理" />}
+        {isPlayer === false && (
           <>
             <Item title="队伍管理" icon={PeopleIcon} onTap={() => void KtRouter.goJudgeSignInPage(matchId)} />
             <Item
@@ -77,7 +74,7 @@ export default function JudgeManagementPage({ extra: matchId }: { extra: number 
           </>
         )}
         {/* Any sooner, the others would push it away from under a finger. */}
-        {isCreator && player.isSettled && (
+        {isCreator && isSettled && (
           <Item title="添加裁判" icon={AddPersonIcon} onTap={() => void KtRouter.goJudgeAddRefereePage(matchId)} />
         )}
       </div>

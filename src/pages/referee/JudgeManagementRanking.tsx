@@ -1,6 +1,5 @@
 import type { CSSProperties } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
-import { KtWsApi } from '../../api/ws_api.ts';
 import { GameType } from '../../common/enums.ts';
 import { roundNumber } from '../../common/format.ts';
 import type { RefereeMatchRankData } from '../../models/rankings.ts';
@@ -12,7 +11,6 @@ import { KtTabs } from '../../ui/display/KtTabs.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
-import { usePolled } from '../../ui/useLoaded.ts';
 import { TeamMembers } from '../shared/matches/TeamMembers.tsx';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import columns from '../shared/ranks/columns.module.css';
@@ -22,11 +20,12 @@ import { RankNumber, RankScore } from '../shared/ranks/rank_parts.tsx';
 import { useStandings } from '../shared/ranks/useStandings.ts';
 import styles from './JudgeManagementRanking.module.css';
 import { getRankFormatByGameType, placeOf, shownFigures } from './rank_format.ts';
+import { useScoreBoard } from './useScoreBoard.ts';
 
 /** How everybody stands: in the whole match, and in each of its rounds where there are several. */
 export default function JudgeManagementRanking({ extra: matchId }: { extra: number }) {
   const match = useMatch(matchId);
-  usePolled(async () => void (await KtWsApi.getMatchScoreboard(matchId)));
+  useScoreBoard(matchId);
   const tabs = useTabController();
   const totalRound = match.totalRound ?? 0;
   const rounds = totalRound > 1 ? Array.from({ length: totalRound }, (_, i) => i + 1) : [];

@@ -13,7 +13,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useUserRequest } from '../../ui/feedback/request.ts';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolled } from '../../ui/useLoaded.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import { TeammateAction, TeammateCard } from '../shared/people/TeammateCard.tsx';
 import styles from './people.module.css';
@@ -23,7 +23,7 @@ export default function JudgeManagementRefereeList({ extra: matchId }: { extra: 
   useMatch(matchId);
   const request = useUserRequest();
   const { userId } = read(UserInfoProvider);
-  const referees = useLoaded(() => HttpApi.getMatchRefereeList(matchId));
+  const referees = usePolled(() => HttpApi.getMatchRefereeList(matchId), { isCalm: true });
   useKtEvent(AddRefereeEvent, () => void referees.load());
 
   const remove = ({ _id: id, mname }: RefereeInfoData) => {

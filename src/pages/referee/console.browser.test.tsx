@@ -221,6 +221,26 @@ test('tables that somebody scrolls to are asked for as soon as the list rests', 
   expect(Math.min(...latest()!.tableid_list)).toBeGreaterThan(50);
 });
 
+test('the button that floats above the tables leaves those of the last one free', async () => {
+  hall.counts = { referee_count: 1 };
+  hall.tables = Array.from({ length: 9 }, (_, i) => ({ tableid: i + 1, state: 4 }));
+  await openTables();
+  for (const tab of ['本轮', '第一轮']) {
+    await page.getByRole('tab', { name: tab }).click();
+    await settled();
+    await expect.element(page.getByText('赛事异常1')).toBeVisible();
+    const list = topPage().querySelector('[class*=scroller]:has(article)')!;
+    await vi.waitFor(() => {
+      list.scrollTo(0, 20_000);
+      expect(topPage().textContent).toContain('9号桌');
+    });
+    await settled();
+    list.scrollTo(0, 20_000);
+    const { right, bottom } = [...list.querySelectorAll('article button')].at(-1)!.getBoundingClientRect();
+    expect(list.contains(document.elementFromPoint(right - 20, bottom - 5))).toBe(true);
+  }
+});
+
 test('a match that gets shorter takes the tabs of its last rounds along, and what was open there', async () => {
   hall.match = { ...hall.match, total_round: 100 };
   await openTables();

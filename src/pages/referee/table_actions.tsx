@@ -65,11 +65,11 @@ export function TableButtons(table: Table) {
   const settle = useSettlement(table);
   const correct = useCorrection(table);
   const isMatchOver = useHolderValue(match.scoreboard, ({ matchStatus }) => matchStatus === MatchStatus.over);
-  const isOtherRound = useHolderValue(
+  const isEarlierRound = useHolderValue(
     match.scoreboard,
-    (board) => roundIndex !== roundInPlay && roundIndex + 1 !== board.currentRound,
+    ({ begunRound }) => roundIndex !== roundInPlay && roundIndex + 1 < begunRound,
   );
-  const mayCorrect = !GameType.isDuplicate(gameType) && (isMatchOver || isOtherRound || Boolean(item.result));
+  const mayCorrect = !GameType.isDuplicate(gameType) && (isMatchOver || isEarlierRound || Boolean(item.result));
   const mayPause = roundIndex === roundInPlay && !isFinished;
 
   const pause =

@@ -40,6 +40,7 @@ test.each<[what: string, table: object, given: Given, shown: string]>([
   ['over, with a score to correct', { result: 5 }, {}, '已结束3 : 0…修改成绩结算'],
   ['of an earlier round', {}, { roundIndex: 0 }, '比赛中3 : 012号桌乙…修改成绩结算'],
   ['of this round, by its own tab', {}, { roundIndex: 1 }, '比赛中3 : 012号桌乙…牌友6结算'],
+  ['of a round that the board has still to tell of', { round: 3 }, { roundIndex: 2 }, '比赛中3 : 012号桌乙…牌友6结算'],
   ['all the same cards', { state: 7 }, { gameType: 1, roundIndex: 0 }, '东区12号位…已结束…牌友6结算'],
   ['a bye', { vs_team: null }, {}, '轮空-- : --12号桌第二轮 第3副--结算暂停比赛'],
   ['nobody knows its state', { state: null, vs_team: null }, {}, '已结束-- : --…--结算'],

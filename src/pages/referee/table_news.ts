@@ -31,10 +31,10 @@ export const newsOfDispute = (matchId: number, table: Table): News =>
   });
 
 /** Whoever pauses is in a hurry, so nobody is asked: the pages of the tables know when another round has begun. */
-export function newsOfRound(matchId: number): News {
+export function newsOfRound(matchId: number, { round }: Table): News {
   const { scoreboard } = read(MatchDetailsProvider, matchId);
-  const { currentRound } = scoreboard;
-  return async () => (currentRound === null || currentRound === scoreboard.currentRound ? undefined : hasChanged);
+  const seen = round || scoreboard.begunRound;
+  return async () => (seen && seen < scoreboard.begunRound ? hasChanged : undefined);
 }
 
 const hasChanged = '该桌情况已变化，请重新确认';

@@ -17,7 +17,14 @@ import styles from './table_questions.module.css';
 // What referees are asked before it is done to a table, as they have seen it. Without one, it is done to all of them.
 
 export const askToPause = (matchId: number, table?: MatchLiveTableData) =>
-  askAboutPlay('暂停', matchId, table, HttpApi.stopMatch, '暂停比赛成功', table ? newsOfRound(matchId) : nothingNew);
+  askAboutPlay(
+    '暂停',
+    matchId,
+    table,
+    HttpApi.stopMatch,
+    '暂停比赛成功',
+    table ? newsOfRound(matchId, table) : nothingNew,
+  );
 
 export const askToResume = (matchId: number, table?: MatchLiveTableData) =>
   askAboutPlay(

@@ -15,12 +15,13 @@ import { keepPlaces } from '../shared/keep_places.ts';
 import { AbstainConfirmDialog } from './AbstainConfirmDialog.tsx';
 import { CreateNewTeamDialog } from './CreateNewTeamDialog.tsx';
 import { fullName, hasLeft, type Team, type TeamAction, teamState } from './team_actions.ts';
+import { useScoreBoard } from './useScoreBoard.ts';
 
 const { signedUp, signedIn, withdrawn, eliminated } = SignupStatus;
 
 /** Who has come to a match, and what its referees can do about it. The score board's holder says until when. */
 export function useDoor(matchId: number, gameType: number) {
-  const scoreboard = usePolled(async () => void (await KtWsApi.getMatchScoreboard(matchId)));
+  const scoreboard = useScoreBoard(matchId);
   const getTeams = () => HttpApi.getLiveSignUpList(matchId, [signedUp, signedIn, withdrawn, eliminated]);
   const list: ReturnType<typeof usePolled<Team[]>> = usePolled(async () =>
     keepCancelled(list.data ?? [], await getTeams(), () => true),
