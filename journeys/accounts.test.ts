@@ -156,7 +156,7 @@ test('however often the button is tapped, one request leaves', async ({ phone, c
   expect(requests).toBe(1);
 });
 
-test('a calling code is picked from the list and remembered', async ({ phone }) => {
+test('a calling code is picked from the list and remembered', async ({ phone, control }) => {
   const { page } = phone;
   await phone.start();
   await openLogin(phone);
@@ -166,6 +166,11 @@ test('a calling code is picked from the list and remembered', async ({ phone }) 
   await page.reload();
   await openLogin(phone);
   await expect(phone.button('+65')).toBeVisible();
+  await phone.tap('点击注册');
+  await phone.field('手机号').fill('81234567');
+  await phone.tap('获取验证码');
+  await phone.shows(/秒重新获取/);
+  expect(await control.smsCodes()).toMatchObject([{ number: '+65 81234567' }]);
 });
 
 test('an account is given up with a code that had to be sent again', async ({ phone, control }) => {

@@ -1,5 +1,5 @@
 import type { WebSocket } from '@playwright/test';
-import { expect, test } from './fixtures.ts';
+import { atRest, expect, mainTournament, test } from './fixtures.ts';
 import { TableView } from './table_view.ts';
 
 declare global {
@@ -52,4 +52,43 @@ test(leaves, { tag: '@android' }, async ({ phone, control, isAndroid }) => {
   await page.reload();
   await phone.tap('我的');
   await phone.shows('手机号码登录/注册');
+});
+
+test('a referee who has left the console asks nothing more about its match', async ({ phone, control }) => {
+  const { page } = phone;
+  let asked = 0;
+  page.on('websocket', (line) =>
+    line.on('framesent', ({ payload }) => {
+      if (payload.includes(String(mainTournament))) asked++;
+    }),
+  );
+  const askedInTwoMinutes = async () => {
+    const before = asked;
+    await page.clock.runFor(120_000);
+    return (await atRest(async () => asked)) - before;
+  };
+  await page.clock.install();
+  await control.setMatch(mainTournament, { referee_list: [10_001], users: 0 }); // who plays doesn't referee
+  await phone.startAs('13800000001', control);
+  await phone.open('/judge-management-page', mainTournament);
+  await phone.tap('比赛管理');
+  await phone.isAt('/judge-match-management-page');
+  expect(await askedInTwoMinutes()).toBeGreaterThan(0);
+  await phone.tell('back');
+  await phone.tell('back');
+  await expect(phone.at('/judge-management-page')).toHaveCount(0);
+  expect(await askedInTwoMinutes()).toBe(0);
+});
+
+test('after a start without a network, pages stay open when it is lost once more and returns', async ({ phone }) => {
+  await phone.page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false }));
+  await phone.start();
+  await expect(phone.button('检查')).toBeVisible();
+  await phone.tell('network', true);
+  await phone.tap('我的');
+  await phone.tap('手机号码登录/注册');
+  await phone.isAt('/login');
+  await phone.tell('network', false);
+  await phone.tell('network', true);
+  expect(await atRest(() => phone.top.getAttribute('data-path'))).toBe('/login');
 });

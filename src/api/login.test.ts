@@ -6,7 +6,7 @@ import { ApiError, LostAnswerError } from '../net/api_error.ts';
 import { FakeSocket } from '../net/fake_socket.ts';
 import { fakePlatform } from '../platform/fake.ts';
 import { LoginPhoneNumberProvider, UserAuthInfo, UserInfoProvider } from '../state/account.ts';
-import { CommunityDetailsProvider } from '../state/circles.ts';
+import { CommunityDetailsProvider, UnionDetailsProvider } from '../state/circles.ts';
 import { read } from '../state/holder.ts';
 import { UnreadMsgCountProvider } from '../state/messages.ts';
 import { VipInfoProvider } from '../state/vip.ts';
@@ -420,17 +420,24 @@ test('the next login begins with the number that the account has moved to', asyn
   expect(read(LoginPhoneNumberProvider).phoneNum).toBe(move.phoneNumber);
 });
 
-test('what somebody was in a venue, the next user of the phone is not', async () => {
-  const role = () => read(CommunityDetailsProvider, 100001).role;
+test.each([
+  [
+    'venue',
+    'community/getCommunityDetail',
+    HttpApi.getCommunityDetail,
+    () => read(CommunityDetailsProvider, 1001).role,
+  ],
+  ['zone', 'union/getUnionDetail', HttpApi.getUnionDetail, () => read(UnionDetailsProvider, 1001).unionRole],
+] as const)('what somebody was in a %s, the next user of the phone is not', async (_, path, getDetail, role) => {
   await logInWith('T1');
-  const ask = () => void HttpApi.getCommunityDetail(100001);
+  const ask = () => void getDetail(1001);
   ask();
-  http.get('community/getCommunityDetail')!.answer({ role: 1 });
+  http.get(path)!.answer({ role: 1 });
   await later(0);
   expect(role()).toBe(1);
   ask();
   await logInWith('T2', 8);
-  http.get('community/getCommunityDetail')!.answer({ role: 1 });
+  http.get(path)!.answer({ role: 1 });
   await later(0);
   expect(role()).toBe(null);
 });

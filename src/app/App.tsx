@@ -1,4 +1,4 @@
-import { useEffect, useSyncExternalStore } from 'react';
+import { useEffect } from 'react';
 import { isOffline, KtPlatformUtil } from '../common/device.ts';
 import { KtEvent, OnlineEvent } from '../common/events.ts';
 import { screenOrientation } from '../common/orientation.ts';
@@ -7,6 +7,7 @@ import { StackHost } from '../navigation/host.tsx';
 import { stack } from '../navigation/stack.ts';
 import { platform } from '../platform/index.ts';
 import { updateLanguageProvider } from '../state/language.ts';
+import { useHolderValue } from '../state/useHolder.ts';
 import { LoadingLayer } from '../ui/feedback/KtLoading.tsx';
 import { ToastLayer } from '../ui/feedback/KtToast.tsx';
 import styles from './App.module.css';
@@ -29,7 +30,7 @@ export function App() {
     [],
   );
   useEffect(() => platform.app.onBack(() => stack.back() || void KtPlatformUtil.exitApp()), []);
-  const isLandscape = useSyncExternalStore(screenOrientation.listen, () => screenOrientation.isLandscape);
+  const isLandscape = useHolderValue(screenOrientation, ({ isLandscape }) => isLandscape);
   return (
     <div className={`${styles.root} ${isLandscape ? styles.landscape : ''}`}>
       <StackHost />

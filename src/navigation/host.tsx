@@ -1,4 +1,4 @@
-import { Component, type ReactNode, useMemo, useSyncExternalStore } from 'react';
+import { Component, type ReactNode, useMemo } from 'react';
 import { pick } from '../common/language.ts';
 import { LanguageProvider } from '../state/account.ts';
 import { useHolder } from '../state/useHolder.ts';
@@ -11,7 +11,7 @@ import { type Entry, stack } from './stack.ts';
 
 /** Draws the stack. Covered pages stay as they are: state, scroll position and timers. */
 export function StackHost() {
-  useSyncExternalStore(stack.listen, () => stack.version);
+  useHolder(stack);
   return (
     <div className={styles.host}>
       {stack.drawn.map((entry) => (

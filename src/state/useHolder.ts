@@ -6,10 +6,12 @@ export function useHolder<T extends Holder>(holder: T): T;
 export function useHolder<T extends Holder, Id extends [] | [number]>(holderClass: HolderClass<T, Id>, ...id: Id): T;
 export function useHolder<T extends Holder>(which: T | HolderClass<T, [] | [number]>, ...id: [] | [number]): T {
   const holder = which instanceof Holder ? which : read(which, ...id);
-  useSyncExternalStore(holder.listen, () => holder.version);
+  useHolderValue(holder, ({ version }) => version);
   return holder;
 }
 
 /** A single value of it: for as long as that stays the same, the component isn't drawn again. */
-export const useHolderValue = <T extends Holder, V>(holder: T, choose: (holder: T) => V): V =>
-  useSyncExternalStore(holder.listen, () => choose(holder));
+export function useHolderValue<T extends Pick<Holder, 'listen'>, V>(holder: T, choose: (holder: T) => V): V {
+  const value = () => choose(holder);
+  return useSyncExternalStore(holder.listen, value, value);
+}

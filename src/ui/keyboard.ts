@@ -1,13 +1,14 @@
-import { useSyncExternalStore } from 'react';
 import { platform } from '../platform/index.ts';
+import { useHolderValue } from '../state/useHolder.ts';
 
-let height = 0;
-
-const listen = (changed: () => void) =>
-  platform.keyboard.onHeight((value) => {
-    height = value;
-    changed();
-  });
+const keyboard = {
+  height: 0,
+  listen: (changed: () => void) =>
+    platform.keyboard.onHeight((height) => {
+      keyboard.height = height;
+      changed();
+    }),
+};
 
 /** How much of the page the soft keyboard covers; 0 while it is hidden. */
-export const useKeyboardHeight = () => useSyncExternalStore(listen, () => height);
+export const useKeyboardHeight = () => useHolderValue(keyboard, ({ height }) => height);

@@ -1,10 +1,11 @@
-import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { AskAgainEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import { logger } from '../common/logger.ts';
 import { type StackView, useKtEvent, useView } from '../navigation/hooks.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { Holder, read } from '../state/holder.ts';
+import { useHolder } from '../state/useHolder.ts';
 import { errorMessage, toastFailure, underOverlay } from './feedback/request.ts';
 import { keepKnown } from './keys.ts';
 import { usePolling, useSteadyPolling } from './usePolling.ts';
@@ -76,7 +77,7 @@ function useAnswers<T>(ask: () => Promise<T>, keeping: Keeping): Loaded<T> {
   const view = useView();
   const latest = useEffectEvent(ask);
   const [loaded] = useState(() => new Loaded<T>(view, () => latest(), keeping));
-  useSyncExternalStore(loaded.listen, () => loaded.version);
+  useHolder(loaded);
   useKtEvent(AskAgainEvent, () => {
     if (loaded.hasFailed) void loaded.load();
   });

@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom';
 import { expect, test, vi } from 'vitest';
 import { button, openApp } from '../../../src/ui/open_app.tsx';
 import TablePanels from './table_panels.tsx';
@@ -74,4 +75,35 @@ test.each([
   const panel = () => document.querySelector<HTMLElement>('[data-panel]')!;
   // biome-ignore lint/performance/useDomNodeTextContent: it would run the words of neighbours together
   await vi.waitFor(() => expect(panel().innerText.replace(/\s+/g, ' ')).toContain(words));
+});
+
+/** Outside of the screen, or of a box that cuts it off, where nothing scrolls: no finger gets there. */
+const isOutOfReach = (button: Element, screen: Element) => {
+  let seen = button.getBoundingClientRect();
+  for (let box = button.parentElement!; screen.contains(box); box = box.parentElement!) {
+    const { overflow } = getComputedStyle(box);
+    if (overflow === 'visible') continue;
+    const { left, top, right, bottom } = box.getBoundingClientRect();
+    if (/auto|scroll/.test(overflow)) seen = box.getBoundingClientRect();
+    else if (seen.left < left || seen.top < top || seen.right > right || seen.bottom > bottom) return true;
+  }
+  return false;
+};
+const isCutFigure = ({ textContent, scrollWidth, clientWidth }: Element) =>
+  /^[\d:.+%-]+$/.test(textContent) && scrollWidth > clientWidth;
+
+test('on a small phone with large letters, all buttons of a panel are in reach, and all figures whole', () => {
+  const screen = document.querySelector<HTMLElement>('[class*=_table_]')!;
+  Object.assign(screen.style, { width: '568px', height: '320px' });
+  document.documentElement.style.setProperty('--text-scale', '1.3');
+  const looks = [...document.querySelectorAll<HTMLElement>('nav button')];
+  const lost = looks.flatMap((look) => {
+    flushSync(() => look.click());
+    for (const animation of document.getAnimations()) animation.finish();
+    const buttons = [...screen.querySelectorAll('button')].filter((button) => isOutOfReach(button, screen));
+    const figures = [...screen.querySelectorAll('span')].filter(isCutFigure);
+    return [...buttons, ...figures].map((one) => `${look.textContent}: ${one.ariaLabel ?? one.textContent}`);
+  });
+  expect(looks.length).toBeGreaterThan(50);
+  expect(lost).toEqual([]);
 });

@@ -1,6 +1,5 @@
-import { useSyncExternalStore } from 'react';
 import { UserInfoProvider } from '../../state/account.ts';
-import { useHolder } from '../../state/useHolder.ts';
+import { useHolder, useHolderValue } from '../../state/useHolder.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import type { TabController } from '../../ui/display/tab_controller.ts';
 import { useSize } from '../../ui/useSize.ts';
@@ -11,7 +10,7 @@ const icons = 'assets/images/main/person_center/vip_intro/indicate';
 
 /** The levels on an arc, which turns with the cards below it: the level in view stands on top. */
 export function VipIndicate({ controller, levels }: { controller: TabController; levels: number[] }) {
-  const position = useSyncExternalStore(controller.listen, () => controller.position);
+  const position = useHolderValue(controller, ({ position }) => position);
   const { vipLevel } = useHolder(UserInfoProvider);
   const [box, { width }] = useSize();
   const arc = `M${width} ${height}Q${width / 2} 0 0 ${height}`;

@@ -1,10 +1,10 @@
-import { useEffect, useMemo, useSyncExternalStore } from 'react';
+import { useEffect, useMemo } from 'react';
 import { MatchStatus, RoundStatus } from '../../common/enums.ts';
 import { LiveTablesEvent, ModifyGradesEvent, ModifyLevelUpsEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { useHolderValue } from '../../state/useHolder.ts';
+import { useHolder, useHolderValue } from '../../state/useHolder.ts';
 import { KtFootButton, KtFootButtons } from '../../ui/display/KtButton.tsx';
 import { KtPaging } from '../../ui/display/KtPaging.tsx';
 import { usePolling } from '../../ui/usePolling.ts';
@@ -41,7 +41,7 @@ export function BattleListPage({ match, roundIndex, isOpen }: Options) {
     () => new LiveTables(view, { matchId, round: isCurrentRound ? null : roundIndex, isOpen }),
     [isCurrentRound && roundNumber],
   );
-  useSyncExternalStore(tables.listen, () => tables.version);
+  useHolder(tables);
   useEffect(() => {
     if (!isWaiting) return afterFrame(tables.loadAll);
   }, [tables, isWaiting]);

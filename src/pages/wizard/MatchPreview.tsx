@@ -16,7 +16,7 @@ import {
 import { LocalIconUtil } from '../../common/pictures.ts';
 import { CreateMatchProvider, type MatchDraft } from '../../state/create_match/draft.ts';
 import { QualificationOption } from '../../state/create_match/options.ts';
-import { filterOrganizer, filterPerRoundReadyTime } from '../../state/create_match/request.ts';
+import { filterOrganizer, filterPerRoundReadyTime, hasSetting } from '../../state/create_match/request.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtImage } from '../../ui/display/KtImage.tsx';
 import { AwardRow } from './AwardRow.tsx';
@@ -59,7 +59,7 @@ function BasicSettings({ draft }: Options) {
     <>
       <ContentItem label="赛事名称" value={draft.title} />
       {isOffline && !isOfFour(draft) && <ContentItem label="赛事地址" value={draft.address} />}
-      {!isIndividual(draft) && (
+      {hasSetting(draft, 'startTime') && (
         <>
           <ContentItem label="开赛时间" value={draft.startTime} />
           <ContentItem label="报名时间" value={draft.entryTime} />
@@ -103,12 +103,12 @@ function EntryCondition({ draft }: Options) {
 }
 
 function MatchRules({ draft }: Options) {
-  const { gameType, perRoundMode, perRoundCount, perRoundTime, eliminate } = draft;
-  const isSwiss = gameType === GameType.doubleMatchPoints || gameType === GameType.fourPersonSwiss;
-  const isDoubleTeams = gameType === GameType.doubleTeams;
-  const endsAtLevel = !isSwiss && perRoundMode === PerRoundMode.perRoundOver;
+  const { perRoundMode, perRoundCount, perRoundTime, eliminate } = draft;
+  const hasModes = hasSetting(draft, 'perRoundMode');
+  const isDoubleTeams = draft.gameType === GameType.doubleTeams;
+  const endsAtLevel = perRoundMode === PerRoundMode.perRoundOver;
   const hasTimeLimit = endsAtLevel || (isDoubleTeams && perRoundMode === PerRoundMode.overA);
-  const hasLevelCard = isSwiss || perRoundMode === PerRoundMode.perRoundCount;
+  const hasLevelCard = !hasModes || perRoundMode === PerRoundMode.perRoundCount;
   const deals = perRoundCount === noLimit ? '不限副数' : `${perRoundCount} 副`;
   const readyTimes = filterPerRoundReadyTime(draft);
   const totalRound = <ContentItem label="总轮数" value={`${draft.totalRound} 轮`} />;
@@ -120,11 +120,11 @@ function MatchRules({ draft }: Options) {
         <ContentItem label="打牌模式" value={CardPlayingMode.getName(draft.cardPlayingMode)} />
       )}
       {!isIndividual(draft) && !isDoubleTeams && totalRound}
-      {!isSwiss && <ContentItem label="玩法模式" value={PerRoundMode.getName(perRoundMode, gameType)} />}
+      {hasModes && <ContentItem label="玩法模式" value={PerRoundMode.getName(perRoundMode, draft.gameType)} />}
       {endsAtLevel && <ContentItem label="过几" value={`过${draft.perOverOption}`} />}
       {isDoubleTeams && totalRound}
-      {endsAtLevel && isIndividual(draft) && <ContentItem label="过级分" value={draft.overGraded} />}
-      <ContentItem label={endsAtLevel ? '限打副数' : isSwiss ? '每轮计副数' : '副数'} value={deals} />
+      {endsAtLevel && hasSetting(draft, 'overGraded') && <ContentItem label="过级分" value={draft.overGraded} />}
+      <ContentItem label={endsAtLevel ? '限打副数' : hasModes ? '副数' : '每轮计副数'} value={deals} />
       {hasTimeLimit && (
         <ContentItem
           label={isIndividual(draft) ? '限时' : '限每轮时间'}
@@ -132,12 +132,13 @@ function MatchRules({ draft }: Options) {
         />
       )}
       {hasLevelCard && <ContentItem label="级牌" value={LevelCardType.getName(draft.levelCardType)} />}
-      {!isSwiss && (!isIndividual(draft) || draft.playerMatchType === PlayerMatchType.fixedTeammates) && (
-        <Switch label="进贡" isOn={isOn(draft.payTributeSwitch)} />
-      )}
+      {hasSetting(draft, 'payTributeSwitch') &&
+        (!isIndividual(draft) || draft.playerMatchType === PlayerMatchType.fixedTeammates) && (
+          <Switch label="进贡" isOn={isOn(draft.payTributeSwitch)} />
+        )}
       <ContentItem label="出牌时间" value={`${draft.outCardTime} 秒`} />
-      {gameType === GameType.singlePlayerPoints && <Switch label="淘汰" isOn={isOn(draft.eliminateSwitch)} />}
-      {gameType === GameType.singlePlayerPoints && isOn(draft.eliminateSwitch) && (
+      {hasSetting(draft, 'eliminateSwitch') && <Switch label="淘汰" isOn={isOn(draft.eliminateSwitch)} />}
+      {isOn(draft.eliminateSwitch) && (
         <>
           <ContentItem label="每轮淘汰比例" />
           <SubContentContainer>
@@ -151,7 +152,7 @@ function MatchRules({ draft }: Options) {
           </SubContentContainer>
         </>
       )}
-      {!isIndividual(draft) && <ContentItem label="每轮开赛倒计时" />}
+      {hasSetting(draft, 'perRoundReadyTime') && <ContentItem label="每轮开赛倒计时" />}
       {readyTimes.length > 0 && (
         <SubContentContainer>
           {readyTimes.map(({ round, seconds }) => (
@@ -182,9 +183,6 @@ const Rewards = ({ draft: { reward } }: Options) =>
   );
 
 function OtherSettings({ draft }: Options) {
-  const hasAids =
-    draft.matchType === MatchType.online &&
-    (draft.gameType === GameType.singlePlayerPoints || draft.gameType === GameType.doubleTeams);
   return (
     <>
       {!isOfFour(draft) && (
@@ -201,7 +199,7 @@ function OtherSettings({ draft }: Options) {
       )}
       <Switch label="实名认证" isOn={isOn(draft.realAuthSwitch)} />
       {isOn(draft.realAuthSwitch) && <Switch label="是否显示实名" isOn={isOn(draft.showRealnameSwitch)} />}
-      {hasAids && (
+      {draft.matchType === MatchType.online && hasSetting(draft, 'sortCardSwitch') && (
         <>
           <Switch label="同花顺提示" isOn={isOn(draft.straightFlushTipsSwitch)} />
           <Switch label="出牌提示" isOn={isOn(draft.playCardTipsSwitch)} />

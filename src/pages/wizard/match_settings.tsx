@@ -1,4 +1,4 @@
-import { GameType, MatchWalletType, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
+import { GameType, isOn, MatchWalletType, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
 import {
   ConfigData,
   getLevelCardTypeList,
@@ -116,7 +116,9 @@ export const BuildEliminateSwitch = () => <SettingSwitch name="eliminateSwitch" 
 
 export function BuildEliminate() {
   const value = useSetting('eliminate') ?? [];
+  const eliminates = isOn(useSetting('eliminateSwitch'));
   return (
+    eliminates &&
     value.length > 0 && (
       <AreaWrapper>
         <CreateMatchEliminate value={value} onChange={(eliminate) => change({ eliminate })} />

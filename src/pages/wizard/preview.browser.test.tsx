@@ -74,6 +74,13 @@ test.each([
   expect(preview({ gameType }, { maxEntryLimit: 16 })[0]).toContain(`参赛人数上限${limit}`);
 });
 
+test('each moment of a match is shown as that moment', () => {
+  const moments = { entryTime: '08', signStartTime: '09', entryDeadline: '10', signEndTime: '11', startTime: '12' };
+  const [basics] = preview({ gameType: 7 }, { signSwitch: 2, ...moments });
+  expect(basics).toContain('开赛时间12报名时间08报名截止时间10报名条件');
+  expect(basics).toContain('签到时间09签到截止时间11');
+});
+
 test('what was only half entered is not published, and not shown', () => {
   const [, rules, others] = preview(
     { gameType: 7 },

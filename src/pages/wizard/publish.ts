@@ -93,7 +93,7 @@ function forgetSent(sent: CreateMatchProvider, draft: CreateMatchProvider): void
  * neither a password nor the hours of a template.
  */
 function isSaved(saved: Partial<MatchSettings>, draft: CreateMatchProvider, kind: keyof typeof kinds): boolean {
-  const open = keptIn(draft.gameType).flatMap(([name]) => (draft[name] === null ? name : []));
+  const open = keptIn(draft).flatMap(([name]) => (draft[name] === null ? name : []));
   const unknown = ['joinPassword', ...open, ...(kind === 'template' ? moments : [])] as const;
   const untold = Object.fromEntries(unknown.map((name) => [name, draft[name]]));
   return holds(requestOf({ ...draft, ...noMatch, ...saved, ...untold }), requestOf(draft));

@@ -16,7 +16,7 @@ import { KtMultiSelect } from '../../ui/forms/KtMultiSelect.tsx';
 import { KtSwitch } from '../../ui/forms/KtSwitch.tsx';
 import { CommonTextFieldClearIcon, type KtTextFieldOptions } from '../../ui/forms/KtTextField.tsx';
 import styles from './rows.module.css';
-import { change, type NameOf, useSetting } from './settings.ts';
+import { change, type NameOf, useHas, useSetting } from './settings.ts';
 
 type Row = {
   title: string;
@@ -92,24 +92,29 @@ export const SwitchRow = ({ title, tips, isSubRow, ...options }: SwitchOptions) 
   </HorizontalItemWrapper>
 );
 
+// A row of a setting that the format doesn't have isn't there.
+
 /** Turns one setting on or off. */
 export function SettingSwitch({ name, ...row }: Row & { name: NameOf<number> }) {
   const value = useSetting(name);
-  return <SwitchRow {...row} value={isOn(value)} onChanged={(on) => change({ [name]: on ? Switch.on : Switch.off })} />;
+  const set = (on: boolean) => change({ [name]: on ? Switch.on : Switch.off });
+  return useHas(name) && <SwitchRow {...row} value={isOn(value)} onChanged={set} />;
 }
 
 /** A few values of a setting, side by side. */
 export function SettingChoice({ name, options, ...row }: Row & { name: NameOf<number>; options: Offer }) {
   const value = useSetting(name);
   return (
-    <HorizontalItemWrapper {...row}>
-      <KtMultiSelect
-        label={row.title}
-        items={options(value)}
-        value={value}
-        onChanged={(picked) => change({ [name]: picked })}
-      />
-    </HorizontalItemWrapper>
+    useHas(name) && (
+      <HorizontalItemWrapper {...row}>
+        <KtMultiSelect
+          label={row.title}
+          items={options(value)}
+          value={value}
+          onChanged={(picked) => change({ [name]: picked })}
+        />
+      </HorizontalItemWrapper>
+    )
   );
 }
 
@@ -119,16 +124,18 @@ type GridOptions<Value> = Row & { name: NameOf<Value>; options: Offer<Value> };
 export function SettingGrid<Value extends string | number>({ name, options, ...row }: GridOptions<Value>) {
   const value = useSetting(name) as Value | null;
   return (
-    <div className={styles.grid}>
-      <KtDropDownGridview
-        title={row.title}
-        titleColor={row.isSubRow ? undefined : 'var(--text-soft)'}
-        slot={row.tips && KtTips.createMatch(row.tips)}
-        items={options(value)}
-        value={value}
-        onChanged={(picked) => change({ [name]: picked })}
-      />
-    </div>
+    useHas(name) && (
+      <div className={styles.grid}>
+        <KtDropDownGridview
+          title={row.title}
+          titleColor={row.isSubRow ? undefined : 'var(--text-soft)'}
+          slot={row.tips && KtTips.createMatch(row.tips)}
+          items={options(value)}
+          value={value}
+          onChanged={(picked) => change({ [name]: picked })}
+        />
+      </div>
+    )
   );
 }
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { GameType, isOn, MatchLevel, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
+import { GameType, MatchLevel, PerRoundMode, PlayerMatchType } from '../../common/enums.ts';
 import { KtText } from '../../ui/display/KtText.tsx';
 import {
   BuildEntryDeadline,
@@ -42,93 +42,72 @@ import {
 import { QualificationTypeWidget } from './QualificationTypeWidget.tsx';
 import { AreaWrapper } from './rows.tsx';
 import styles from './sections.module.css';
-import { useSetting } from './settings.ts';
+import { useHas, useSetting } from './settings.ts';
 
-const { fourPersonIndividual, singlePlayerPoints, doubleTeams } = GameType;
-
-export function BaseSettings() {
-  const isIndividual = useSetting('gameType') === fourPersonIndividual;
-  return (
-    <Section title="基础设置">
-      <BuildMatchName />
-      <BuildMatchAddress />
-      {/* The individual competition begins as soon as all are there. */}
-      {!isIndividual && (
-        <>
-          <BuildStartTime />
-          <BuildEntryTime />
-          <BuildEntryDeadline />
-          <QualificationTypeWidget />
-          <BuildMaxEntryLimit />
-          <BuildSignSwitch />
-        </>
-      )}
-    </Section>
-  );
-}
+export const BaseSettings = () => (
+  <Section title="基础设置">
+    <BuildMatchName />
+    <BuildMatchAddress />
+    {/* Else it begins as soon as all are there. */}
+    {useHas('startTime') && (
+      <>
+        <BuildStartTime />
+        <BuildEntryTime />
+        <BuildEntryDeadline />
+        <QualificationTypeWidget />
+        <BuildMaxEntryLimit />
+        <BuildSignSwitch />
+      </>
+    )}
+  </Section>
+);
 
 export function MatchSettings() {
-  const gameType = useSetting('gameType');
+  const isIndividual = useIsIndividual();
+  const canPayTribute = useSetting('playerMatchType') === PlayerMatchType.fixedTeammates || !isIndividual;
   return (
     <Section title="赛事设置">
-      {gameType === fourPersonIndividual ? <IndividualRules /> : <RoundRules />}
+      {!isIndividual && (
+        <>
+          <BuildCardPlayingMode />
+          <BuildTotalRound />
+        </>
+      )}
+      <PlayMatchTypeWidget />
+      <RoundRules />
+      {canPayTribute && <BuildPayTributeSwitch />}
+      <BuildOutCardTime />
+      <BuildEliminateSwitch />
+      <BuildEliminate />
+      <BuildPerRoundReadyTime />
       <BuildReward />
     </Section>
   );
 }
 
-function IndividualRules() {
-  const isFixed = useSetting('playerMatchType') === PlayerMatchType.fixedTeammates;
+function RoundRules() {
+  const isIndividual = useIsIndividual();
+  // Where all play the same cards, a round is always a number of deals.
+  if (!useHas('perRoundMode'))
+    return (
+      <>
+        <BuildPerRoundCount />
+        <LevelCardTypeWidget />
+      </>
+    );
   return (
     <>
-      <PlayMatchTypeWidget />
+      {!isIndividual && <BuildPerRoundMode />}
       <AreaWrapper>
-        <BuildPerRoundMode />
+        {isIndividual && <BuildPerRoundMode />}
         <ModeRules />
       </AreaWrapper>
-      {isFixed && <BuildPayTributeSwitch />}
-      <BuildOutCardTime />
-    </>
-  );
-}
-
-function RoundRules() {
-  const gameType = useSetting('gameType');
-  const eliminates = isOn(useSetting('eliminateSwitch'));
-  return (
-    <>
-      <BuildCardPlayingMode />
-      <BuildTotalRound />
-      {gameType === singlePlayerPoints || gameType === doubleTeams ? (
-        <>
-          <BuildPerRoundMode />
-          <AreaWrapper>
-            <ModeRules />
-          </AreaWrapper>
-          <BuildPayTributeSwitch />
-        </>
-      ) : (
-        // Where all play the same cards, a round is always a number of deals.
-        <>
-          <BuildPerRoundCount />
-          <LevelCardTypeWidget />
-        </>
-      )}
-      <BuildOutCardTime />
-      {gameType === singlePlayerPoints && (
-        <>
-          <BuildEliminateSwitch />
-          {eliminates && <BuildEliminate />}
-        </>
-      )}
-      <BuildPerRoundReadyTime />
     </>
   );
 }
 
 /** What the way of playing a round leaves open. */
 function ModeRules() {
-  const isIndividual = useSetting('gameType') === fourPersonIndividual;
   const perRoundMode = useSetting('perRoundMode');
   switch (perRoundMode) {
     case PerRoundMode.perRoundCount:
@@ -142,7 +121,7 @@ function ModeRules() {
       return (
         <>
           <BuildPerOverOption />
-          {isIndividual && <BuildOverGraded />}
+          <BuildOverGraded />
           <BuildPerRoundCountLimit />
           <BuildPerRoundTimeLimit />
         </>
@@ -160,7 +139,7 @@ function ModeRules() {
 }
 
 export function OtherSettings() {
-  const gameType = useSetting('gameType');
+  const isIndividual = useIsIndividual();
   const isPersonal = useSetting('matchLevel') === MatchLevel.personal;
   return (
     <Section title="其他设置">
@@ -168,18 +147,16 @@ export function OtherSettings() {
       <BuildIcon />
       <BuildRealAuthSwitch />
       <BuildShowRealNameSwitch />
-      {(gameType === singlePlayerPoints || gameType === doubleTeams) && (
-        <>
-          <BuildStraightFlushTipsSwitch />
-          <BuildPlayCardTipsSwitch />
-          <BuildSortCardSwitch />
-        </>
-      )}
-      {!(isPersonal && gameType === fourPersonIndividual) && <BuildPublicSwitch />}
+      <BuildStraightFlushTipsSwitch />
+      <BuildPlayCardTipsSwitch />
+      <BuildSortCardSwitch />
+      {!(isPersonal && isIndividual) && <BuildPublicSwitch />}
       <BuildHiddenNickSwitch />
     </Section>
   );
 }
+
+const useIsIndividual = () => useSetting('gameType') === GameType.fourPersonIndividual;
 
 const Section = ({ title, children }: { title: string; children: ReactNode }) => (
   <div className={styles.section}>

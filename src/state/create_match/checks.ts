@@ -4,7 +4,7 @@ import { KtTimeUtil } from '../../common/time.ts';
 import { type Rule, ValidatePatterns } from '../../common/validation.ts';
 import type { MatchDraft } from './draft.ts';
 import { QualificationOption } from './options.ts';
-import { filterOrganizer } from './request.ts';
+import { filterOrganizer, hasSetting } from './request.ts';
 import { type Moment, whyNotThen } from './rules.ts';
 
 const { isNotEmpty } = ValidatePatterns;
@@ -22,7 +22,7 @@ export function checklist(draft: MatchDraft): Rule[] {
     isNotEmpty(draft.title, '请填写赛事名称'),
     fits('title', draft.title),
     ...(isOffline && !isPersonal ? [isNotEmpty(draft.address, '请填写比赛地址'), fits('address', draft.address)] : []),
-    ...(isIndividual ? [] : schedule(draft, isOffline)),
+    ...(hasSetting(draft, 'startTime') ? schedule(draft, isOffline) : []),
     ...(isIndividual && draft.perRoundMode === PerRoundMode.perRoundOver
       ? []
       : [isAtLeastOne(draft.perRoundCount, isIndividual ? '请填写副数' : '请填写每轮计副数')]),
@@ -37,11 +37,11 @@ export function checklist(draft: MatchDraft): Rule[] {
 }
 
 /** For a new match: while its form stood open, the time in which people could enter it may have passed. */
-export function canStillBeEntered({ gameType, startTime, entryDeadline }: MatchDraft): Rule[] {
-  if (gameType === GameType.fourPersonIndividual) return [];
+export function canStillBeEntered(draft: MatchDraft): Rule[] {
+  if (!hasSetting(draft, 'startTime')) return [];
   return [
-    [!hasPassed(startTime), startHasPassed],
-    [!hasPassed(entryDeadline), '报名截止时间已过，请重新选择'],
+    [!hasPassed(draft.startTime), startHasPassed],
+    [!hasPassed(draft.entryDeadline), '报名截止时间已过，请重新选择'],
   ];
 }
 

@@ -5,7 +5,7 @@ import { getMatchAwardDataFromReward } from '../../models/match_rules.ts';
 import { nextHalfHour } from './defaults.ts';
 import type { BasicParam, MatchSettings } from './draft.ts';
 import { QualificationOption } from './options.ts';
-import { type KeptField, keptIn } from './request.ts';
+import { hasSetting, type KeptField, keptIn } from './request.ts';
 import { eachRound } from './rules.ts';
 
 /** What a match and a template both tell. */
@@ -35,10 +35,9 @@ type Settings = Partial<MatchSettings>;
 export function settingsOf(match: SavedMatch, basics: BasicParam, { isTemplate = false } = {}): Settings {
   const { gameType, matchType, matchLevel } = basics;
   const isIndividual = gameType === GameType.fourPersonIndividual;
-  const isSinglePoints = gameType === GameType.singlePlayerPoints;
   const hasAddress = !isIndividual || (matchType === MatchType.offline && matchLevel !== MatchLevel.personal);
   return {
-    ...Object.fromEntries(keptIn(gameType).map(([name, field]) => [name, match[field]])),
+    ...Object.fromEntries(keptIn(basics).map(([name, field]) => [name, match[field]])),
     // Who plays at a real table gets no help from it.
     ...(matchType !== MatchType.online && {
       straightFlushTipsSwitch: null,
@@ -46,7 +45,8 @@ export function settingsOf(match: SavedMatch, basics: BasicParam, { isTemplate =
       sortCardSwitch: null,
     }),
     matchId: match.id,
-    entryMode: match.entry_mode ?? (isIndividual || isSinglePoints ? EntryMode.alone : EntryMode.team),
+    entryMode:
+      match.entry_mode ?? (isIndividual || gameType === GameType.singlePlayerPoints ? EntryMode.alone : EntryMode.team),
     maxEntryLimit: match.max_entry_limit ?? (isIndividual ? 4 : 0),
     address: hasAddress ? match.address : null,
     organizer: match.organizer,
@@ -56,8 +56,8 @@ export function settingsOf(match: SavedMatch, basics: BasicParam, { isTemplate =
     hiddenNickSwitch: match.hidden_nick_switch ?? 1,
     publicSwitch: match.public_switch ?? Switch.on,
     realAuthSwitch: match.real_auth_switch ?? 1,
-    ...(!isIndividual && { ...schedule(match), ...(isTemplate ? soon() : times(match)) }),
-    ...(isSinglePoints && {
+    ...(hasSetting(basics, 'startTime') && { ...schedule(match), ...(isTemplate ? soon() : times(match)) }),
+    ...(hasSetting(basics, 'eliminate') && {
       eliminate: eachRound(match.total_round, match.eliminate ?? [], (round) => ({ round, percent: null })),
     }),
   };

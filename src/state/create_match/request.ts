@@ -3,29 +3,8 @@ import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchForm } from '../../models/match_form.ts';
 import type { MatchAwardData, PerRoundReadyTime } from '../../models/match_rules.ts';
 import type { MatchDraft, MatchSettings } from './draft.ts';
-import type { Moment } from './rules.ts';
 
-/** What the server has in another form than the draft: `requestOf` and `settingsOf` know each of these. */
-type Reshaped =
-  | 'address'
-  | 'eliminate'
-  | 'icon'
-  | 'joinPassword'
-  | 'matchId'
-  | 'openIcon'
-  | 'openReward'
-  | 'organizer'
-  | 'perRoundReadyTime'
-  | 'qualificationId'
-  | 'qualificationNum'
-  | 'qualificationOption'
-  | 'qualificationTitle'
-  | 'qualificationType'
-  | 'reward'
-  | 'signSwitch'
-  | Moment;
-
-type Kept = Exclude<keyof MatchSettings, Reshaped>;
+type Name = keyof MatchSettings;
 /** The fields of the request that take such a value. */
 type FieldFor<Value> = { [Key in keyof MatchForm]-?: [Value] extends [MatchForm[Key]] ? Key : never }[keyof MatchForm];
 
@@ -37,46 +16,77 @@ const isSinglePoints: Formats = (gameType) => gameType === GameType.singlePlayer
 const hasAids: Formats = (gameType) => isSinglePoints(gameType) || gameType === GameType.doubleTeams;
 const hasModes: Formats = (gameType) => isIndividual(gameType) || hasAids(gameType);
 
-/** All other settings: the server's name for each, and the formats that have it. */
-const kept = {
-  title: ['title', everyFormat],
-  entryMode: ['entry_mode', everyFormat],
-  maxEntryLimit: ['max_entry_limit', everyFormat],
-  vipFreeLevel: ['vip_free_level', isScheduled],
+/**
+ * The formats that have a setting, and the server's name for it. Where there is none, the server has it in another form:
+ * `requestOf` and `settingsOf` know each of these.
+ */
+const settings = {
+  matchId: [everyFormat],
+  title: [everyFormat, 'title'],
+  address: [everyFormat],
+  startTime: [isScheduled],
+  entryTime: [isScheduled],
+  entryDeadline: [isScheduled],
+  entryMode: [everyFormat, 'entry_mode'],
+  maxEntryLimit: [everyFormat, 'max_entry_limit'],
+  qualificationOption: [isScheduled],
+  qualificationType: [isScheduled],
+  qualificationId: [isScheduled],
+  qualificationTitle: [isScheduled],
+  qualificationNum: [isScheduled],
+  vipFreeLevel: [isScheduled, 'vip_free_level'],
+  signSwitch: [isScheduled],
+  signStartTime: [isScheduled],
+  signEndTime: [isScheduled],
 
-  cardPlayingMode: ['card_playing_mode', everyFormat],
-  totalRound: ['total_round', everyFormat],
-  playerMatchType: ['player_match_type', isIndividual],
-  perRoundMode: ['per_round_mode', hasModes],
-  perOverOption: ['per_over_option', hasModes],
-  overGraded: ['over_graded', isIndividual],
-  perRoundCount: ['per_round_count', everyFormat],
-  perRoundTime: ['per_round_time', hasModes],
-  levelCardType: ['level_card_type', everyFormat],
-  payTributeSwitch: ['pay_tribute_switch', hasModes],
-  outCardTime: ['out_card_time', everyFormat],
-  eliminateSwitch: ['eliminate_switch', isSinglePoints],
-  matchMode: ['match_mode', isIndividual],
-  randomAssignSeatSwitch: ['random_assign_seat_switch', everyFormat],
-  ruleExplain: ['rule_explain', isScheduled],
-  scoreRule: ['score_rule', everyFormat],
+  cardPlayingMode: [everyFormat, 'card_playing_mode'],
+  totalRound: [everyFormat, 'total_round'],
+  playerMatchType: [isIndividual, 'player_match_type'],
+  perRoundMode: [hasModes, 'per_round_mode'],
+  perOverOption: [hasModes, 'per_over_option'],
+  overGraded: [isIndividual, 'over_graded'],
+  perRoundCount: [everyFormat, 'per_round_count'],
+  perRoundTime: [hasModes, 'per_round_time'],
+  levelCardType: [everyFormat, 'level_card_type'],
+  payTributeSwitch: [hasModes, 'pay_tribute_switch'],
+  outCardTime: [everyFormat, 'out_card_time'],
+  eliminateSwitch: [isSinglePoints, 'eliminate_switch'],
+  eliminate: [isSinglePoints],
+  perRoundReadyTime: [isScheduled],
+  reward: [everyFormat],
+  openReward: [everyFormat],
+  matchMode: [isIndividual, 'match_mode'],
+  randomAssignSeatSwitch: [everyFormat, 'random_assign_seat_switch'],
+  ruleExplain: [isScheduled, 'rule_explain'],
+  scoreRule: [everyFormat, 'score_rule'],
 
-  realAuthSwitch: ['real_auth_switch', everyFormat],
-  showRealnameSwitch: ['show_realname_switch', everyFormat],
-  straightFlushTipsSwitch: ['straight_flush_tips_switch', hasAids],
-  playCardTipsSwitch: ['play_card_tips_switch', hasAids],
-  sortCardSwitch: ['sort_card_switch', hasAids],
-  publicSwitch: ['public_switch', everyFormat],
-  hiddenNickSwitch: ['hidden_nick_switch', everyFormat],
-  dragCardSwitch: ['drag_card_switch', isIndividual],
-  spectatorShowHandSwitch: ['spectator_show_hand_switch', isIndividual],
-} as const satisfies { [Name in Kept]: [FieldFor<MatchSettings[Name]>, Formats] };
+  organizer: [everyFormat],
+  openIcon: [everyFormat],
+  icon: [everyFormat],
+  realAuthSwitch: [everyFormat, 'real_auth_switch'],
+  showRealnameSwitch: [everyFormat, 'show_realname_switch'],
+  straightFlushTipsSwitch: [hasAids, 'straight_flush_tips_switch'],
+  playCardTipsSwitch: [hasAids, 'play_card_tips_switch'],
+  sortCardSwitch: [hasAids, 'sort_card_switch'],
+  publicSwitch: [everyFormat, 'public_switch'],
+  joinPassword: [everyFormat],
+  hiddenNickSwitch: [everyFormat, 'hidden_nick_switch'],
+  dragCardSwitch: [isIndividual, 'drag_card_switch'],
+  spectatorShowHandSwitch: [isIndividual, 'spectator_show_hand_switch'],
+} as const satisfies { [N in Name]: [Formats, FieldFor<MatchSettings[N]>?] };
 
-export type KeptField = (typeof kept)[Kept][0];
+/** Whether matches of that format have this setting: whatever begins, shows or sends one asks here. */
+export const hasSetting = ({ gameType }: WithFormat, name: Name): boolean => settings[name][0](gameType);
+type WithFormat = Pick<MatchDraft, 'gameType'>;
+
+type Kept = { [N in Name]: (typeof settings)[N] extends readonly [Formats, string] ? N : never }[Name];
+export type KeptField = (typeof settings)[Kept][1];
 
 /** Under which names the server keeps the settings of a format as they are. */
-export const keptIn = (gameType: number | null): [name: Kept, field: KeptField][] =>
-  (Object.keys(kept) as Kept[]).filter((name) => kept[name][1](gameType)).map((name) => [name, kept[name][0]]);
+export const keptIn = (match: WithFormat): [name: Kept, field: KeptField][] =>
+  (Object.keys(settings) as Kept[])
+    .filter((name) => settings[name][1] && hasSetting(match, name))
+    .map((name) => [name, settings[name][1]]);
 
 /** What the server is told about a match or a template. What is null isn't sent. */
 export function requestOf(draft: MatchDraft): MatchForm {
@@ -86,15 +96,15 @@ export function requestOf(draft: MatchDraft): MatchForm {
     game_type: draft.gameType,
     match_level: draft.matchLevel,
     creator_id: draft.creatorId,
-    ...Object.fromEntries(keptIn(draft.gameType).map(([name, field]) => [field, draft[name]])),
+    ...Object.fromEntries(keptIn(draft).map(([name, field]) => [field, draft[name]])),
     address: isOffline ? draft.address : null,
     icon_type: 2,
     icon: (draft.openIcon && draft.icon) || '',
     organizer: listText(filterOrganizer(draft)),
     reward: listText((draft.reward ?? []).map(rewardOf)),
     join_password: isOff(draft.publicSwitch) ? draft.joinPassword : null,
-    ...(draft.gameType !== GameType.fourPersonIndividual && schedule(draft, isOffline)),
-    ...(draft.gameType === GameType.singlePlayerPoints && {
+    ...(hasSetting(draft, 'startTime') && schedule(draft, isOffline)),
+    ...(hasSetting(draft, 'eliminate') && {
       eliminate: listText((draft.eliminate ?? []).map(({ round, percent }) => ({ round, percent: percent ?? 0 }))),
     }),
   };

@@ -1,6 +1,8 @@
-import { type ReactNode, useSyncExternalStore } from 'react';
+import type { ReactNode } from 'react';
 import { TableState } from '../../common/enums.ts';
 import { EntryContext, type StackView, useFocus } from '../../navigation/hooks.ts';
+import { Holder } from '../../state/holder.ts';
+import { useHolder } from '../../state/useHolder.ts';
 import type { GameModel } from '../model/game_model.ts';
 import styles from './OverlayManager.module.css';
 
@@ -54,21 +56,18 @@ const traitsOf = (name: PanelName): Traits => traits[name];
 
 type Panel = { id: number; name: PanelName; content: ReactNode; view: StackView };
 
-/** The lowest first. */
-let panels: Panel[] = [];
+const panels = new (class extends Holder {
+  /** The lowest first. */
+  shown: Panel[] = [];
+})();
 let lastId = 0;
-const listeners = new Set<() => void>();
-const listen = (run: () => void) => {
-  listeners.add(run);
-  return () => void listeners.delete(run);
-};
-const set = (next: Panel[]) => {
-  panels = next;
-  for (const run of [...listeners]) run();
+const show = (shown: Panel[]) => {
+  panels.shown = shown;
+  panels.notify();
 };
 const remove = (goes: (name: PanelName) => boolean | undefined) => {
-  const left = panels.filter(({ name }) => !goes(name));
-  if (left.length < panels.length) set(left);
+  const left = panels.shown.filter(({ name }) => !goes(name));
+  if (left.length < panels.shown.length) show(left);
 };
 
 /**
@@ -80,7 +79,7 @@ export const OverlayManager = {
   showOverlay(view: StackView, name: PanelName, content: ReactNode): void {
     if (OverlayManager.isOverlayVisible(name)) return;
     const height = (panel: Panel) => traitsOf(panel.name).height ?? 0;
-    set([...panels, { id: ++lastId, name, content, view }].sort((one, other) => height(one) - height(other)));
+    show([...panels.shown, { id: ++lastId, name, content, view }].sort((one, other) => height(one) - height(other)));
   },
 
   /** The same for what may have changed: it comes anew, above all others. */
@@ -92,12 +91,13 @@ export const OverlayManager = {
   /** The same for what changes while people read it: it stays where it is, below what they have opened from there. */
   drawOverlay(view: StackView, name: PanelName, content: ReactNode): void {
     if (!OverlayManager.isOverlayVisible(name)) OverlayManager.showOverlay(view, name, content);
-    else if (!traitsOf(name).isFixed) set(panels.map((panel) => (panel.name === name ? { ...panel, content } : panel)));
+    else if (!traitsOf(name).isFixed)
+      show(panels.shown.map((panel) => (panel.name === name ? { ...panel, content } : panel)));
   },
 
   removeOverlay: (name: PanelName) => remove((one) => one === name),
 
-  isOverlayVisible: (name: PanelName) => panels.some((panel) => panel.name === name),
+  isOverlayVisible: (name: PanelName) => panels.shown.some((panel) => panel.name === name),
 
   /** The table goes on: what belonged to the moment goes. */
   clearOverlay: (model: GameModel) => remove((name) => !traitsOf(name).staysWhile?.(model)),
@@ -110,7 +110,7 @@ export const OverlayManager = {
 
 /** Draws the panels, in the page of the table. */
 export function OverlayLayer() {
-  const shown = useSyncExternalStore(listen, () => panels);
+  const { shown } = useHolder(panels);
   const cover = shown.findLastIndex(({ name }) => !traitsOf(name).isSmall);
   return shown.map((panel, i) => <PanelFrame key={panel.id} {...panel} isCovered={i < cover} />);
 }

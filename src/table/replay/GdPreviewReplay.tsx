@@ -1,10 +1,11 @@
-import { lazy, Suspense, useState, useSyncExternalStore } from 'react';
+import { lazy, Suspense, useState } from 'react';
 import { KtEvent, UpdateReplayProgressParEvent } from '../../common/events.ts';
 import type { Game } from '../../models/hands.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
 import { preload } from '../../navigation/page_loader.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
+import { useHolder } from '../../state/useHolder.ts';
 import { CloseIcon, ExpandIcon } from '../../ui/display/icons.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -44,7 +45,7 @@ export const GdPreviewReplay = {
 function Preview({ data, isShowRealName, dealNumber, top }: Options) {
   const view = useView();
   const [clock] = useState(() => new ReplayClock(data.records?.length ?? 0));
-  useSyncExternalStore(clock.listen, () => clock.version);
+  useHolder(clock);
   useFirstFrame(() => {
     clock.start(1000);
     return () => clock.stop();

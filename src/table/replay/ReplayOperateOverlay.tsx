@@ -1,5 +1,6 @@
-import { type ReactNode, useRef, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { useHolder } from '../../state/useHolder.ts';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { ReplaySlider, SpeedChoice } from './controls.tsx';
@@ -13,7 +14,7 @@ type Options = { game: Pick<GdGameReplay, 'data' | 'play' | 'seek' | 'backHall'>
 export function ReplayOperateOverlay({ game }: Options) {
   const view = useView();
   const [clock] = useState(() => new ReplayClock(game.data.records?.length ?? 0));
-  useSyncExternalStore(clock.listen, () => clock.version);
+  useHolder(clock);
   const [isShown, setShown] = useState(true);
 
   const start = async () => {

@@ -1,13 +1,6 @@
-import {
-  type ReactNode,
-  type Ref,
-  useEffect,
-  useEffectEvent,
-  useImperativeHandle,
-  useState,
-  useSyncExternalStore,
-} from 'react';
+import { type ReactNode, type Ref, useEffect, useEffectEvent, useImperativeHandle, useState } from 'react';
 import { useVisibility } from '../../navigation/hooks.ts';
+import { useHolder } from '../../state/useHolder.ts';
 import { formatCountDown, KtCountDownState } from './count_down_state.ts';
 import { KtText } from './KtText.tsx';
 
@@ -41,7 +34,7 @@ export function KtCountDown(options: Options) {
   } = options;
   const finish = useEffectEvent(() => options.onFinish?.());
   const [state] = useState(() => new KtCountDownState(seconds, isPause, () => finish()));
-  useSyncExternalStore(state.listen, () => state.version);
+  useHolder(state);
   useImperativeHandle(options.ref, () => state, [state]);
   useEffect(() => {
     state.start();

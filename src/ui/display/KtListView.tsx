@@ -7,7 +7,6 @@ import {
   useImperativeHandle,
   useRef,
   useState,
-  useSyncExternalStore,
 } from 'react';
 import { Virtualizer, type VirtualizerHandle } from 'virtua';
 import { AskAgainEvent } from '../../common/events.ts';
@@ -105,7 +104,7 @@ export function KtListView<T>({
   const options = useEffectEvent(() => ({ ...defaults, ...listing, isFollowed, whenStill, onError }));
   const [list] = useState(() => new KtListViewState<T>(view, () => options()));
   useImperativeHandle(ref, () => list, [list]);
-  useSyncExternalStore(list.listen, () => list.version);
+  useHolder(list);
   useFirstFrame(() => void list.loadNextPage());
   useKtEvent(AskAgainEvent, list.recover);
 

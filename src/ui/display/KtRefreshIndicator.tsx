@@ -8,10 +8,10 @@ import {
   useImperativeHandle,
   useRef,
   useState,
-  useSyncExternalStore,
 } from 'react';
 import { logger } from '../../common/logger.ts';
 import { useView } from '../../navigation/hooks.ts';
+import { useHolder } from '../../state/useHolder.ts';
 import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
 import styles from './KtRefreshIndicator.module.css';
 import { indicatorSize, KtRefreshIndicatorState } from './refresh_state.ts';
@@ -34,7 +34,7 @@ export function KtRefreshIndicator({ children, onRefresh, ref, scrollRef }: Opti
   const refresh = useEffectEvent(() => (view.mounted ? onRefresh?.() : undefined));
   const [state] = useState(() => new KtRefreshIndicatorState(() => refresh()));
   useImperativeHandle(ref, () => state, [state]);
-  useSyncExternalStore(state.listen, () => state.version);
+  useHolder(state);
 
   const { step, progress, duration } = state;
   const isTurning = step !== 'idle' && step !== 'dragging' && step !== 'finalizing';

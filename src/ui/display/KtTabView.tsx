@@ -1,5 +1,6 @@
-import { Children, type ReactNode, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { Children, type ReactNode, useLayoutEffect, useRef } from 'react';
 import { afterFrame } from '../../common/frames.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
 import styles from './KtTabView.module.css';
 import type { TabController } from './tab_controller.ts';
 
@@ -19,8 +20,8 @@ export function KtTabView({ controller, keepsAll = false, children }: Options) {
   const scroller = useRef<HTMLDivElement>(null);
   /** The tab that the view is moving to since it was tapped. On its way it also passes the one that it comes from. */
   const heading = useRef<number>(undefined);
-  const first = useSyncExternalStore(controller.listen, () => Math.floor(controller.position));
-  const last = useSyncExternalStore(controller.listen, () => Math.ceil(controller.position));
+  const first = useHolderValue(controller, ({ position }) => Math.floor(position));
+  const last = useHolderValue(controller, ({ position }) => Math.ceil(position));
 
   useLayoutEffect(() => {
     const view = scroller.current!;

@@ -1,5 +1,6 @@
-import { type CSSProperties, useEffectEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { type CSSProperties, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { KtAudio } from '../../common/audio.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
 import { KtBadge } from './KtBadge.tsx';
 import styles from './KtTabs.module.css';
 import { KtText } from './KtText.tsx';
@@ -52,7 +53,7 @@ export function KtTabs({
   itemPaddingLeft = 0,
   itemPaddingRight = 0,
 }: Options) {
-  const position = useSyncExternalStore(controller.listen, () => controller.position);
+  const position = useHolderValue(controller, ({ position }) => position);
   const strip = useRef<HTMLDivElement>(null);
   const chosen = Math.round(position);
   const padding = { paddingLeft: itemPaddingLeft, paddingRight: itemPaddingRight };

@@ -1,5 +1,6 @@
-import { useState, useSyncExternalStore } from 'react';
+import { useState } from 'react';
 import { Holder } from '../../state/holder.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
 
 /** Which tab is chosen. A page makes one and gives it to its `KtTabs` and to the `KtTabView` below them. */
 export class TabController extends Holder<TabController> {
@@ -28,6 +29,6 @@ export class TabController extends Holder<TabController> {
 /** A page's own controller. The page is drawn again when another tab is chosen, so it may read `index`. */
 export function useTabController(firstIndex = 0): TabController {
   const [controller] = useState(() => new TabController(firstIndex));
-  useSyncExternalStore(controller.listen, () => controller.index);
+  useHolderValue(controller, ({ index }) => index);
   return controller;
 }

@@ -7,10 +7,10 @@ import {
   useImperativeHandle,
   useLayoutEffect,
   useState,
-  useSyncExternalStore,
 } from 'react';
 import { afterFrame } from '../../common/frames.ts';
 import { Holder } from '../../state/holder.ts';
+import { useHolder, useHolderValue } from '../../state/useHolder.ts';
 import { KtTextController } from './text.ts';
 
 const FormContext = createContext<KtFormState | null>(null);
@@ -144,7 +144,7 @@ export function useFormField(options: FieldOptions, textEditingController?: KtTe
   });
   useLayoutEffect(() => form?.registerField(name, field), [form, name, field]);
   useLayoutEffect(() => field.controller.listen(() => form?.options.onChanged?.()), [form, field]);
-  useSyncExternalStore(field.listen, () => field.version);
+  useHolder(field);
   return field;
 }
 
@@ -154,6 +154,6 @@ export function KtFormField({
   ...options
 }: FieldOptions & { children: (field: KtFormFieldState) => ReactNode }) {
   const field = useFormField(options);
-  useSyncExternalStore(field.controller.listen, () => field.value);
+  useHolderValue(field.controller, () => field.value);
   return children(field);
 }

@@ -7,11 +7,11 @@ import {
   useLayoutEffect,
   useRef,
   useState,
-  useSyncExternalStore,
 } from 'react';
 import { characters } from '../../common/format.ts';
 import { pick } from '../../common/language.ts';
 import { platform } from '../../platform/index.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
 import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 import { KtText } from '../display/KtText.tsx';
 import { FormItemContext } from './KtFormItem.tsx';
@@ -100,7 +100,7 @@ export function KtTextField({
   const { maxLength, maxByteLength } = options;
   const [own] = useState(() => new KtTextController(limitText(value, { maxByteLength }).text));
   const controller = textEditingController ?? own;
-  const text = useSyncExternalStore(controller.listen, () => controller.text);
+  const text = useHolderValue(controller, ({ text }) => text);
   useGivenValue(controller, value, disabled, maxByteLength);
   const [isHidden, setIsHidden] = useState(true);
   const item = useContext(FormItemContext);

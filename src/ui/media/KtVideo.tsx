@@ -1,18 +1,11 @@
-import {
-  type PointerEvent,
-  type RefObject,
-  useEffect,
-  useReducer,
-  useRef,
-  useState,
-  useSyncExternalStore,
-} from 'react';
+import { type PointerEvent, type RefObject, useEffect, useReducer, useRef, useState } from 'react';
 import { OnlineEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { screenOrientation } from '../../common/orientation.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import { useBackGuard, useKtEvent, useVisibility } from '../../navigation/hooks.ts';
 import { platform } from '../../platform/index.ts';
+import { useHolder } from '../../state/useHolder.ts';
 import {
   BackIcon,
   CollapseIcon,
@@ -52,7 +45,7 @@ function Player({ url }: { url: string }) {
   const element = useRef<HTMLVideoElement>(null);
   const [isReady, setReady] = useState(false);
   const [controls] = useState(() => new VideoControls(() => element.current as HTMLVideoElement));
-  useSyncExternalStore(controls.listen, () => controls.version);
+  useHolder(controls);
   const isBroken = useSource(element, url);
   useEffect(() => () => controls.stop(), [controls]);
 
