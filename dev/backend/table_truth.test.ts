@@ -52,7 +52,7 @@ function truthOf(scene: Scene) {
   return {
     isOver,
     /** In seconds. */
-    lag: isApart(world) ? 6 : 0,
+    lag: isApart(world) ? 6 : Number(has(world, 'answersLate')),
     /** The own team has played its last round, also while others go on. */
     isThrough: isOver || (rounds.length >= match.total_round && table?.phase === TableState.finished),
     isResting: state === MatchState.resting,

@@ -18,7 +18,6 @@ import {
 import { stack } from '../navigation/stack.ts';
 import { ApiError } from '../net/api_error.ts';
 import { httpManager } from '../net/http.ts';
-import AllDevicesPage from '../pages/account/AllDevicesPage.tsx';
 import TotalCommunityListPage from '../pages/circles/TotalCommunityListPage.tsx';
 import JoinVerificationPageByCommunity from '../pages/messages/JoinVerificationPageByCommunity.tsx';
 import MatchInvitationMessagePage from '../pages/messages/MatchInvitationMessagePage.tsx';
@@ -92,7 +91,6 @@ test.each<[what: string, content: () => ReactNode]>([
   ['an invitation to a match', () => <MatchInvitationMessagePage extra={message} />],
   ['an invitation to run a zone', () => <PromoteUnionAdminPage extra={message} />],
   ['what the user has been written', () => <MessageCentralPage />],
-  ['where the account is open', () => <AllDevicesPage />],
 ])('%s: asked for anew as soon as the hall tells of news', async (_, content) => {
   stack.push({ kind: 'dialog', content: content() });
   await vi.waitFor(() => expect(asked).not.toEqual([]));

@@ -31,7 +31,6 @@ export default function AllDevicesPage() {
     <KtScaffold appBar={<KtAppBar title={pick('设备验证', '設備驗證', 'Verify')} />}>
       <KtListView
         ref={list}
-        follows
         query={query}
         autoPageLoad={false}
         innerTop={
