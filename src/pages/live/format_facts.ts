@@ -47,7 +47,7 @@ export function entryFee({
 }: MatchDetailsProvider): string {
   const vip = vipFreeLevel ? `VIP${vipFreeLevel}` : '';
   if (qualificationType === QualificationType.free) return freeEntry;
-  if (qualificationType !== QualificationType.card) return vip;
+  if (qualificationType !== QualificationType.card) return vip || '--';
   return `${qualificationName ?? '--'}*${qualificationNum ?? 1}${vip && ` / ${vip}`}`;
 }
 
