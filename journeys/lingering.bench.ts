@@ -52,9 +52,20 @@ const pages: { [name: string]: (opened: Opened) => Promise<unknown> } = {
     await page.reload();
     await phone.shows('请扫码入座!');
   },
+  async 'a seat device beside real cards'(opened) {
+    await pages['a seat device that waits'](opened);
+    await opened.world.takeSeat('phone-a', '13800000001');
+    await opened.table.shows('比赛进行中');
+  },
   async 'a stopped replay'({ phone }) {
     await phone.open('/game-view-gd-replay', { data: await playedDeal(), isShowRealName: false });
     await phone.tap('暂停');
+  },
+  async 'a paused deal'({ table, world }) {
+    await table.open(practice);
+    await world.goToMoment(practice, 'follow');
+    await world.pauseMatch(practice, true);
+    await table.panel('pasue').waitFor();
   },
   async 'a table in play'({ table, world }) {
     await table.open(practice);

@@ -64,22 +64,23 @@ class TurnRing extends Component {
     this.seconds.isVisible = !still;
     this.isVisible = true;
     if (still) return;
-    this.runDown(0);
-    this.goOn();
-  }
-
-  private goOn = (): void => {
     clearTimeout(this.later);
+    this.runDown(0);
     this.game.onFrame(this, this.run);
-  };
+  }
 
   private run = (elapsed: number): boolean => {
     if (!this.isVisible || !this.seconds.isVisible) return false;
-    const { mMatchIsPause, known } = this.game.gameModel;
-    if (!mMatchIsPause) return this.runDown(elapsed);
-    // It may last for hours, in which the table sleeps.
-    this.later = setTimeout(this.goOn, Math.min(1000, known.pause!.until - Date.now()));
+    if (!this.game.gameModel.mMatchIsPause) return this.runDown(elapsed);
+    this.hold();
     return false;
+  };
+
+  /** A pause may last for hours, in which the table sleeps: now and then, the ring looks whether it has ended. */
+  private hold = (): void => {
+    const overFor = Date.now() - (this.game.gameModel.known.pause?.until ?? 0);
+    if (overFor < 0) this.later = setTimeout(this.hold, Math.min(1000, -overFor));
+    else if (this.runDown(overFor / 1000)) this.game.onFrame(this, this.run);
   };
 
   /** Answers false at the end. */
