@@ -271,7 +271,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
         Ticker.system.update();
       });
       hasChanged = false;
-      if (!isShown) setTimeout(draw, 1000);
+      if (!isShown) setTimeout(draw, 1000); // a failure would come again with every frame
     }, maxFrames);
     this.loop = loop;
     const stopListening = [

@@ -6,4 +6,4 @@ export const speed = Number(asked) || 1;
  * So many pictures a second are enough, also where the screen could show more. The journeys' server asks for fewer: without
  * graphics hardware, each keeps the processor busy.
  */
-export const maxFrames = Number(import.meta.env?.VITE_FRAMES ?? 60);
+export const maxFrames = Number(import.meta.env?.VITE_FRAMES) || 60;
