@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test';
 import type { Control } from '../dev/control.ts';
 import { atRest, expect, type Phone, test } from './fixtures.ts';
-import { loseGraphics } from './table_view.ts';
+import { countFrames, loseGraphics } from './table_view.ts';
 
 test.use({ isUnkind: true });
 
@@ -42,6 +42,7 @@ test('a replay goes on where its preview stood, leads back to its row, and a log
 
   const seen = async () => (await page.screenshot()).toString();
   const before = await atRest(seen); // the last play, too
+  expect(await countFrames(page)).toBe(0);
   await loseGraphics(page);
   expect((await atRest(seen)) === before).toBe(true);
 

@@ -1,6 +1,6 @@
 import type { Route } from '@playwright/test';
 import { atRest, expect, practice, realCards, test, until } from './fixtures.ts';
-import { TableView } from './table_view.ts';
+import { countFrames, TableView } from './table_view.ts';
 
 test.use({ isUnkind: true });
 
@@ -25,6 +25,26 @@ test('a player sits down, stands up again, gets ready with the others, and the d
   await table.tap('sid_down');
   await table.tap('准备');
   await until(() => table.shows('5', '己方'));
+});
+
+test('a table at rest lets the phone sleep, and what happens then is seen at once', async ({ phone, control }) => {
+  await phone.startAs(me, control);
+  const table = new TableView(phone);
+  await table.open();
+  await table.shows('阿杰', '秦淮河畔', '山城棒棒');
+  const seen = async () => (await phone.page.screenshot()).toString();
+  const changes = async (happen: () => Promise<unknown>) => {
+    const before = await atRest(seen);
+    expect(await countFrames(phone.page)).toBeLessThan(10); // a paused clock looks every second whether it goes on
+    await happen();
+    await expect.poll(async () => (await seen()) === before).toBe(false);
+  };
+  await changes(() => control.tellTable(practice, 'onPlayerStandMsg', { sid: 2 }));
+  await control.goToMoment(practice, 'follow');
+  await table.shows('出牌');
+  await control.pauseMatch(practice, true);
+  await expect(table.panel('pasue')).toBeVisible();
+  await changes(() => table.tap('提示'));
 });
 
 test('whatever happens to the line or the app, the same table comes back', async ({ phone, control }) => {

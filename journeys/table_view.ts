@@ -192,6 +192,20 @@ export async function openTable(phone: Phone, control: Control, options?: { spee
   return table;
 }
 
+/** For how many frames the phone is woken within two seconds. */
+export const countFrames = (page: Page) =>
+  page.evaluate(async () => {
+    const ask = window.requestAnimationFrame;
+    let frames = 0;
+    window.requestAnimationFrame = (run) => {
+      frames++;
+      return ask.call(window, run);
+    };
+    await new Promise((resolve) => setTimeout(resolve, 2000));
+    window.requestAnimationFrame = ask;
+    return frames;
+  });
+
 /** The phone takes away what the table draws with, and gives it back. */
 export const loseGraphics = (page: Page) =>
   page.evaluate(async () => {

@@ -37,6 +37,7 @@ class TurnRing extends Component {
   private time: TurnTime = { timeBank: 0, total: 0, left: 0 };
   /** How long the notice of the time bank is still to be seen; before the bank is touched it is armed. */
   private noticeLeft: number | 'armed' = 'armed';
+  private later?: ReturnType<typeof setTimeout>;
 
   constructor(
     private readonly game: BaseGame,
@@ -50,9 +51,7 @@ class TurnRing extends Component {
     );
     this.addChild(this.ring, this.seconds, this.bankNotice);
     this.isVisible = false;
-    game.onFrame(this, (elapsed) => {
-      if (!game.gameModel.mMatchIsPause) this.run(elapsed);
-    });
+    this.once('destroyed', () => clearTimeout(this.later));
   }
 
   /** `still`: the ring stays as it is now, and shows no seconds. */
@@ -64,11 +63,28 @@ class TurnRing extends Component {
     this.show(this.time.left, total);
     this.seconds.isVisible = !still;
     this.isVisible = true;
-    if (!still) this.run(0);
+    if (still) return;
+    clearTimeout(this.later);
+    this.runDown(0);
+    this.game.onFrame(this, this.run);
   }
 
-  private run(elapsed: number): void {
-    if (!this.isVisible || !this.seconds.isVisible) return;
+  private run = (elapsed: number): boolean => {
+    if (!this.isVisible || !this.seconds.isVisible) return false;
+    if (!this.game.gameModel.mMatchIsPause) return this.runDown(elapsed);
+    this.hold();
+    return false;
+  };
+
+  /** A pause may last for hours, in which the table sleeps: now and then, the ring looks whether it has ended. */
+  private hold = (): void => {
+    const overFor = Date.now() - (this.game.gameModel.known.pause?.until ?? 0);
+    if (overFor < 0) this.later = setTimeout(this.hold, Math.min(1000, -overFor));
+    else if (this.runDown(overFor / 1000)) this.game.onFrame(this, this.run);
+  };
+
+  /** Answers false at the end. */
+  private runDown(elapsed: number): boolean {
     const { time } = this;
     if (typeof this.noticeLeft === 'number') {
       this.noticeLeft -= elapsed;
@@ -85,6 +101,7 @@ class TurnRing extends Component {
       time.timeBank = Math.max(0, time.timeBank - elapsed);
       this.show(time.timeBank, this.game.gameModel.mAllTimeBank);
     }
+    return time.left > 0 || time.timeBank > 0 || this.bankNotice.isVisible;
   }
 
   private show(left: number, total: number): void {
@@ -166,9 +183,13 @@ export class GameStartCountdown extends Component {
     let left = 5;
     game.onFrame(this, (seconds) => {
       left -= seconds;
-      if (left <= 0) return this.destroy({ children: true });
-      number.text = String(Math.ceil(left));
-      ring.progress = left / 5;
+      if (left > 0) {
+        number.text = String(Math.ceil(left));
+        ring.progress = left / 5;
+      } else {
+        this.destroy({ children: true });
+      }
+      return true;
     });
   }
 }

@@ -67,9 +67,6 @@ export class PlayCardArea extends Component {
     super();
     this.mFoldSpriteCom.isVisible = false;
     this.addChild(this.mFoldSpriteCom);
-    game.onFrame(this, (seconds) => {
-      if (this.arrivals.length) this.arrivals = this.arrivals.filter((arrival) => arrival.update(seconds));
-    });
   }
 
   /** The cards of a play in the order in which it is read, with the code that the server has for its type. */
@@ -86,7 +83,7 @@ export class PlayCardArea extends Component {
       if (i === last) card.showCardType(type);
     });
     if (isAnimated) {
-      this.arrivals = values.map((_, i) => this.arrival(i, values.length));
+      this.arrive(values.map((_, i) => this.arrival(i, values.length)));
       if (code > 3) this.showEffect(type, values.length);
     }
     if (isPlayAudio) this.announce(type, values);
@@ -97,12 +94,20 @@ export class PlayCardArea extends Component {
     this.mFoldSpriteCom.isVisible = true;
     this.mFoldSpriteCom.scale.set(isAnimated ? 0 : 1);
     if (!isAnimated) return;
-    this.arrivals = [
+    this.arrive([
       new Movement(this.mFoldSpriteCom, [
         { scale: 1.1, seconds: 0.2, ease: easeOut },
         { scale: 1, seconds: 0.2 },
       ]),
-    ];
+    ]);
+  }
+
+  private arrive(arrivals: Movement[]): void {
+    this.arrivals = arrivals;
+    this.game.onFrame(this, (seconds) => {
+      this.arrivals = this.arrivals.filter((arrival) => arrival.update(seconds));
+      return this.arrivals.length > 0;
+    });
   }
 
   /** The player leads in place of the partner, who is out. */

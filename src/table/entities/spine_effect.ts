@@ -12,7 +12,11 @@ export class SpineEffect extends Component {
   private isMissing = false;
   private playing?: { loop: boolean; ended: () => void };
 
-  constructor(game: BaseGame, name: string, place: Omit<Place, 'size'> = {}) {
+  constructor(
+    private readonly game: BaseGame,
+    name: string,
+    place: Omit<Place, 'size'> = {},
+  ) {
     super(place);
     this.label = `effect ${name}`;
     void SpineComponent.load(name).then(
@@ -27,14 +31,6 @@ export class SpineEffect extends Component {
         this.isMissing = true;
       },
     );
-    game.onFrame(this, (seconds) => {
-      if (!this.playing || !this.isVisible) return;
-      this.spine?.update(seconds);
-      if (!this.isMissing && !this.spine?.ended) return;
-      const { ended } = this.playing;
-      this.playing = undefined;
-      ended();
-    });
   }
 
   /** Seconds since it began to be seen. */
@@ -46,7 +42,19 @@ export class SpineEffect extends Component {
   play({ loop = false, ended = () => {} } = {}): void {
     this.playing = { loop, ended };
     this.spine?.play(this.playing);
+    this.game.onFrame(this, this.run);
   }
+
+  private run = (seconds: number): boolean => {
+    if (!this.playing) return false;
+    if (!this.isVisible) return true;
+    this.spine?.update(seconds);
+    if (!this.isMissing && !this.spine?.ended) return true;
+    const { ended } = this.playing;
+    this.playing = undefined;
+    ended();
+    return false;
+  };
 }
 
 /** An effect that is seen once and goes. */

@@ -54,6 +54,7 @@ export class GradeSpine extends Component {
     this.arise.play({ ended: () => isDelay || this.flyAnim() });
     game.onFrame(this, () => {
       if (!this.isFlying && this.arise.trackTime >= faceSeen) this.words.isVisible = true;
+      return !this.isFlying && !this.words.isVisible;
     });
   }
 
@@ -83,12 +84,13 @@ export class PointAnim extends Component {
     this.addChild(...dots);
     let time = 0;
     game.onFrame(this, (seconds) => {
-      if (!this.isVisible) return;
+      if (!this.isVisible) return true;
       time += seconds;
       dots.forEach((dot, i) => {
         const hop = Math.max(0, time - i * 0.2) % 0.6;
         dot.y = -10 * (1 - Math.abs(hop / 0.3 - 1));
       });
+      return true;
     });
   }
 }

@@ -55,6 +55,7 @@ export class HandGrabbedCardTips extends Component {
     game.onFrame(this, (seconds) => {
       shown += seconds; // all the time in the background counts, too
       if (shown > 2) this.destroy({ children: true });
+      return true;
     });
   }
 }
@@ -71,6 +72,7 @@ export class ReadyTips extends Component {
     ]);
     game.onFrame(this, (seconds) => {
       if (!taps.update(seconds)) this.destroy({ children: true });
+      return true;
     });
   }
 }

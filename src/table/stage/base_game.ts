@@ -1,12 +1,4 @@
-import {
-  Container,
-  GlobalResourceRegistry,
-  type RenderGroup,
-  Sprite,
-  type Texture,
-  Ticker,
-  WebGLRenderer,
-} from 'pixi.js';
+import { Container, GlobalResourceRegistry, Sprite, type Texture, Ticker, WebGLRenderer } from 'pixi.js';
 import { KtEvent, MatchListEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
@@ -20,13 +12,15 @@ import { read } from '../../state/holder.ts';
 import { GameModel } from '../model/game_model.ts';
 import { ahead, drawAhead } from './ahead.ts';
 import { forgetDigits } from './digits.ts';
+import { Frames } from './frames.ts';
 import { fetchPictures, loadAtlas, loadPictures } from './pictures.ts';
 import { TableSound } from './sound.ts';
 import { maxFrames, speed } from './speed.ts';
 import { releaseSpines } from './spine/spine_component.ts';
+import { onStageChange } from './stage_changes.ts';
 import { TableTasks } from './table_tasks.ts';
 import { forgetTexts, loadGlyphs } from './text.ts';
-import { type Ground, recogniseTouches } from './touch.ts';
+import { type Ground, isDrawn, recogniseTouches } from './touch.ts';
 
 /** The world is always this wide, on every screen; its height follows the screen's shape. */
 const worldWidth = 2400;
@@ -41,12 +35,15 @@ const tableWords = `0123456789/:… ${[
 /** Backs, faces and marks, then suits and ranks. */
 const cardAtlases = ['assets/images/gameGd/poker/pokerBg.atlas', 'assets/images/gameGd/poker/poker1.atlas'];
 
+// PixiJS has a loop of its own, for its tidying. It can just as well tidy when something is drawn.
+Ticker.system.autoStart = false;
+
 /** What the table and the replay of a deal share: the engine, its clock, the state of the table, and leaving it. */
 export abstract class BaseGame<World extends Ground = Ground> {
   /** Who plays here. On a seat device that is whoever took the seat. */
   readonly globalData: { uid?: number; token?: string } = {};
   readonly gameModel = new GameModel(this.globalData);
-  readonly tasks = new TableTasks();
+  readonly tasks = new TableTasks(() => this.loop?.wake());
   readonly sound = new TableSound();
   /** Until the game has left its page. */
   isActive = true;
@@ -58,8 +55,9 @@ export abstract class BaseGame<World extends Ground = Ground> {
   /** The height of the world when the table was laid out. */
   height = 1080;
 
-  private readonly ticker = new Ticker();
-  private readonly frames = new Set<{ owner: Container; run: (seconds: number) => void }>();
+  /** There while something can be drawn. */
+  private loop?: Frames;
+  private frames = new Map<Container, (seconds: number) => boolean>();
   protected readonly releases: (() => void)[] = [];
   /** The same for all that the phone keeps for drawing. */
   private readonly graphics: (() => void)[] = [];
@@ -152,9 +150,13 @@ export abstract class BaseGame<World extends Ground = Ground> {
     return renderer;
   }
 
-  /** Runs on every frame until its owner is destroyed, with the seconds since the last one. */
-  onFrame(owner: Container, run: (seconds: number) => void): void {
-    this.frames.add({ owner, run });
+  /**
+   * Runs on every frame, with the seconds since the last one, until it answers false or its owner is destroyed. The table
+   * sleeps without such frames, so whatever begins to move asks for them anew. What can't be seen may go on only once it can.
+   */
+  onFrame(owner: Container, run: (seconds: number) => boolean): void {
+    this.frames.set(owner, run);
+    this.loop?.wake();
   }
 
   /** Puts the world on the stage; from now on it can be touched. */
@@ -184,7 +186,6 @@ export abstract class BaseGame<World extends Ground = Ground> {
     void platform.screen.keepAwake(false);
     this.turnBack();
     this.freeGraphics();
-    this.ticker.destroy();
     for (const release of this.releases.splice(0)) release();
   }
 
@@ -247,26 +248,41 @@ export abstract class BaseGame<World extends Ground = Ground> {
   }
 
   private runFrames(renderer: WebGLRenderer, stage: Container): () => void {
-    let restingFor = 0;
-    const draw = (seconds: number) => {
-      // A table at rest costs nothing. Drawn once a second all the same, it can't stay wrong for long.
-      restingFor += seconds;
-      if (restingFor < 0 || (restingFor < 1 && !hasChanged(stage.renderGroup))) return;
-      restingFor = -1; // after a failure it takes a break, too
-      renderer.render(stage);
-      restingFor = 0;
+    let hasChanged = false;
+    const draw = () => {
+      hasChanged = true;
+      loop.wake();
     };
-    const run = () => {
-      const seconds = (this.ticker.elapsedMS / 1000) * speed; // `deltaMS` stops counting at a tenth of a second
-      this.tasks.update(seconds);
-      for (const frame of this.frames) {
-        if (frame.owner.destroyed || !survives(() => frame.run(seconds))) this.frames.delete(frame);
+    const loop = new Frames((elapsed) => {
+      const seconds = elapsed * speed;
+      survives(() => this.tasks.update(seconds));
+      const { frames } = this;
+      this.frames = new Map();
+      for (const [owner, run] of frames) {
+        survives(() => {
+          if (owner.destroyed || !run(seconds) || this.frames.has(owner)) return;
+          this.frames.set(owner, run);
+          if (isDrawn(owner, stage)) loop.wake();
+        });
       }
-      survives(() => draw(seconds));
+      if (!hasChanged) return;
+      const isShown = survives(() => {
+        renderer.render(stage);
+        Ticker.system.update();
+      });
+      hasChanged = false;
+      if (!isShown) setTimeout(draw, 1000); // a failure would come again with every frame
+    }, maxFrames);
+    this.loop = loop;
+    const stopListening = [
+      onStageChange(draw),
+      platform.app.onResumedChange((resumed) => resumed && draw()), // phones may lose pictures in the background
+    ];
+    draw();
+    return () => {
+      for (const stop of stopListening) stop();
+      loop.stop();
     };
-    this.ticker.maxFPS = maxFrames;
-    this.ticker.add(run).start();
-    return () => this.ticker.remove(run);
   }
 
   private freeGraphics(): void {
@@ -338,14 +354,4 @@ export function survives(run: () => void): boolean {
     reportError(cause);
     return false;
   }
-}
-
-/** Whether anything has come, gone, moved or changed its looks since the group was last drawn. */
-function hasChanged(group: RenderGroup): boolean {
-  return (
-    group.structureDidChange ||
-    group.childrenRenderablesToUpdate.index > 0 ||
-    Object.values(group.childrenToUpdate).some(({ index }) => index > 0) ||
-    group.renderGroupChildren.some(hasChanged)
-  );
 }

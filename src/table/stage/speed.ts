@@ -2,5 +2,8 @@
 const asked = import.meta.env?.DEV ? new URLSearchParams(globalThis.location?.search).get('speed') : null;
 export const speed = Number(asked) || 1;
 
-/** Pictures a second. The journeys' server asks for few: without graphics hardware, each keeps the processor busy. */
-export const maxFrames = import.meta.env?.DEV ? Number(import.meta.env.VITE_FRAMES ?? 0) : 0;
+/**
+ * So many pictures a second are enough, also where the screen could show more. The journeys' server asks for fewer: without
+ * graphics hardware, each keeps the processor busy.
+ */
+export const maxFrames = Number(import.meta.env?.VITE_FRAMES) || 60;

@@ -70,6 +70,9 @@ export class TableTasks {
   private movements: { movement: Movement; ended: () => void }[] = [];
   private closed = false;
 
+  /** What moves needs frames, and asks for them. */
+  constructor(private readonly wake = () => {}) {}
+
   wait(milliseconds: number): Promise<void> {
     return new Promise((resolve) => {
       if (this.closed) return;
@@ -84,7 +87,9 @@ export class TableTasks {
   /** Moves a target step by step; several movements of one target run side by side. */
   move(target: Container, ...steps: Step[]): Promise<void> {
     return new Promise((resolve) => {
-      if (!this.closed) this.movements.push({ movement: new Movement(target, steps), ended: resolve });
+      if (this.closed) return;
+      this.movements.push({ movement: new Movement(target, steps), ended: resolve });
+      this.wake();
     });
   }
 
@@ -92,6 +97,7 @@ export class TableTasks {
 
   /** For the game, on every frame. */
   update(seconds: number): void {
+    if (this.movements.length) this.wake(); // also after the last one: what follows on it begins without a gap
     for (const task of this.movements.slice()) {
       const gone = task.movement.target.destroyed;
       if (!gone && task.movement.update(seconds)) continue;

@@ -15,7 +15,8 @@ import type { TableHandlers } from '../model/table_messages.ts';
  *   there already (`picture`), and put into one of the world's layers. Operations act at once and never wait.
  * - A tap: `touchDown` or `touchUp` on the component. Drags, and taps beside everything, go to the world.
  * - A delay or a movement: `game.tasks`. Every snapshot and every deal drops them, so nothing late reaches a newer table.
- * - Something on every frame: `game.onFrame`, which ends with its owner.
+ * - Something that moves in its own way: `game.onFrame`, each time it begins. While nothing moves, the table sleeps; what
+ *   changes on it is drawn by itself.
  * - A panel: a React component, shown by name through `OverlayManager`.
  */
 export interface WorldPart extends Partial<TableHandlers> {
