@@ -408,3 +408,24 @@ async function readsTrue(format: Format, uid: number, manners: Manner[], course:
   }
   phone.leave();
 }
+
+test('a deal that begins a moment before the phone has counted down a pause is not covered by it', async () => {
+  const world = seedWorld();
+  const matchId = formats.alone;
+  const phone = new TablePhone(world, matchId);
+  await phone.signIn(telOf(world, 10001));
+  phone.open();
+  await pass(3);
+  const scene = { world, matchId, uid: 10001, phone };
+  await phases['between two deals'](scene);
+  await pass(1);
+  controls.pauseMatch(world, matchId, true);
+  await pass(3);
+  controls.pauseMatch(world, matchId, false);
+  await pass(1);
+  expect(phone.words).toContain('继续比赛');
+  phone.game.world.onGameStartMsg();
+  await pass(8);
+  expect(phone.words).not.toContain('继续比赛');
+  phone.leave();
+});

@@ -128,6 +128,7 @@ export class GdGameWorld extends BaseGameWorld<GdGame> implements WorldPart {
     this.mMatchInfo.update();
     this.mBoardInfoBtn.updateMatchInfo();
     this.updateAvatarAndPlayCardAreaPos();
+    this.pauses.restore(); // the deal may begin a moment before the phone's count-down has ended
   }
 
   private initPlayerInfo(avatar: Avatar): void {
