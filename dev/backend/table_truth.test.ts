@@ -424,7 +424,7 @@ test('a deal that begins a moment before the phone has counted down a pause is n
   controls.pauseMatch(world, matchId, false);
   await pass(1);
   expect(phone.words).toContain('继续比赛');
-  phone.game.world.onGameStartMsg();
+  phone.game.world!.onGameStartMsg();
   await pass(8);
   expect(phone.words).not.toContain('继续比赛');
   phone.leave();
