@@ -15,7 +15,7 @@ const key = readKey();
 const published = await publishedKey();
 must(
   published !== null,
-  `No phone would look for this patch: ${keySite} is missing. It is uploaded with each package, and package.json must keep the version of that one.`,
+  `No phone would look for this patch: no package ${version} is out. Either package.json has another version than the package, or the file that belongs to it wasn’t uploaded: ${keySite}.`,
 );
 const last = await lastPatch();
 must(
