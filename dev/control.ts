@@ -17,9 +17,8 @@ export const control = (origin: string, world: string) =>
           method: 'POST',
           body: JSON.stringify(values),
         });
-        if (response.ok) return response.json();
-        const reason = response.status === 409 ? await response.text() : `status ${response.status}`;
-        throw new Error(`The control "${name}" failed: ${reason}`);
+        if (!response.ok) throw new Error(`The control "${name}" failed: ${await response.text()}`);
+        return response.json();
       },
   });
 

@@ -64,8 +64,8 @@ async function control(world: World, name: string, request: Request): Promise<Re
   try {
     return Response.json((await run(world, ...(await request.json()))) ?? null);
   } catch (cause) {
-    if (cause instanceof Refusal) return new Response(cause.message, { status: 409 });
-    throw cause;
+    if (!(cause instanceof Refusal)) console.error(cause);
+    return new Response((cause as Error).message, { status: 409 });
   }
 }
 
