@@ -17,7 +17,7 @@ export const control = (origin: string, world: string) =>
           method: 'POST',
           body: JSON.stringify(values),
         });
-        if (!response.ok) throw new Error(`The control "${name}" failed with status ${response.status}`);
+        if (!response.ok) throw new Error(`The control "${name}" failed: ${await response.text()}`);
         return response.json();
       },
   });

@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs';
 import { expect, realCards, singles, test } from './fixtures.ts';
 
 test.use({ viewport: { width: 1280, height: 940 }, isMobile: false, hasTouch: false });
@@ -76,4 +77,33 @@ test('the phone goes by the clock of its world, wherever that is moved', async (
   await control.cutLines();
   await control.moveClock(-25 * 3_600_000);
   await expect.poll(ahead).toBe(0);
+});
+
+test('what is refused beside the phone is said there, and leaves everything else in its place', async ({
+  page,
+  world,
+}) => {
+  await page.goto(`/dev/phone.html?world=${world}`);
+  const refusal = page.getByRole('alert');
+  const team = page.locator('form', { has: page.getByLabel('Whose team') });
+  await page.getByLabel('What happens to the team').selectOption('gives up');
+  await team.getByRole('button').click();
+  await expect(refusal).toContainText("doesn't play in this match");
+  await page.getByRole('button', { name: 'Begin', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Match, round 1' })).toBeVisible();
+  await expect(refusal).toBeHidden();
+  await page.getByLabel('Why it needs a referee').selectOption('disputes');
+  await page
+    .locator('form', { has: page.getByLabel('Which table') })
+    .getByRole('button')
+    .click();
+  await expect(refusal).toContainText('Only tables with real cards');
+});
+
+test('the kit shows each of its sections', async ({ page }) => {
+  const files = readdirSync('dev/kit/sections')
+    .filter((file) => /^\w+\.tsx$/.test(file))
+    .sort();
+  await page.goto('/dev/kit.html');
+  await expect(page.locator('section > h2')).toHaveText(files.map((file) => file.replace('.tsx', '')));
 });

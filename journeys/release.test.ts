@@ -39,7 +39,7 @@ test('package and patch are refused with one sentence where a setting is wrong, 
 
 /** What the web site answers where the last patch stands. */
 const site = (answer: string) => ({
-  NODE_OPTIONS: `--import=data:text/javascript,globalThis.fetch=async()=>${encodeURIComponent(answer)}`,
+  NODE_OPTIONS: `--import=data:text/javascript,globalThis.fetch=async(url)=>${encodeURIComponent(answer)}`,
 });
 
 test('no package comes out under a version that has patches already: phones would run them in its place', () => {
@@ -54,4 +54,19 @@ test('a patch is refused that was signed with another key than the last one', ()
   writeFileSync(PEMVO_PATCH_KEY, privateKey.export({ type: 'pkcs8', format: 'pem' }));
   const answer = site('Response.json({number:1798761600,key:"MIIB"})');
   expect(refusal('patch', { PEMVO_PATCH_KEY, ...answer })).toMatch(/^No phone .* signed patch 1798761600\.\n$/);
+});
+
+test('packages say which key signs their patches, from the first one on, and that their version is taken', () => {
+  const PEMVO_PATCH_KEY = test.info().outputPath('key.pem');
+  writeFileSync(PEMVO_PATCH_KEY, privateKey.export({ type: 'pkcs8', format: 'pem' }));
+  /** The site has no patch, or none any more. */
+  const withoutPatch = (packageKey: string) =>
+    site(`new Response('{"key":"${packageKey}"}',{status:url.endsWith('key.json')?200:404})`);
+  const patch = (changes: object) => refusal('patch', { PEMVO_PATCH_KEY, ...changes });
+  expect(patch(withoutPatch('MIIB'))).toMatch(/^No phone would take .* in https:.*\/1\.0\.0\/key\.json\.\n$/);
+  expect(patch(site('new Response("",{status:404})'))).toMatch(/^No phone would look for .*\.\n$/);
+  const other = generateKeyPairSync('rsa', { modulusLength: 2048 }).publicKey.export({ type: 'spki', format: 'pem' });
+  const silent = { ...site('Response.error()'), PEMVO_LAST_PATCH: '0', VITE_PATCH_PUBLIC_KEY: other };
+  expect(patch(silent)).toMatch(/^No phone would take .* in patch_key\.pub\.\n$/);
+  expect(refusal('package', { ANDROID_HOME: '.', ...withoutPatch(key) })).toMatch(/^Raise the version .*\.\n$/);
 });

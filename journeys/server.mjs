@@ -24,8 +24,8 @@ await build({
     outDir,
     minify: false,
     cssMinify: true, // with the prefixes that older browsers need
-    // The page beside the phone shares modules with the app, which mustn't start there: each stays a file of its own.
-    rolldownOptions: { input: ['index.html', 'dev/phone.html'], output: { codeSplitting: true } },
+    // These pages share modules with the app, which mustn't start there: each stays a file of its own.
+    rolldownOptions: { input: ['index.html', 'dev/phone.html', 'dev/kit.html'], output: { codeSplitting: true } },
   },
 });
 const server = await preview({ build: { outDir } });

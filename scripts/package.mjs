@@ -1,12 +1,13 @@
 // npm run package: builds the app and puts it into an Android package. It needs an Android SDK and Java 21.
-import { existsSync, rmSync } from 'node:fs';
+import { existsSync, rmSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { webDir } from '../capacitor.config.js';
 import { installPackages, must, run } from './install.mjs';
-import { checkSettings } from './settings.mjs';
-import { lastPatch, version } from './version.mjs';
+import { checkSettings, patchKey } from './settings.mjs';
+import { keySite, lastPatch, publishedKey, version } from './version.mjs';
 
 checkSettings();
+const key = patchKey();
 must(existsSync(process.env.ANDROID_HOME ?? ''), 'ANDROID_HOME must name the folder of an Android SDK.');
 
 const keyStore = process.env.PEMVO_KEY_STORE;
@@ -20,8 +21,8 @@ if (keyStore) {
   );
 }
 must(
-  (await lastPatch()).number === 0,
-  `Raise the version in package.json: ${version} has patches, and phones would run them in place of this package.`,
+  !(await publishedKey()) && (await lastPatch()) === 0,
+  `Raise the version in package.json: ${version} is out, and phones would run its patches in place of this package.`,
 );
 
 installPackages();
@@ -40,3 +41,7 @@ must(run('android/gradlew', '--project-dir', 'android', 'assembleRelease'), 'The
 const folder = 'android/app/build/outputs/apk/release';
 const signed = `${folder}/app-release.apk`;
 console.log(existsSync(signed) ? `\n${signed}` : `\n${folder}/app-release-unsigned.apk: no phone takes it unsigned.`);
+writeFileSync(`${folder}/key.json`, JSON.stringify({ key }));
+console.log(`
+Before anybody gets it, upload what says that version ${version} is taken, and which key its phones know:
+  ${folder}/key.json  to  ${keySite}`);

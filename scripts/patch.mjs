@@ -5,28 +5,27 @@ import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, wr
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { installPackages, must } from './install.mjs';
-import { checkSettings, readPublicKey } from './settings.mjs';
-import { lastPatch, patchFolder, patchSite, version } from './version.mjs';
+import { checkSettings, encode, keyFile, patchKey } from './settings.mjs';
+import { keySite, lastPatch, patchFolder, patchSite, publishedKey, version } from './version.mjs';
 import { zip } from './zip.mjs';
 
 checkSettings();
-const { PEMVO_PATCH_KEY, VITE_PATCH_PUBLIC_KEY } = process.env;
+const ownKey = patchKey();
 const key = readKey();
-const publicKey = createPublicKey(key);
+const published = await publishedKey();
 must(
-  readPublicKey(VITE_PATCH_PUBLIC_KEY).equals(publicKey),
-  'No phone would take this patch: PEMVO_PATCH_KEY and VITE_PATCH_PUBLIC_KEY are no pair.',
+  published !== null,
+  `No phone would look for this patch: no package ${version} is out. Either package.json has another version than the package, or the file that belongs to it wasn’t uploaded: ${keySite}.`,
 );
 const last = await lastPatch();
-const signer = publicKey.export({ format: 'der', type: 'spki' }).toString('base64');
 must(
-  [undefined, signer].includes(last.key),
-  `No phone would take this patch: PEMVO_PATCH_KEY isn’t the key that signed patch ${last.number}.`,
+  encode(createPublicKey(key)) === (published ?? ownKey),
+  `No phone would take this patch: PEMVO_PATCH_KEY must name the key whose public half is in ${published ? keySite : keyFile}${last ? `, and which signed patch ${last}` : ''}.`,
 );
 
 // The second in which it was made: so numbers rise over all versions, whoever makes the patches. Phones take none that is
 // lower than what they have, and clocks can be wrong.
-const number = Math.max(Math.floor(Date.now() / 1000), last.number + 1);
+const number = Math.max(Math.floor(Date.now() / 1000), last + 1);
 
 installPackages();
 const built = mkdtempSync(join(tmpdir(), 'patch-'));
@@ -44,7 +43,7 @@ const signature = sign('sha256', patch, key).toString('base64');
 const folder = `${process.argv[2] ?? 'dist'}/${patchFolder}`;
 mkdirSync(folder, { recursive: true });
 writeFileSync(`${folder}/${number}.zip`, patch);
-const offer = { number, url: `${patchSite}/${number}.zip`, signature, key: signer };
+const offer = { number, url: `${patchSite}/${number}.zip`, signature };
 writeFileSync(`${folder}/stable.json`, JSON.stringify(offer));
 console.log(`
 Patch ${number} for version ${version} is ready. Upload the zip first: the other file offers it to all phones.
@@ -53,7 +52,7 @@ Patch ${number} for version ${version} is ready. Upload the zip first: the other
 
 function readKey() {
   try {
-    return createPrivateKey(readFileSync(PEMVO_PATCH_KEY));
+    return createPrivateKey(readFileSync(process.env.PEMVO_PATCH_KEY));
   } catch {
     must(false, 'PEMVO_PATCH_KEY must name the file of the key that signs patches.');
   }

@@ -1,4 +1,5 @@
 import { createPublicKey } from 'node:crypto';
+import { existsSync, readFileSync } from 'node:fs';
 import { must } from './install.mjs';
 
 const host = {
@@ -10,10 +11,6 @@ const host = {
 const settings = {
   VITE_API_HOST: host,
   VITE_WEB_HOST: host,
-  VITE_PATCH_PUBLIC_KEY: {
-    isRight: (text) => readPublicKey(text)?.asymmetricKeyType === 'rsa',
-    what: 'the public half of the key that signs patches, as the README makes it',
-  },
   VITE_WECHAT_ID: {
     isRight: (text) => /^wx\w+$/.test(text),
     what: 'the id that WeChat gave the app, like wx0123456789abcdef',
@@ -35,13 +32,32 @@ export function checkSettings() {
   must(!wrong.length, wrong.map(([name, { what }]) => `${name} must be ${what}.`).join('\n'));
 }
 
-/** The key in a text, unless phones would read another one or none: they skip signs that they don't know. */
-export function readPublicKey(text) {
-  const encoded = text.replace(/-----(BEGIN|END) PUBLIC KEY-----|\s/g, '');
+export const keyFile = 'patch_key.pub';
+
+/**
+ * The public half of the key that signs patches, which the next package gets. It lies in the project, so that all who build
+ * it mean the same key; a product with another one names that in the shell.
+ */
+export function patchKey() {
+  if (existsSync(keyFile)) process.env.VITE_PATCH_PUBLIC_KEY ??= readFileSync(keyFile, 'utf8');
+  const { VITE_PATCH_PUBLIC_KEY = '' } = process.env;
+  const encoded = VITE_PATCH_PUBLIC_KEY.replace(/-----(BEGIN|END) PUBLIC KEY-----|\s/g, '');
+  must(
+    isKey(encoded),
+    `VITE_PATCH_PUBLIC_KEY must be the public half of the key that signs patches, as the README puts it into ${keyFile}.`,
+  );
+  return encoded;
+}
+
+/** Phones skip signs that they don't know, and would read another key or none. */
+function isKey(encoded) {
   try {
     const key = createPublicKey({ key: Buffer.from(encoded, 'base64'), format: 'der', type: 'spki' });
-    return key.export({ format: 'der', type: 'spki' }).toString('base64') === encoded ? key : undefined;
+    return key.asymmetricKeyType === 'rsa' && encode(key) === encoded;
   } catch {
-    return undefined;
+    return false;
   }
 }
+
+/** As phones and the web site hold it. */
+export const encode = (publicKey) => publicKey.export({ format: 'der', type: 'spki' }).toString('base64');

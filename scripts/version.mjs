@@ -12,23 +12,39 @@ must(
 export const patchFolder = `updates/patches/${version}`;
 export const patchSite = `https://${process.env.VITE_WEB_HOST}/dist/${patchFolder}`;
 
+/** Uploaded with the package, it stays for good: so the version is known to be taken, whatever becomes of its patches. */
+export const keySite = `${patchSite}/key.json`;
+
+/** The key that phones with this version check patches with: null where no package is out, nothing where the site is silent. */
+export async function publishedKey() {
+  const known = await ask(keySite);
+  return known === null ? null : known.key;
+}
+
 /**
- * The last patch of this version: its number, 0 for none, and the key that it was signed with, where the web site tells it.
- * Without any answer the command ends, since phones would pay for a wrong guess.
+ * The number of this version's last patch, 0 for none. Without any answer the command ends, since phones would pay for a
+ * wrong guess.
  */
 export async function lastPatch() {
   const { PEMVO_LAST_PATCH } = process.env;
-  const { number, key } = await offeredPatch().catch(() => ({}));
+  const offer = await ask(`${patchSite}/stable.json`);
   // The site may have none any more.
-  const numbers = [number, PEMVO_LAST_PATCH ? Number(PEMVO_LAST_PATCH) : undefined].filter((one) => one !== undefined);
+  const numbers = [offer ? offer.number : 0, PEMVO_LAST_PATCH ? Number(PEMVO_LAST_PATCH) : undefined].filter(
+    (one) => one !== undefined,
+  );
   must(
     numbers.length && numbers.every(Number.isSafeInteger),
     `PEMVO_LAST_PATCH must be the number of the last patch for ${version}, or 0 where there is none yet: ${patchSite}/stable.json doesn’t tell it.`,
   );
-  return { number: Math.max(...numbers), key };
+  return Math.max(...numbers);
 }
 
-async function offeredPatch() {
-  const response = await fetch(`${patchSite}/stable.json`, { signal: AbortSignal.timeout(10_000) });
-  return response.status === 404 ? { number: 0 } : { ...(await response.json()) };
+/** What a file of the web site says: null where there is none, and nothing where the site is silent or means another. */
+async function ask(address) {
+  try {
+    const response = await fetch(address, { signal: AbortSignal.timeout(10_000) });
+    return response.status === 404 ? null : { ...(await response.json()) };
+  } catch {
+    return {};
+  }
 }

@@ -3,6 +3,7 @@ import { answerApi } from './api.ts';
 import { sendUpdate } from './areas/app.ts';
 import { controls, sockets, type World } from './areas/index.ts';
 import { keepTime } from './match/steps.ts';
+import { Refusal } from './world/area.ts';
 import { sendFile, sendUpload } from './world/files.ts';
 import { addLine } from './world/lines.ts';
 import { Worlds } from './worlds.ts';
@@ -60,7 +61,12 @@ export function createBackend(worlds: Worlds): Backend {
 async function control(world: World, name: string, request: Request): Promise<Response> {
   if (!Object.hasOwn(controls, name)) return new Response(null, { status: 404 });
   const run = (controls as Record<string, (world: World, ...values: unknown[]) => unknown>)[name];
-  return Response.json((await run(world, ...(await request.json()))) ?? null);
+  try {
+    return Response.json((await run(world, ...(await request.json()))) ?? null);
+  } catch (cause) {
+    if (!(cause instanceof Refusal)) console.error(cause);
+    return new Response((cause as Error).message, { status: 409 });
+  }
 }
 
 // The servers of tests set an empty folder: they keep their worlds in memory.

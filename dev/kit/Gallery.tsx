@@ -5,7 +5,7 @@ import { read } from '../../src/state/holder.ts';
 import { KtScaffold } from '../../src/ui/display/KtScaffold.tsx';
 import styles from './Gallery.module.css';
 
-const files = import.meta.glob<{ default: ComponentType }>('./sections/*.tsx', { eager: true });
+const files = import.meta.glob<{ default: ComponentType }>(['./sections/*.tsx', '!**/*.test.tsx'], { eager: true });
 const sections = Object.entries(files).map(([file, { default: Section }]) => ({
   name: file.replace(/.*\/(.*)\.tsx/, '$1'),
   Section,

@@ -14,14 +14,10 @@ import '../../src/ui/theme.css';
 // The app itself, but it opens on the gallery: dialogs, toasts and pages work as they do there.
 await loadPlatform();
 ScreenAdapter.init();
+// Only users may upload pictures, or see what the wizard asks for.
+const memory = await signedInMemory(control(location.origin, 'main'), '13800000008', 'kit');
+for (const [key, value] of Object.entries(memory)) localStorage.setItem(key, value);
+await HttpApi.tokenLogin();
 providePages({ ...pages, '/': async () => ({ default: Gallery }) });
 stack.push({ kind: 'page', path: '/' });
 createRoot(document.getElementById('root') as HTMLElement).render(<App />);
-
-// Only users may upload pictures.
-async function signIn() {
-  const memory = await signedInMemory(control(location.origin, 'main'), '13800000008', 'kit');
-  for (const [key, value] of Object.entries(memory)) localStorage.setItem(key, value);
-  await HttpApi.tokenLogin();
-}
-void signIn();

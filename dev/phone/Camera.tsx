@@ -36,7 +36,7 @@ export function Camera({ mode, onMode, onShow }: Options) {
       </label>
       <datalist id="codes">
         {codes.map(({ about, text }) => (
-          <option key={text} value={text}>
+          <option key={about + text} value={text}>
             {about}
           </option>
         ))}

@@ -5,7 +5,7 @@ import { signedInMemory } from '../control.ts';
 import { Camera } from './Camera.tsx';
 import styles from './phone.module.css';
 import { type PhoneInHand, usePhone } from './usePhone.ts';
-import { useWorld, world } from './world.ts';
+import { change, useWorld, world } from './world.ts';
 
 type Props = { name: string; size: string; neighbours: number; onClose?: () => void };
 
@@ -174,10 +174,10 @@ function Owner({ phone: { name, restart } }: Part) {
   }
   return (
     <>
-      <Person text="Sign in as" onChoose={signIn} />
+      <Person text="Sign in as" onChoose={(tel) => change(signIn(tel))} />
       <label>
         Seat device at
-        <select value="" onChange={(event) => seat(event.target.value)}>
+        <select value="" onChange={(event) => change(seat(event.target.value))}>
           <option value="">…</option>
           <option value="0">no seat</option>
           {!seats.length && <option disabled>No match has drawn its seats.</option>}

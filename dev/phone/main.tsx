@@ -18,7 +18,7 @@ import { Showcase } from './panels/Showcase.tsx';
 import { SmsCodes } from './panels/SmsCodes.tsx';
 import { Updates } from './panels/Updates.tsx';
 import styles from './phone.module.css';
-import { change, useAddress, world, worldName } from './world.ts';
+import { change, useAddress, useRefusal, world, worldName } from './world.ts';
 
 const sizes = { '360x800': 'phone, 360 × 800', '412x915': 'phone, 412 × 915', '800x1280': 'tablet, 800 × 1280' };
 const names = ['a', 'b', 'c', 'd'];
@@ -44,6 +44,7 @@ function Desk() {
         ))}
       </main>
       <aside className={styles.controls}>
+        <Refusal />
         <header>
           <h1>{worldName}</h1>
           <button type="button" onClick={() => change(world.reset())}>
@@ -82,6 +83,16 @@ function Desk() {
       </aside>
     </>
   );
+}
+
+/** It stays in sight wherever the refused control stands. */
+function Refusal() {
+  const reason = useRefusal();
+  return reason ? (
+    <p role="alert" className={styles.refusal}>
+      {reason}
+    </p>
+  ) : null;
 }
 
 createRoot(document.getElementById('root') as HTMLElement).render(<Desk />);

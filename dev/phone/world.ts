@@ -37,8 +37,15 @@ export function useWorld<T>(read: () => Promise<T>): T | undefined {
   return value;
 }
 
+let refusal = '';
+/** Why the latest change was refused, if it was. */
+export const useRefusal = () => useWorld(async () => refusal);
+
 /** Changes the world, and shows at once what has become of it. */
 export async function change(done: Promise<unknown>): Promise<void> {
-  await done;
+  refusal = '';
+  await done.catch((cause: Error) => {
+    refusal = cause.message;
+  });
   lookAgain();
 }
