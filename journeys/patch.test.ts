@@ -69,13 +69,18 @@ test('a patch proves itself with its main page; one whose servers stay silent is
   const android = new AndroidHost(page, answers, (url) =>
     isServerDown ? 'http://silent.invalid' : url.replace(`https://${host}`, `${new URL(baseURL!).origin}/~${world}`),
   );
-  /** The code whose home page breaks: a patch, or null for the package's own. */
+  /** The code that breaks: a patch, or null for the package's own. */
   let broken: string | null | undefined;
+  const breakHomePage = (_: string, code: string) =>
+    code.replace('`热门资讯`', '(() => { throw new Error("broken") })()');
+  const beginWith = (statement: string) => (path: string, code: string) =>
+    path.startsWith('assets/launch') ? `${statement};${code}` : code;
+  let damage = breakHomePage;
   await page.route('https://localhost/**', (route) => {
     const path = new URL(route.request().url()).pathname.slice(1) || 'index.html';
     const file = (patches.files ?? ownCode).get(path);
     const isBroken = patches.running === broken && path.endsWith('.js');
-    const body = isBroken ? String(file).replace('`热门资讯`', '(() => { throw new Error("broken") })()') : file;
+    const body = isBroken ? damage(path, String(file)) : file;
     return route.fulfill({ body, contentType: types[extname(path)] });
   });
   await android.install();
@@ -162,8 +167,45 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     }
   });
 
+  await test.step('whatever runs, an app whose first file breaks becomes the newer one by itself', async () => {
+    damage = beginWith('throw new Error("broken")');
+    for (const code of [patches.next, null]) {
+      offer = renew(offer.number + 1);
+      broken = patches.next = code;
+      let goOn = () => {};
+      patches.line = new Promise((resolve) => {
+        goOn = resolve;
+      });
+      await start();
+      await phone.shows('正在更新，请稍候');
+      await expect.poll(() => calls('downloadBundle', offer)).toBe(1);
+      await start(); // who waits for a dark picture? The phone goes on loading
+      await expect.poll(() => calls('downloadBundle', offer)).toBe(2);
+      goOn();
+      await phone.isAt('/main');
+      expect(patches.running).toBe(String(offer.number));
+    }
+  });
+
+  await test.step('a patch whose first file breaks is taken back, however soon people leave', async () => {
+    offer = renew(offer.number + 1);
+    broken = String(offer.number);
+    patches.running = patches.next = null;
+    await start();
+    await expect.poll(() => patches.next).toBe(broken);
+    for (let i = 0; i < 3; i++) {
+      await start();
+      expect(patches.running).toBe(broken);
+      await phone.shows('页面打不开，请重试');
+    }
+    await start();
+    await phone.isAt('/main');
+    expect(patches).toMatchObject({ running: null, next: null });
+    damage = breakHomePage;
+  });
+
   await test.step('a patch that finds no room is loaded once a day', async () => {
-    offer = renew(sound.number + 3);
+    offer = renew(offer.number + 1);
     patches.isFull = true;
     await start();
     await expect.poll(() => calls('downloadBundle', offer)).toBe(1);
@@ -200,6 +242,17 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     await phone.isAt('/game-view-gd');
     await expect.poll(forget).toBe(true);
     expect(patches.isReady).toBe(true);
+  });
+
+  await test.step('what an old web view lacks is there before the first file asks for it', async () => {
+    damage = beginWith('["b", "a"].toSorted()');
+    broken = patches.next;
+    await page.addInitScript(() => {
+      Reflect.deleteProperty(URL, 'canParse');
+      Reflect.deleteProperty(Array.prototype, 'toSorted');
+    });
+    await start();
+    await phone.isAt('/game-view-gd');
   });
 
   expect(android.mistakes).toEqual([]);
