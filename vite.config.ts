@@ -35,7 +35,8 @@ export default defineConfig({
     cssTarget: ['chrome90', 'firefox115', 'safari16'],
     modulePreload: { polyfill: false },
     license: { fileName: 'assets/code/PACKAGES.txt' },
-    // All that the first page needs is one file, where later pages find their share of it; and what the main page adds to it.
+    // What comes first stands alone, or it would break with the rest. All else that the first page needs is one file, where
+    // later pages find their share of it; and what the main page adds to it.
     rolldownOptions: {
       output: {
         codeSplitting: {

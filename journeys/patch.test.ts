@@ -3,6 +3,7 @@ import { generateKeyPairSync, sign } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
 import { extname } from 'node:path';
 import { promisify } from 'node:util';
+import { version } from '../scripts/version.mjs';
 import { zip } from '../scripts/zip.mjs';
 import { AndroidHost } from './android_host.ts';
 import { atRest, expect, realCards, test } from './fixtures.ts';
@@ -32,7 +33,7 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     const own = { VITE_WEB_HOST: host, VITE_PATCH_PUBLIC_KEY: publicKey, VITE_CRASH_REPORT_URL: crashes };
     const env = { ...shell, ...own, ...settings };
     await promisify(execFile)('node', ['scripts/patch.mjs', folder], { env });
-    return JSON.parse(readFileSync(`${folder}/updates/patches/1.0.0/stable.json`, 'utf8'));
+    return JSON.parse(readFileSync(`${folder}/updates/patches/${version}/stable.json`, 'utf8'));
   };
   const read = (url: string) => readFileSync(url.replace(`https://${host}/dist`, folder));
   writeFileSync(key, privateKey);
@@ -44,7 +45,7 @@ test('a patch proves itself with its main page; one whose servers stay silent is
   expect(sound.number).toBe(last + 1);
   /** The same code as a later patch. */
   const renew = (number: number) => {
-    const code = zip([...unzip(read(sound.url)).set('patch.txt', Buffer.from(`1.0.0-${number}`))]);
+    const code = zip([...unzip(read(sound.url)).set('patch.txt', Buffer.from(`${version}-${number}`))]);
     const url = sound.url.replace(sound.number, number);
     writeFileSync(url.replace(`https://${host}/dist`, folder), code);
     return { number, url, signature: sign('sha256', code, privateKey).toString('base64') };
@@ -64,6 +65,7 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     ...patches.answers,
     'pemvo_func_channel.restartApp': start,
     'LiveUpdate.reload': start,
+    'App.getInfo': () => ({ version }),
     'Network.getStatus': () => ({ connected, connectionType: connected ? 'wifi' : 'none' }),
   };
   const android = new AndroidHost(page, answers, (url) =>
@@ -158,7 +160,7 @@ test('a patch proves itself with its main page; one whose servers stay silent is
       broken = patches.next = code;
       await start();
       const report = (await page.waitForRequest(crashes)).postDataJSON();
-      expect(report).toMatchObject({ message: 'broken', version: '1.0.0', patch: code && Number(code) });
+      expect(report).toMatchObject({ message: 'broken', version, patch: code && Number(code) });
       await phone.shows('页面打不开，请重试');
       await expect.poll(() => patches.next).toBe(String(offer.number));
       await start();

@@ -7,21 +7,18 @@ import { isInstalled } from './platform/index.ts';
 /** It counts the start first. */
 const phone = isInstalled() ? import('./platform/capacitor_installer.ts') : undefined;
 
+const { documentElement } = document;
 const hasCome = () => document.querySelector('#root:empty') === null;
-const show = (notice: 'failed' | 'mending') => {
-  document.documentElement.className = notice;
-};
 
 /**
- * An error before the app is there. Whoever still reads the terms hasn't allowed any request, but without the app nobody
- * can ask, and the web site hears nothing of the user.
+ * Something broke. Whoever still reads the terms hasn't allowed any request, but without the app nobody can ask, and the
+ * web site hears nothing of the user.
  */
 async function onError(): Promise<void> {
-  if (hasCome()) return;
-  removeEventListener('error', onError);
-  show('mending');
+  if (hasCome() || documentElement.className === 'mending') return;
+  documentElement.className = 'mending';
   await mend().catch(() => {});
-  show('failed');
+  documentElement.className = 'failed';
 }
 if (phone) addEventListener('error', onError);
 
