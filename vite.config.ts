@@ -35,11 +35,13 @@ export default defineConfig({
     cssTarget: ['chrome90', 'firefox115', 'safari16'],
     modulePreload: { polyfill: false },
     license: { fileName: 'assets/code/PACKAGES.txt' },
-    // All that the first page needs is one file, where later pages find their share of it; and what the main page adds to it.
+    // What comes first stands alone, or it would break with the rest. All else that the first page needs is one file, where
+    // later pages find their share of it; and what the main page adds to it.
     rolldownOptions: {
       output: {
         codeSplitting: {
           groups: [
+            { name: 'first', test: /src\/first\.ts$/, priority: 3 },
             { name: 'launch', test: /src\/main\.tsx$/, priority: 2 },
             { name: 'main', test: /src\/pages\/home\/MainPage\.tsx$/, priority: 1 },
           ],

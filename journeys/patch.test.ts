@@ -3,6 +3,7 @@ import { generateKeyPairSync, sign } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
 import { extname } from 'node:path';
 import { promisify } from 'node:util';
+import { version } from '../scripts/version.mjs';
 import { zip } from '../scripts/zip.mjs';
 import { AndroidHost } from './android_host.ts';
 import { atRest, expect, realCards, test } from './fixtures.ts';
@@ -32,7 +33,7 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     const own = { VITE_WEB_HOST: host, VITE_PATCH_PUBLIC_KEY: publicKey, VITE_CRASH_REPORT_URL: crashes };
     const env = { ...shell, ...own, ...settings };
     await promisify(execFile)('node', ['scripts/patch.mjs', folder], { env });
-    return JSON.parse(readFileSync(`${folder}/updates/patches/1.0.0/stable.json`, 'utf8'));
+    return JSON.parse(readFileSync(`${folder}/updates/patches/${version}/stable.json`, 'utf8'));
   };
   const read = (url: string) => readFileSync(url.replace(`https://${host}/dist`, folder));
   writeFileSync(key, privateKey);
@@ -44,7 +45,7 @@ test('a patch proves itself with its main page; one whose servers stay silent is
   expect(sound.number).toBe(last + 1);
   /** The same code as a later patch. */
   const renew = (number: number) => {
-    const code = zip([...unzip(read(sound.url)).set('patch.txt', Buffer.from(`1.0.0-${number}`))]);
+    const code = zip([...unzip(read(sound.url)).set('patch.txt', Buffer.from(`${version}-${number}`))]);
     const url = sound.url.replace(sound.number, number);
     writeFileSync(url.replace(`https://${host}/dist`, folder), code);
     return { number, url, signature: sign('sha256', code, privateKey).toString('base64') };
@@ -64,18 +65,24 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     ...patches.answers,
     'pemvo_func_channel.restartApp': start,
     'LiveUpdate.reload': start,
+    'App.getInfo': () => ({ version }),
     'Network.getStatus': () => ({ connected, connectionType: connected ? 'wifi' : 'none' }),
   };
   const android = new AndroidHost(page, answers, (url) =>
     isServerDown ? 'http://silent.invalid' : url.replace(`https://${host}`, `${new URL(baseURL!).origin}/~${world}`),
   );
-  /** The code whose home page breaks: a patch, or null for the package's own. */
+  /** The code that breaks: a patch, or null for the package's own. */
   let broken: string | null | undefined;
+  const breakHomePage = (_: string, code: string) =>
+    code.replace('`热门资讯`', '(() => { throw new Error("broken") })()');
+  const beginWith = (statement: string) => (path: string, code: string) =>
+    path.startsWith('assets/launch') ? `${statement};${code}` : code;
+  let damage = breakHomePage;
   await page.route('https://localhost/**', (route) => {
     const path = new URL(route.request().url()).pathname.slice(1) || 'index.html';
     const file = (patches.files ?? ownCode).get(path);
     const isBroken = patches.running === broken && path.endsWith('.js');
-    const body = isBroken ? String(file).replace('`热门资讯`', '(() => { throw new Error("broken") })()') : file;
+    const body = isBroken ? damage(path, String(file)) : file;
     return route.fulfill({ body, contentType: types[extname(path)] });
   });
   await android.install();
@@ -153,7 +160,7 @@ test('a patch proves itself with its main page; one whose servers stay silent is
       broken = patches.next = code;
       await start();
       const report = (await page.waitForRequest(crashes)).postDataJSON();
-      expect(report).toMatchObject({ message: 'broken', version: '1.0.0', patch: code && Number(code) });
+      expect(report).toMatchObject({ message: 'broken', version, patch: code && Number(code) });
       await phone.shows('页面打不开，请重试');
       await expect.poll(() => patches.next).toBe(String(offer.number));
       await start();
@@ -162,8 +169,45 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     }
   });
 
+  await test.step('whatever runs, an app whose first file breaks becomes the newer one by itself', async () => {
+    damage = beginWith('throw new Error("broken")');
+    for (const code of [patches.next, null]) {
+      offer = renew(offer.number + 1);
+      broken = patches.next = code;
+      let goOn = () => {};
+      patches.line = new Promise((resolve) => {
+        goOn = resolve;
+      });
+      await start();
+      await phone.shows('正在更新，请稍候');
+      await expect.poll(() => calls('downloadBundle', offer)).toBe(1);
+      await start(); // who waits for a dark picture? The phone goes on loading
+      await expect.poll(() => calls('downloadBundle', offer)).toBe(2);
+      goOn();
+      await phone.isAt('/main');
+      expect(patches.running).toBe(String(offer.number));
+    }
+  });
+
+  await test.step('a patch whose first file breaks is taken back, however soon people leave', async () => {
+    offer = renew(offer.number + 1);
+    broken = String(offer.number);
+    patches.running = patches.next = null;
+    await start();
+    await expect.poll(() => patches.next).toBe(broken);
+    for (let i = 0; i < 3; i++) {
+      await start();
+      expect(patches.running).toBe(broken);
+      await phone.shows('页面打不开，请重试');
+    }
+    await start();
+    await phone.isAt('/main');
+    expect(patches).toMatchObject({ running: null, next: null });
+    damage = breakHomePage;
+  });
+
   await test.step('a patch that finds no room is loaded once a day', async () => {
-    offer = renew(sound.number + 3);
+    offer = renew(offer.number + 1);
     patches.isFull = true;
     await start();
     await expect.poll(() => calls('downloadBundle', offer)).toBe(1);
@@ -200,6 +244,17 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     await phone.isAt('/game-view-gd');
     await expect.poll(forget).toBe(true);
     expect(patches.isReady).toBe(true);
+  });
+
+  await test.step('what an old web view lacks is there before the first file asks for it', async () => {
+    damage = beginWith('["b", "a"].toSorted()');
+    broken = patches.next;
+    await page.addInitScript(() => {
+      Reflect.deleteProperty(URL, 'canParse');
+      Reflect.deleteProperty(Array.prototype, 'toSorted');
+    });
+    await start();
+    await phone.isAt('/game-view-gd');
   });
 
   expect(android.mistakes).toEqual([]);

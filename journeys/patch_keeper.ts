@@ -13,6 +13,8 @@ export class PatchKeeper {
   isReady = false;
   /** There is no room for another patch. */
   isFull = false;
+  /** What downloads wait for. */
+  line?: Promise<void>;
   private takenBack: string | null = null;
   private readonly patches = new Map<string, Files>();
 
@@ -44,13 +46,15 @@ export class PatchKeeper {
     'LiveUpdate.getCurrentBundle': () => ({ bundleId: this.running }),
     'LiveUpdate.getNextBundle': () => ({ bundleId: this.next }),
     'LiveUpdate.getDownloadedBundles': () => ({ bundleIds: [...this.patches.keys()] }),
-    'LiveUpdate.downloadBundle': ({ bundleId, url, signature }) => {
+    'LiveUpdate.downloadBundle': async ({ bundleId, url, signature }) => {
+      await this.line;
       const zip = this.download(url as string);
       if (this.isFull) throw new Error('write failed: ENOSPC (No space left on device)');
       const isValid = createVerify('sha256')
         .update(zip)
         .verify(this.publicKey, signature as string, 'base64');
       if (!isValid) throw new Error('Signature verification failed.');
+      if (this.patches.has(bundleId as string)) throw new Error('Bundle could not be moved.');
       this.patches.set(bundleId as string, unzip(zip));
     },
     'LiveUpdate.deleteBundle': ({ bundleId }) => void this.patches.delete(bundleId as string),

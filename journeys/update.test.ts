@@ -1,5 +1,6 @@
 import type { Route } from '@playwright/test';
-import { expect, test } from './fixtures.ts';
+import { duplicate, expect, type Phone, test } from './fixtures.ts';
+import { TableView } from './table_view.ts';
 
 test('a newer version is offered, given up half-way, begun anew and installed', async ({ phone, control }) => {
   await control.publishPackage({ version: '1.1.0' });
@@ -43,4 +44,41 @@ test('a patch is loaded without a word, or while one waits for it; one that some
   await phone.tap(/^当前版本/);
   await phone.shows('v 1.0.0-3');
   await phone.hides('立即重启');
+});
+
+/** A release has taken files away that an older page still looks for. Answers how they come back. */
+async function takeAway({ page }: Phone, files: RegExp): Promise<() => Promise<void>> {
+  const gone = (route: Route) => route.fulfill({ status: 404 });
+  await page.route(files, gone);
+  return () => page.unroute(files, gone);
+}
+
+test('in a tab from before a release, the way to the table leads through the new app', async ({ phone, control }) => {
+  const { page } = phone;
+  const release = await takeAway(phone, /GameViewGd-/);
+  await phone.startAs('13800000001', control);
+  await control.goOn(duplicate);
+  await phone.open('/live-tournament-details-page', { matchId: duplicate });
+  await phone.tap('进入游戏');
+  await phone.shows('页面打不开，请重试');
+
+  await page.context().setOffline(true); // loaded anew now, the whole app would be gone
+  const question = page.waitForEvent('requestfailed', (request) => new URL(request.url()).pathname === '/');
+  await phone.tap('重试');
+  await question;
+  await page.context().setOffline(false);
+
+  page.once('load', release);
+  await phone.tap('重试');
+  await new TableView(phone).shows('第 一 轮');
+  await expect(phone.at('/live-tournament-details-page')).toBeAttached();
+});
+
+test('an old page from a cache, whose files are all gone, says what to do', async ({ phone }) => {
+  const release = await takeAway(phone, /assets\/.*\.js/);
+  await phone.start();
+  await phone.shows(/页面打不开，请重试/);
+  await release();
+  await phone.tap(/^重试/);
+  await phone.isAt('/main');
 });

@@ -1,3 +1,4 @@
+import './first.ts';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { App } from './app/App.tsx';
@@ -8,6 +9,7 @@ import { crashReports } from './common/crash_reports.ts';
 import { screenOrientation } from './common/orientation.ts';
 import { ScreenAdapter } from './common/screen_adapter.ts';
 import { preload, providePages } from './navigation/page_loader.ts';
+import { reopenPages } from './navigation/reopening.ts';
 import { stack } from './navigation/stack.ts';
 import { platform } from './platform/index.ts';
 import { loadPlatform } from './platform/load.ts';
@@ -15,7 +17,6 @@ import './ui/theme.css';
 
 /** Awaited at the top of this file, the phone's part would never come: built, it shares this file and waits for its end. */
 async function start(): Promise<void> {
-  if (!URL.canParse) await import('./app/older_browsers.ts');
   await loadPlatform();
   crashReports.start();
   repair.watchLaunch();
@@ -27,8 +28,9 @@ async function start(): Promise<void> {
   providePages(pages);
   await preload('/');
   stack.push({ kind: 'page', path: '/' });
+  reopenPages();
   const root = document.getElementById('root') as HTMLElement;
-  createRoot(root, { onCaughtError: repair.onBroken, onUncaughtError: repair.onBroken }).render(
+  createRoot(root, { onCaughtError: repair.onBroken }).render(
     <StrictMode>
       <App />
     </StrictMode>,
@@ -38,4 +40,4 @@ async function start(): Promise<void> {
   if (import.meta.env.DEV) void import('./app/development.ts');
 }
 
-void start();
+start().catch(reportError);

@@ -4,7 +4,9 @@ import { LanguageProvider } from '../state/account.ts';
 import { useHolder } from '../state/useHolder.ts';
 import { EntryContext, useFocus } from './hooks.ts';
 import styles from './host.module.css';
+import { missing } from './later.tsx';
 import { pageOf } from './page_loader.ts';
+import { startAnew } from './reopening.ts';
 import type { Path } from './routes.ts';
 import { SwipeBack } from './SwipeBack.tsx';
 import { type Entry, stack } from './stack.ts';
@@ -60,17 +62,24 @@ function LazyPage({ entry }: { entry: Entry }) {
 }
 
 /** A page that breaks takes nothing else with it: it can be tried again, or left. */
-class Boundary extends Component<{ children: ReactNode }, { failed: boolean }> {
-  override state = { failed: false };
+class Boundary extends Component<{ children: ReactNode }, { failure: { error: object } | null }> {
+  override state = { failure: null as { error: object } | null };
 
-  static getDerivedStateFromError = () => ({ failed: true });
+  static getDerivedStateFromError = (error: object) => ({ failure: { error } });
+
+  /** A release may have taken the code away that this older one still looks for: then only all of it can be had anew. */
+  private async retry({ error }: { error: object }): Promise<void> {
+    await missing.get(error)?.().catch(startAnew);
+    this.setState({ failure: null });
+  }
 
   override render(): ReactNode {
-    if (!this.state.failed) return this.props.children;
+    const { failure } = this.state;
+    if (!failure) return this.props.children;
     return (
       <div className={styles.failed}>
         <p>{pick('页面打不开，请重试', '頁面打不開，請重試', 'This page cannot be opened. Please try again.')}</p>
-        <button type="button" onClick={() => this.setState({ failed: false })}>
+        <button type="button" onClick={() => void this.retry(failure)}>
           {pick('重试', '重試', 'Retry')}
         </button>
         {stack.pages.length > 1 && (

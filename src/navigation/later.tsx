@@ -1,5 +1,8 @@
 import { type ComponentType, useEffect, useState } from 'react';
 
+/** What loads a part again whose code didn't come, by the error that says so. */
+export const missing = new WeakMap<object, () => Promise<void>>();
+
 /**
  * Something that is drawn by code of its own, which comes when it is first needed, or before that with `preload`:
  *
@@ -13,9 +16,13 @@ export function later<Props extends object>(load: () => Promise<ComponentType<Pr
   // biome-ignore lint/correctness/noComponentHookFactories: as with React's own `lazy`, it is made once for each part
   function Later(props: Props) {
     const [, setReady] = useState(false);
-    const [error, setError] = useState<unknown>();
+    const [error, setError] = useState<Error>();
     useEffect(() => {
-      if (!Part) preload().then(() => setReady(true), setError);
+      const fail = (error: Error) => {
+        missing.set(error, preload);
+        setError(error);
+      };
+      if (!Part) preload().then(() => setReady(true), fail);
     }, []);
     if (error) throw error;
     return Part && <Part {...props} />;

@@ -1,3 +1,4 @@
+import { version } from '../../package.json';
 import { type CameraError, openCamera } from './camera.ts';
 import { listeners } from './listeners.ts';
 import { onPhoneMessage } from './phone_messages.ts';
@@ -155,7 +156,7 @@ export const browser: Services = {
   },
   // Nothing is installed here. In development a stand-in takes the place of these two.
   package: {
-    info: async () => ({ name: 'Pemvo', version: '1.0.0', build: '1' }),
+    info: async () => ({ name: 'Pemvo', version, build: '1' }),
     download: async () => Promise.reject(new Error('no packages in a browser')),
     install: null,
   },

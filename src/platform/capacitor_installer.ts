@@ -28,8 +28,11 @@ const patches: Patches = {
 };
 
 async function load(bundleId: string, url: string, signature: string): Promise<void> {
-  const { bundleIds } = await LiveUpdate.getDownloadedBundles();
-  if (!bundleIds.includes(bundleId)) await LiveUpdate.downloadBundle({ bundleId, url, signature });
+  const isThere = async () => (await LiveUpdate.getDownloadedBundles()).bundleIds.includes(bundleId);
+  if (!(await isThere()))
+    await LiveUpdate.downloadBundle({ bundleId, url, signature }).catch(async (failure) => {
+      if (!(await isThere())) throw failure; // what an earlier start was still loading may come first
+    });
   // Only what lies in the zip is signed: an old patch, or one for another version, may be offered as the newest.
   const path = `_capacitor_live_update_bundles/${bundleId}/patch.txt`;
   const { data } = await Filesystem.readFile({ path, directory: Directory.Data, encoding: Encoding.UTF8 });
@@ -86,9 +89,12 @@ async function keepPatch(): Promise<void> {
   if (!(await refused()).includes(bundleId)) return;
   // People close an app that doesn't open sooner than the plugin takes the patch back.
   await LiveUpdate.reset();
-  await LiveUpdate.reload();
+  await beginAnew();
 }
 void keepPatch();
+
+/** With the code of the next start. */
+export const beginAnew = () => LiveUpdate.reload();
 
 export const installer: Pick<Services, 'package' | 'patches'> = {
   package: {

@@ -19,6 +19,10 @@ export type {
 /** The phone that the app runs on. Start-up sets it before anything asks. */
 export let platform = {} as Services;
 
+/** Whether that is a phone with the package on it, and not a browser. */
+export const isInstalled = () =>
+  Boolean((globalThis as { Capacitor?: { isNativePlatform(): boolean } }).Capacitor?.isNativePlatform());
+
 export const setPlatform = (services: Services) => {
   platform = services;
 };
