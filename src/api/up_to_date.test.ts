@@ -111,8 +111,8 @@ test('after a return the new line asks only for the messages of its first second
   expect(await askedIn(60)).toEqual(['getUnreadCount']);
   KtEvent.fire(new HallLoginEvent()); // it was cut meanwhile
   expect(await askedIn(60)).toEqual(['getUnreadCount', 'getUserInfo']);
-  KtEvent.fire(new OnlineEvent());
-  expect(await askedIn(60)).toEqual([]);
+  KtEvent.fire(new OnlineEvent()); // on another network, the line may be dead without a word
+  expect(await askedIn(60)).toEqual(['getUnreadCount', 'getUserInfo']);
 });
 
 test('a guest is asked for nothing but a stored login', async () => {

@@ -1,4 +1,4 @@
-import { type AskAgainEvent, HallLoginEvent } from '../common/events.ts';
+import { type AskAgainEvent, OnlineEvent } from '../common/events.ts';
 import { logger } from '../common/logger.ts';
 import { LostAnswerError } from '../net/api_error.ts';
 import { UserAuthInfo } from '../state/account.ts';
@@ -37,7 +37,7 @@ export class UpToDate {
 
   /** A server in trouble is asked only for what it still owes. */
   askAgain = (event: AskAgainEvent): void => {
-    if (!this.resumesLogin() && event instanceof HallLoginEvent) setTimeout(this.hearAnew, Math.random() * spread);
+    if (!this.resumesLogin() && event instanceof OnlineEvent) setTimeout(this.hearAnew, Math.random() * spread);
     for (const again of [...this.lost.values()]) again();
   };
 
@@ -48,7 +48,7 @@ export class UpToDate {
     return isGuest;
   };
 
-  /** What the hall said while there was no line is lost. */
+  /** What the hall said while there was no line is lost, and on another network the line may be dead. */
   private hearAnew = (): void => {
     if (read(UserAuthInfo).isNotLogin) return;
     // Nobody else asks for it: even the second counts that the line takes after a return.
