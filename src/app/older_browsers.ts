@@ -72,14 +72,13 @@ add(window, {
 
 /** As the table's cards ask for it: with one radius for all corners. A negative size goes the other way. */
 function roundRect(this: CanvasPath, x: number, y: number, width: number, height: number, radius: number): void {
-  const [left, right] = [Math.min(x, x + width), Math.max(x, x + width)];
-  const [top, bottom] = [Math.min(y, y + height), Math.max(y, y + height)];
-  const round = Math.min(radius, (right - left) / 2, (bottom - top) / 2);
-  this.moveTo(left + round, top);
-  this.arcTo(right, top, right, bottom, round);
-  this.arcTo(right, bottom, left, bottom, round);
-  this.arcTo(left, bottom, left, top, round);
-  this.arcTo(left, top, right, top, round);
+  const round = Math.min(radius, Math.abs(width) / 2, Math.abs(height) / 2);
+  const [right, bottom] = [x + width, y + height];
+  this.moveTo(x + width / 2, y);
+  this.arcTo(right, y, right, bottom, round);
+  this.arcTo(right, bottom, x, bottom, round);
+  this.arcTo(x, bottom, x, y, round);
+  this.arcTo(x, y, right, y, round);
   this.closePath();
 }
 for (const context of [window.CanvasRenderingContext2D, window.OffscreenCanvasRenderingContext2D])

@@ -3,7 +3,7 @@ import { day } from '../../common/time.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
-import { useHolder, useHolderValue } from '../../state/useHolder.ts';
+import { useHolder } from '../../state/useHolder.ts';
 import { KtButton } from '../../ui/display/KtButton.tsx';
 import { KtCountDown } from '../../ui/display/KtCountDown.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
@@ -29,22 +29,18 @@ type Step = {
 
 /** What there is to do next for whoever looks at the match. Its creator finds the console at the edge of the page. */
 export function LiveTournamentDetailsBottomLayout({ match }: Options) {
-  const isReferee = useHolderValue(match, ({ isJudge, isCreator }) => isJudge && !isCreator);
-  return isReferee ? <RefereeBar match={match} /> : <PlayerBar match={match} />;
-}
-
-/** Whoever plays as well has to get to the table. */
-function RefereeBar({ match }: Options) {
-  const { isPlayer } = useIsPlayer(match);
-  if (isPlayer) return <PlayerBar match={match} />;
-  return <Bar match={match} text="进入裁判管理" onTap={() => void KtRouter.goJudgeManagementPage(match.matchId)} />;
-}
-
-function PlayerBar({ match }: Options) {
   useHolder(match);
   useHolder(match.scoreboard);
   const next = useNextStep(match);
+  if (match.isJudge && !match.isCreator) return <RefereeBar match={match} next={next} />;
   return next && <Bar match={match} {...next} />;
+}
+
+/** Whoever plays as well has to get to the table. */
+function RefereeBar({ match, next }: Options & { next?: Step }) {
+  const { isPlayer } = useIsPlayer(match);
+  if (isPlayer) return next && <Bar match={match} {...next} />;
+  return <Bar match={match} text="进入裁判管理" onTap={() => void KtRouter.goJudgeManagementPage(match.matchId)} />;
 }
 
 function Bar({ match, hint, until, isState, ...button }: Options & Step) {

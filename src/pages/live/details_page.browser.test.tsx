@@ -12,6 +12,7 @@ import { MatchDetailsProvider } from '../../state/match.ts';
 // biome-ignore lint/style/noRestrictedImports: counts how often it is shown
 import { KtLoading } from '../../ui/feedback/KtLoading.tsx';
 import { button, held, openApp, opened, settled, toast, toasted, topPage } from '../../ui/open_app.tsx';
+import { KtParameterActionUtil } from '../shared/scan_action.tsx';
 import LiveTournamentDetailsPage from './LiveTournamentDetailsPage.tsx';
 import LiveTournamentRoundPage from './LiveTournamentRoundPage.tsx';
 import LiveTournamentSignInPage from './LiveTournamentSignInPage.tsx';
@@ -297,6 +298,27 @@ test.each<[who: string, scoreboard: object, sign_up: number, next: string]>([
   matches = { 1: { match: { referee_list: [7] }, scoreboard } };
   open(1);
   await shows(new RegExp(`第1赛.*${next}`));
+});
+
+test('who becomes a referee on the way to the seat gets there', async () => {
+  let scan!: (code: string) => void;
+  const scanner = vi
+    .spyOn(KtRouter, 'goQrcodeScannerPage')
+    .mockReturnValue(new Promise((resolve) => (scan = resolve)) as never);
+  const takeSeat = vi.spyOn(KtParameterActionUtil, 'takeSeat').mockReturnValue();
+  vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(1);
+  matches = { 1: { scoreboard: running } };
+  open(1);
+  await shows('进入游戏');
+  read(MatchDetailsProvider, 1).initSupplementaryData({ device_count: 9 } as never);
+  await button('扫码入座').click();
+  await vi.waitFor(() => expect(scanner).toHaveBeenCalled());
+  matches[1].match = { referee_list: [7] };
+  KtEvent.fire(new MatchListEvent());
+  await vi.waitFor(() => expect(read(MatchDetailsProvider, 1).isJudge).toBe(true));
+  await settled();
+  scan('seat');
+  await vi.waitFor(() => expect(takeSeat).toHaveBeenCalled());
 });
 
 test('a match that is edited or put off says so on its open pages', async () => {

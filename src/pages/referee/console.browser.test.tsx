@@ -97,6 +97,17 @@ test.each([
   await vi.waitFor(() => expect(topPage().textContent).toBe(`裁判管理${items}`));
 });
 
+test('a referee whom a busy server refuses to say whether they play gets the console once it can', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  hasSignup.mockRejectedValueOnce(new ApiError(-1, '系统繁忙'));
+  await openConsole();
+  await vi.waitFor(() => expect(hasSignup).toHaveBeenCalled());
+  await settled();
+  vi.advanceTimersByTime(60_000);
+  await vi.waitFor(() => expect(topPage().textContent).toBe(`裁判管理${tasks}`));
+  vi.useRealTimers();
+});
+
 test('beneath the pages that it has opened, the console counts on and tells of each new call', async () => {
   hall.counts = { referee_count: 1, timeout_count: 2 };
   await openTables();

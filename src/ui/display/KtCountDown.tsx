@@ -45,6 +45,7 @@ export function KtCountDown(options: Options) {
   useVisibility({
     onShow() {
       state.isVisible = true;
+      state.notify();
     },
     onHide() {
       state.isVisible = false;

@@ -5,6 +5,7 @@ import { useKtEvent } from '../../../navigation/hooks.ts';
 import type { MatchDetailsProvider } from '../../../state/match.ts';
 import { useHolderValue } from '../../../state/useHolder.ts';
 import { useLoaded } from '../../../ui/useLoaded.ts';
+import { usePolling } from '../../../ui/usePolling.ts';
 
 const { signedUp, signingIn, signedIn } = SignupStatus;
 const playing: unknown[] = [signedUp, signingIn, signedIn];
@@ -17,6 +18,7 @@ export function useIsPlayer(match: MatchDetailsProvider) {
   const status = useHolderValue(match, ({ signupStatus }) => signupStatus);
   const entry = useLoaded(() => HttpApi.getHasSignup(match.matchId), { key: status });
   useKtEvent(ManageSelfMatchPlayerEvent, () => void entry.load());
+  usePolling((isStart) => void (isStart || entry.load()), { isCalm: true });
   const isKnown = entry.data !== undefined;
   return {
     isPlayer: playing.includes(status) || (isKnown ? isYes(entry.data) : undefined),
