@@ -246,7 +246,7 @@ const askAbout = <T>(matchId: number, command: Command<{ matchid: number }, T>):
   ask(command, { matchid: matchId }).catch((cause: ApiError) => {
     const match = read(MatchDetailsProvider, matchId);
     if (cause.isNotFound && match.isShown) match.setGone();
-    else if (cause.isRefusal) void lookAgain(match);
+    else if (cause.isRefusal && !match.isGone) void lookAgain(match);
     throw cause;
   });
 

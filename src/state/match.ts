@@ -105,6 +105,7 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
   initDetailsData(match: MatchLiveListItemData): void {
     const userId = read(UserInfoProvider).userId ?? 0;
     this.set({
+      isGone: false, // the hall may only have been busy
       title: match.title,
       matchType: match.match_type,
       gameType: match.game_type,
@@ -175,7 +176,7 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
   initScoreBoardData(scoreboard: MatchScoreboardData): void {
     this.scoreboard.initData(scoreboard);
     const isOver = scoreboard.match_status === MatchStatus.over;
-    this.set({ ...standing(scoreboard), endedAt: isOver ? this.endedAt || Date.now() : 0 });
+    this.set({ ...standing(scoreboard), isGone: false, endedAt: isOver ? this.endedAt || Date.now() : 0 });
   }
 
   /** Nobody keeps it up to date any more. */

@@ -354,6 +354,21 @@ test('a match that is called off takes its buttons along, and one that has gone 
   expect(toast).not.toHaveBeenCalled();
 });
 
+test('a match that only seemed to be gone, as the hall was busy for long, comes back by itself', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const known = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
+  matches = known;
+  open(1);
+  await shows(/第1赛.*报名/);
+  matches = {};
+  KtEvent.fire(new MatchScoreBoardDetailsEvent(1));
+  await shows(/第1赛.*已取消/);
+  matches = known;
+  vi.advanceTimersByTime(60_000);
+  await shows(/第1赛.*报名/);
+  vi.useRealTimers();
+});
+
 test.each([
   ['ticket', KtRouter.goLiveTournamentSignInPage, /^签到.*第1赛/],
   ['declaration', KtRouter.goSignDeclarationPage, /^签署声明/],
