@@ -264,7 +264,7 @@ async function lookAgain(match: MatchDetailsProvider): Promise<void> {
     if (!refusal?.isRefusal) break;
   }
   inDoubt.delete(match);
-  if (refusal?.isRefusal && match.isShown && !match.isGone) match.setGone(refusal.message || undefined);
+  if (refusal?.isRefusal && match.isShown && !match.isGone) match.setGone(refusal.message);
 }
 const inDoubt = new Set<MatchDetailsProvider>();
 const doubtPause = 5000;

@@ -13,6 +13,8 @@ const noDetails = {
   isGone: false,
   /** What the pages say of that. */
   goneText: '该赛事不存在或已取消',
+  /** The hall has used the code for that. Its words may only mean that it is busy. */
+  isGoneByCode: false,
   title: null as string | null,
   /** 1 online, 2 offline. */
   matchType: null as number | null,
@@ -165,7 +167,13 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
     });
   }
 
-  setGone = (goneText = noDetails.goneText) => this.set({ isGone: true, goneText });
+  setGone = (words?: string) =>
+    this.set({ isGone: true, goneText: words || noDetails.goneText, isGoneByCode: words === undefined });
+
+  /** Whoever waits at a table isn't sent away on a suspicion. */
+  get isCalledOff(): boolean {
+    return this.isGone && this.isGoneByCode;
+  }
 
   /** It has been over for a while: the last results are known, too, and nothing more will happen by itself. */
   get isAtRest(): boolean {
