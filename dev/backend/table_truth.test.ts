@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { KtWsManager } from '../../src/api/ws_manager.ts';
 import { seededRandom } from '../../src/cards/deal.ts';
 import { DirectionType, TableState, TeamState } from '../../src/common/enums.ts';
+import { ApiError } from '../../src/net/api_error.ts';
 import { PBTexasSubCmdID as Id, PBJoinTableFail } from '../../src/net/generated/messages.ts';
 import { MatchState } from '../../src/table/model/table_messages.ts';
 import { controls, seedWorld, type World } from './areas/index.ts';
@@ -304,6 +306,14 @@ const earlyTurns = {
   }),
 } satisfies Record<string, Step>;
 
+const troubles = {
+  async 'the hall is busy for long'() {
+    const send = vi.spyOn(KtWsManager, 'send').mockRejectedValue(new ApiError(-7, '系统繁忙'));
+    await pass(20);
+    send.mockRestore();
+  },
+} satisfies Record<string, Step>;
+
 /** So it goes on by itself. */
 const progress = {
   'the next part begins': (scene) => courseOf(scene.world, scene).state !== MatchState.over && goOn(scene),
@@ -315,7 +325,7 @@ const progress = {
 const formats = { 'with a partner': tournament, alone: singles, 'in a duplicate': duplicate };
 type Format = keyof typeof formats;
 
-const steps: Record<string, Step> = { ...phases, ...incidents, ...progress, ...turns, ...earlyTurns };
+const steps: Record<string, Step> = { ...phases, ...incidents, ...progress, ...turns, ...earlyTurns, ...troubles };
 const at = <T>(number: number, all: T[]): T => all[number % all.length];
 
 const players = Object.keys(phases).flatMap((phase, i) => {
@@ -361,6 +371,11 @@ test.each([...players, ...onlookers])(
       incident,
       turn,
     ]),
+);
+
+test.each(['before the first round', 'own table done', 'seats are drawn', 'a rest'])(
+  '%s: no match is over because the hall refuses for a while to tell of it',
+  (phase) => readsTrue('with a partner', 10001, [], [phase, 'the hall is busy for long']),
 );
 
 /** Any course that a match can take, on any server. The hall may be some seconds ahead of the tables, or behind them. */

@@ -246,7 +246,7 @@ const askAbout = <T>(matchId: number, command: Command<{ matchid: number }, T>):
   ask(command, { matchid: matchId }).catch((cause: ApiError) => {
     const match = read(MatchDetailsProvider, matchId);
     if (cause.isNotFound && match.isShown) match.setGone();
-    else if (cause.isRefusal) void lookAgain(match);
+    else if (cause.isRefusal && !match.isGone) void lookAgain(match);
     throw cause;
   });
 
@@ -264,7 +264,7 @@ async function lookAgain(match: MatchDetailsProvider): Promise<void> {
     if (!refusal?.isRefusal) break;
   }
   inDoubt.delete(match);
-  if (refusal?.isRefusal && match.isShown && !match.isGone) match.setGone(refusal.message || undefined);
+  if (refusal?.isRefusal && match.isShown && !match.isGone) match.setGone(refusal.message);
 }
 const inDoubt = new Set<MatchDetailsProvider>();
 const doubtPause = 5000;

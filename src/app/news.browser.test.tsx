@@ -32,7 +32,10 @@ import { UnionMatchesManagePage } from '../pages/organiser/UnionMatchesManagePag
 import UnionMatchInvitationPage from '../pages/organiser/UnionMatchInvitationPage.tsx';
 import TeammateManagementPage from '../pages/records/TeammateManagementPage.tsx';
 import JudgeManagementRefereeList from '../pages/referee/JudgeManagementRefereeList.tsx';
+import { CommunityMemberLayout } from '../pages/venues/CommunityMemberLayout.tsx';
 import SubCommunityPage from '../pages/zones/SubCommunityPage.tsx';
+import { CommunityDetailsProvider } from '../state/circles.ts';
+import { read } from '../state/holder.ts';
 import { openApp, settled } from '../ui/open_app.tsx';
 
 openApp();
@@ -91,11 +94,12 @@ test.each<[what: string, content: () => ReactNode]>([
   ['an invitation to a match', () => <MatchInvitationMessagePage extra={message} />],
   ['an invitation to run a zone', () => <PromoteUnionAdminPage extra={message} />],
   ['what the user has been written', () => <MessageCentralPage />],
+  ['the faces of a venue', () => <CommunityMemberLayout venue={read(CommunityDetailsProvider, 1)} join={() => {}} />],
 ])('%s: asked for anew as soon as the hall tells of news', async (_, content) => {
   stack.push({ kind: 'dialog', content: content() });
   await vi.waitFor(() => expect(asked).not.toEqual([]));
   await settled();
-  const before = asked.length;
+  const [first] = asked.splice(0);
   KtEvent.fire(new NewsEvent());
-  await vi.waitFor(() => expect(asked.length).toBeGreaterThan(before), 3000);
+  await vi.waitFor(() => expect(asked).toContain(first), 3000);
 });

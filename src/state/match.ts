@@ -13,6 +13,8 @@ const noDetails = {
   isGone: false,
   /** What the pages say of that. */
   goneText: '该赛事不存在或已取消',
+  /** The hall has used the code for that. Its words may only mean that it is busy. */
+  isGoneByCode: false,
   title: null as string | null,
   /** 1 online, 2 offline. */
   matchType: null as number | null,
@@ -105,6 +107,7 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
   initDetailsData(match: MatchLiveListItemData): void {
     const userId = read(UserInfoProvider).userId ?? 0;
     this.set({
+      isGone: false, // the hall may only have been busy
       title: match.title,
       matchType: match.match_type,
       gameType: match.game_type,
@@ -164,7 +167,13 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
     });
   }
 
-  setGone = (goneText = noDetails.goneText) => this.set({ isGone: true, goneText });
+  setGone = (words?: string) =>
+    this.set({ isGone: true, goneText: words || noDetails.goneText, isGoneByCode: words === undefined });
+
+  /** Whoever waits at a table isn't sent away on a suspicion. */
+  get isCalledOff(): boolean {
+    return this.isGone && this.isGoneByCode;
+  }
 
   /** It has been over for a while: the last results are known, too, and nothing more will happen by itself. */
   get isAtRest(): boolean {
@@ -175,7 +184,7 @@ export class MatchDetailsProvider extends holderOf(noDetails, MatchRules) {
   initScoreBoardData(scoreboard: MatchScoreboardData): void {
     this.scoreboard.initData(scoreboard);
     const isOver = scoreboard.match_status === MatchStatus.over;
-    this.set({ ...standing(scoreboard), endedAt: isOver ? this.endedAt || Date.now() : 0 });
+    this.set({ ...standing(scoreboard), isGone: false, endedAt: isOver ? this.endedAt || Date.now() : 0 });
   }
 
   /** Nobody keeps it up to date any more. */

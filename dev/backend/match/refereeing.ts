@@ -8,7 +8,8 @@ import { seatOf, type Table } from '../game/table.ts';
 import { settle } from '../game/turns.ts';
 import { refuse } from '../world/area.ts';
 import { type Course, teamOf } from '../world/course.ts';
-import type { Match } from '../world/matches.ts';
+import { findMatch, type Match } from '../world/matches.ts';
+import { inform } from '../world/messages.ts';
 import { disputedDeal } from './floor.ts';
 import { tellResults, tellState } from './notices.ts';
 import { startNextRound } from './rounds.ts';
@@ -73,6 +74,10 @@ function tellCorrection(world: World, course: Course): void {
     course,
     linesOfMatch(world, course).filter(({ tableId }) => hasEnded(tableId)),
   );
+  // Phones ask for what is over only when they hear of news.
+  if (course.state !== MatchState.over) return;
+  const referees = findMatch(world, course.matchId)?.referee_list ?? [];
+  inform(world, 0, [[...course.teams.flatMap(({ uids }) => uids), ...referees]]);
 }
 
 /** The next round begins so many minutes later, or at once. `round` is the one before it. */

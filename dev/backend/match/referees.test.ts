@@ -130,6 +130,23 @@ test('rates and levels are corrected for one deal and one side, also after the r
   ]);
 });
 
+test('whoever has played hears of a correction after the end', async () => {
+  const phone = begin({ total_round: 1 });
+  const own = new TestPhone(world, player);
+  vi.advanceTimersByTime(600_000);
+  expect(own.hall('getMatchScoreboard', { matchid: match_id }).scoreboard.match_status).toBe(MatchStatus.over);
+  own.told.length = 0;
+  await phone.http('changeLevelUpsByReferee', {
+    match_id,
+    table_id: 1,
+    round_id: 1,
+    team_id: 0,
+    position: 1,
+    lvups: 9,
+  });
+  expect(own.told).toHaveLength(1);
+});
+
 test('the rate of a disputed deal is decided before its result, and counts with it', async () => {
   const phone = begin({ game_type: 1, per_round_count: 2 });
   controls.needReferee(world, match_id, 1, 'disputes');

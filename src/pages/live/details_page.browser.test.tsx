@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
-import { KtEvent, MatchListEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
+import { KtEvent, MatchListEvent, MatchScoreBoardDetailsEvent, NewsEvent } from '../../common/events.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError, LostAnswerError } from '../../net/api_error.ts';
@@ -374,6 +374,49 @@ test('a match that is called off takes its buttons along, and one that has gone 
   open(2);
   await shows(/^该赛事不存在或已取消$/);
   expect(toast).not.toHaveBeenCalled();
+});
+
+test('a match that is over rests after a minute, and wakes with the news of a correction or a new beginning', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  const pass = async (seconds: number) => {
+    for (let i = 0; i < seconds; i += 5) {
+      vi.advanceTimersByTime(5000);
+      await new Promise((resolve) => setTimeout(resolve, 5));
+    }
+  };
+  const over = (rank: number) => ({ ...running, match_status: 6, detail: { state: 1, rank } });
+  matches = { 1: { scoreboard: over(3) } };
+  open(1);
+  await shows('比赛结束');
+  await pass(70);
+  send.mockClear();
+  await pass(180);
+  expect(send).not.toHaveBeenCalled();
+  matches[1].scoreboard = over(2);
+  KtEvent.fire(new NewsEvent());
+  await vi.waitFor(() => expect(read(MatchDetailsProvider, 1).scoreboard.rank).toBe(2));
+  matches[1].scoreboard = { match_status: 2, signup_status: 1 };
+  KtEvent.fire(new NewsEvent());
+  await shows('报名截止');
+  matches[1].scoreboard = running;
+  await pass(5);
+  await shows('进入游戏');
+  vi.useRealTimers();
+});
+
+test('a match that only seemed to be gone, as the hall was busy for long, comes back by itself', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const known = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
+  matches = known;
+  open(1);
+  await shows(/第1赛.*报名/);
+  matches = {};
+  KtEvent.fire(new MatchScoreBoardDetailsEvent(1));
+  await shows(/第1赛.*已取消/);
+  matches = known;
+  vi.advanceTimersByTime(60_000);
+  await shows(/第1赛.*报名/);
+  vi.useRealTimers();
 });
 
 test.each([

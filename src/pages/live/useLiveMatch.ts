@@ -59,9 +59,9 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     if (isStart || !match.isAtRest) await refresh();
     if (!isStart && !match.isLoaded && !match.isGone) void loadDetails(); // they couldn't be had
   });
-  /** Whoever holds the match may edit it at any time. */
+  /** Whoever holds the match may edit it at any time, and one that seems to be gone may only have had a busy hall. */
   const renewDetails = () => {
-    if (match.isLoaded && !match.isGone) void loadDetails();
+    if (match.isLoaded || match.isGone) void loadDetails();
   };
   useKtEvent(MatchListEvent, renewDetails);
   usePolling(

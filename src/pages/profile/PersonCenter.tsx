@@ -25,7 +25,7 @@ import { VipInfo } from './VipInfo.tsx';
 /** The user's own tab: who one is here, and the way to all that is one's own. */
 export function PersonCenter() {
   // Experience runs out by itself, and nobody is sure to hear of it.
-  usePolling(() => KtEvent.fire(new RefreshUserInfoEvent()), { isCalm: true });
+  usePolling((_, isNews) => isNews || KtEvent.fire(new RefreshUserInfoEvent()), { isCalm: true });
   return (
     <KtScaffold safeAreaBottom={false} appBar={<KtAppBarByMainPage section="mine" />}>
       <div className={styles.panels}>

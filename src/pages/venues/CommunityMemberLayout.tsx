@@ -10,13 +10,16 @@ import { KtImage } from '../../ui/display/KtImage.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { useLoaded } from '../../ui/useLoaded.ts';
+import { usePolling } from '../../ui/usePolling.ts';
 import styles from './CommunityMemberLayout.module.css';
 
 /** How many belong to the venue, and the first of them. Only members may see the rest. */
 export function CommunityMemberLayout({ venue, join }: { venue: CommunityDetailsProvider; join: () => void }) {
   const { id, role, applied, memberCount, maxMemberNumLimit } = venue;
-  const members = useLoaded(() => HttpApi.getCommunityMemberList(id, 1, 20), { key: memberCount });
+  const members = useLoaded(() => HttpApi.getCommunityMemberList(id, 1, 20), { key: memberCount, onlyNews: true });
   useKtEvent(CommunityDetailEvent, () => void members.load());
+  // One may have come for another.
+  usePolling((isStart) => void (isStart || members.load()), { isCalm: true });
 
   const askToJoin = () => {
     const message = '您暂时无法查看赛馆成员，请加入后重试！';

@@ -23,7 +23,7 @@ import CommunityManagePage from './CommunityManagePage.tsx';
 import CommunityMemberAuditPage from './CommunityMemberAuditPage.tsx';
 import SubmitEditCommunityPage from './SubmitEditCommunityPage.tsx';
 
-openApp({
+const phone = openApp({
   pages: {
     '/community-detail-page': CommunityDetailPage,
     '/community-manage-page': CommunityManagePage,
@@ -73,6 +73,17 @@ test('everybody finds in a venue what is theirs, also when their role changes un
     KtEvent.fire(new CommunityDetailEvent());
     await vi.waitFor(() => expect(buttons().filter((name) => all.has(name))).toEqual(names));
   }
+});
+
+test('whoever comes back to the app finds a venue as it is now', async () => {
+  venue = { title: '鼓楼', role: 3 };
+  KtRouter.goCommunityDetailPage(2);
+  await expect.element(button('赛馆管理')).not.toBeInTheDocument();
+  await vi.waitFor(() => expect(read(CommunityDetailsProvider, 2).role).toBe(3));
+  phone.setResumed(false);
+  venue = { title: '鼓楼', role: 1 };
+  phone.setResumed(true);
+  await vi.waitFor(() => expect(buttons()).toContain('赛馆管理'), 3000);
 });
 
 test('what a venue says of itself opens where it is cut, also when it is short', async () => {

@@ -124,7 +124,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** It may be the server that this table has been waiting for, or that nobody will play here. */
   private onMatchNews(): void {
     const { match, tableIndex, known } = this.gameModel;
-    if (match.isGone && known.isDone && known.state !== MatchState.over) {
+    if (match.isCalledOff && known.isDone && known.state !== MatchState.over) {
       this.hear('onJoinTableFail', new PBJoinTableFail({ code: JoinTableFailCode.JoinTableFailCode_MatchNoExist }));
     }
     if (!tableIndex.mid || tableIndex.flag || !match.serverId) return;

@@ -52,7 +52,7 @@ export class SeatDevice implements WorldPart {
       this.checkSeat();
     };
     const onMatch = () => {
-      const isOver = match.isGone || match.matchStatus === MatchStatus.over;
+      const isOver = match.isCalledOff || match.matchStatus === MatchStatus.over;
       if (isOver || match.scoreboard.drawnRound > this.nextRound) read(UserLoginDeviceProvider).initPreviousData(0);
       enter();
     };

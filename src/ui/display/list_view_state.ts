@@ -28,7 +28,7 @@ export class KtListViewState<T> extends Holder {
   edits = 0;
   /** A page is on its way. */
   isAsking = false;
-  /** The last renewal was refused. */
+  /** What has changed couldn't be had. */
   isBehind = false;
   /** Rows that are out of sight may be old. */
   hasNews = false;
@@ -121,7 +121,10 @@ export class KtListViewState<T> extends Holder {
     for (let number = first; number <= last; number++) {
       const page = await query(pageNo + number, pageSize, () => false).catch(() => null);
       if (listing !== this.listing || !this.view.mounted) return;
-      if (!page) break;
+      if (!page) {
+        this.isBehind = true;
+        break;
+      }
       pages.push(page);
     }
     const texts = pages.map(textOf);

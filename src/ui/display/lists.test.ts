@@ -241,6 +241,17 @@ test('a change further down is noticed by whoever looks at that part', async () 
   expect(ids()).toHaveLength(46);
 });
 
+test('news that could not be had come once there is a line again', async () => {
+  const { list, server } = listFrom(45);
+  await list.loadNextPage();
+  server.rows[0].name = '夜赛';
+  server.refused = 1;
+  await list.hear(0, 5);
+  server.refused = 0;
+  list.recover();
+  await vi.waitFor(() => expect(list.itemList![0].name).toBe('夜赛'));
+});
+
 test('a refused renewal changes nothing, is tried again, and what was scrolled for meanwhile still comes', async () => {
   const { list, server, takeOut, onError, ids } = listFrom(45);
   await list.loadNextPage();

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { HttpApi } from '../../../api/http_api.ts';
 import {
   AskAgainEvent,
@@ -7,7 +8,7 @@ import {
   UnionUnReviewCountEvent,
 } from '../../../common/events.ts';
 import { RegionUtil } from '../../../models/region.ts';
-import { useFirstFrame, useKtEvent, useView, useVisibility } from '../../../navigation/hooks.ts';
+import { useFirstFrame, useKtEvent, useView } from '../../../navigation/hooks.ts';
 import { ApiError } from '../../../net/api_error.ts';
 import { CommunityDetailsProvider, UnionDetailsProvider } from '../../../state/circles.ts';
 import { useHolder } from '../../../state/useHolder.ts';
@@ -87,13 +88,15 @@ function useUpToDate(
     if (circle.details.hasFailed) void loadDetails();
     if (circle.reviews.hasFailed) void loadReviewCount();
   });
-  // The hall doesn't tell everybody of everything.
-  useVisibility({ onPopNext: () => void loadAll() });
+  // The hall doesn't tell everybody of everything. A page that has just been opened shows what those below it know.
+  const wasShown = useRef(false);
   usePolling(
     (isStart, isNews) => {
-      if (isStart) return;
-      void loadDetails();
-      if (circle.isManager || isNews) void loadReviewCount();
+      if (wasShown.current) {
+        void loadDetails();
+        if (circle.isManager || isStart || isNews) void loadReviewCount();
+      }
+      wasShown.current = true;
     },
     { isCalm: true },
   );
