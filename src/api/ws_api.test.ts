@@ -29,7 +29,7 @@ test.each<[string, what: (Error | object)[], goneText: string | null]>([
   const shown = read(MatchDetailsProvider, 5);
   const leave = shown.listen(() => {});
   await KtWsApi.getMatchScoreboard(5).catch(() => {});
-  await vi.advanceTimersByTimeAsync(20_000);
+  await vi.advanceTimersByTimeAsync(30_000);
   expect(shown.isGone ? shown.goneText : null).toBe(goneText);
   leave();
 });

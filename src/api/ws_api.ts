@@ -267,7 +267,7 @@ async function lookAgain(match: MatchDetailsProvider): Promise<void> {
   if (refusal?.isRefusal && match.isShown && !match.isGone) match.setGone(refusal.message);
 }
 const inDoubt = new Set<MatchDetailsProvider>();
-const doubtPause = 5000;
+const doubtPause = 10_000;
 
 async function ask<P extends object, T>({ cmd, result }: Command<P, T>, params: P): Promise<T> {
   try {
