@@ -68,5 +68,10 @@ test('packages say which key signs their patches, from the first one on, and tha
   const other = generateKeyPairSync('rsa', { modulusLength: 2048 }).publicKey.export({ type: 'spki', format: 'pem' });
   const silent = { ...site('Response.error()'), PEMVO_LAST_PATCH: '0', VITE_PATCH_PUBLIC_KEY: other };
   expect(patch(silent)).toMatch(/^No phone would take .* in patch_key\.pub\.\n$/);
+  // Packages that are older than that file have patches, too.
+  const onlyPatch = site("url.endsWith('key.json')?new Response('',{status:404}):Response.json({number:1798761600})");
+  expect(patch({ ...silent, ...onlyPatch })).toMatch(
+    /^No phone would take .* in patch_key\.pub, .* patch 1798761600\.\n$/,
+  );
   expect(refusal('package', { ANDROID_HOME: '.', ...withoutPatch(key) })).toMatch(/^Raise the version .*\.\n$/);
 });

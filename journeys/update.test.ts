@@ -82,3 +82,18 @@ test('an old page from a cache, whose files are all gone, says what to do', asyn
   await phone.tap(/^重试/);
   await phone.isAt('/main');
 });
+
+test('while the app is still on its way, somebody else’s error is no word on it', async ({ phone: { page } }) => {
+  await page.route(/assets\/.*\.js/, () => {}); // they never come
+  await page.goto('/', { waitUntil: 'commit' });
+  const notice = page.getByText('页面打不开，请重试');
+  await notice.waitFor({ state: 'attached' });
+  const broken = page.waitForEvent('pageerror');
+  await page.evaluate(() => {
+    setTimeout(() => {
+      throw new Error('of an extension');
+    });
+  });
+  await broken;
+  await expect(notice).toBeHidden();
+});

@@ -13,11 +13,11 @@ checkSettings();
 const ownKey = patchKey();
 const key = readKey();
 const published = await publishedKey();
+const last = await lastPatch();
 must(
-  published !== null,
+  published !== null || last,
   `No phone would look for this patch: no package ${version} is out. Either package.json has another version than the package, or the file that belongs to it wasn’t uploaded: ${keySite}.`,
 );
-const last = await lastPatch();
 must(
   encode(createPublicKey(key)) === (published ?? ownKey),
   `No phone would take this patch: PEMVO_PATCH_KEY must name the key whose public half is in ${published ? keySite : keyFile}${last ? `, and which signed patch ${last}` : ''}.`,

@@ -9,8 +9,17 @@ import { stack } from './stack.ts';
 const memory = `open before a new start: ${location.search}`;
 const tabs = () => [...document.querySelectorAll<HTMLElement>('[data-path="/main"] nav > *')];
 
-/** Nobody waits any more for what these would answer. The form of a match comes back by itself. */
-const notAlone = ['/country-code-page', '/qrcode-scanner-page', '/picture-cropper', '/create-match-index-page'];
+/**
+ * Nobody waits any more for what the first three would answer, and nobody knows any more whose records were open. The form
+ * of a match comes back by itself.
+ */
+const notAlone = [
+  '/country-code-page',
+  '/qrcode-scanner-page',
+  '/picture-cropper',
+  '/match-record-team-rank-page',
+  '/create-match-index-page',
+];
 
 /** Loads the app anew, unless it can't be reached: without a line, the pages that are open are all there is. */
 export async function startAnew(): Promise<void> {

@@ -249,9 +249,14 @@ export abstract class BaseGame<World extends Ground = Ground> {
 
   private runFrames(renderer: WebGLRenderer, stage: Container): () => void {
     let hasChanged = false;
+    let isBroken = false;
     const draw = () => {
       hasChanged = true;
       loop.wake();
+    };
+    const tryAgain = () => {
+      isBroken = false;
+      draw();
     };
     const loop = new Frames((elapsed) => {
       const seconds = elapsed * speed;
@@ -265,13 +270,13 @@ export abstract class BaseGame<World extends Ground = Ground> {
           if (isDrawn(owner, stage)) loop.wake();
         });
       }
-      if (!hasChanged) return;
-      const isShown = survives(() => {
+      if (!hasChanged || isBroken) return;
+      isBroken = !survives(() => {
         renderer.render(stage);
         Ticker.system.update();
       });
       hasChanged = false;
-      if (!isShown) setTimeout(draw, 1000); // a failure would come again with every frame
+      if (isBroken) setTimeout(tryAgain, 1000); // a failure would come again with every frame
     }, maxFrames);
     this.loop = loop;
     const stopListening = [
