@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 
 /** What loads a part again whose code didn't come, by the error that says so. */
 export const missing = new WeakMap<object, () => Promise<void>>();
@@ -7,8 +7,10 @@ export const missing = new WeakMap<object, () => Promise<void>>();
  * Something that is drawn by code of its own, which comes when it is first needed, or before that with `preload`:
  *
  *     const OnlineMatch = later(async () => (await import('../online/OnlineMatch.tsx')).OnlineMatch);
+ *
+ * React's own `lazy` would never look again for code that didn't come.
  */
-export function later<Props extends object>(load: () => Promise<ComponentType<Props>>) {
+export function later<Props extends object>(load: () => Promise<ComponentType<Props>>, meanwhile?: ReactNode) {
   let Part: ComponentType<Props> | undefined;
   const preload = async () => {
     Part ??= await load();
@@ -25,7 +27,7 @@ export function later<Props extends object>(load: () => Promise<ComponentType<Pr
       if (!Part) preload().then(() => setReady(true), fail);
     }, []);
     if (error) throw error;
-    return Part && <Part {...props} />;
+    return Part ? <Part {...props} /> : meanwhile;
   }
   return Object.assign(Later, { preload });
 }

@@ -1,7 +1,8 @@
-import { lazy, Suspense, useState } from 'react';
+import { useState } from 'react';
 import { KtEvent, UpdateReplayProgressParEvent } from '../../common/events.ts';
 import type { Game } from '../../models/hands.ts';
 import { useFirstFrame, useView } from '../../navigation/hooks.ts';
+import { later } from '../../navigation/later.tsx';
 import { preload } from '../../navigation/page_loader.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -13,7 +14,7 @@ import { ReplaySlider, SpeedChoice } from './controls.tsx';
 import styles from './GdPreviewReplay.module.css';
 import { ReplayClock } from './replay_clock.ts';
 
-const GameViewGdReplay = lazy(() => import('./GameViewGdReplay.tsx'));
+const GameViewGdReplay = later(async () => (await import('./GameViewGdReplay.tsx')).default);
 
 type Options = {
   data: Game;
@@ -74,13 +75,11 @@ function Preview({ data, isShowRealName, dealNumber, top }: Options) {
           <CloseIcon size={14} color="#fff" />
         </KtGestureDetector>
         <div className={styles.table}>
-          <Suspense>
-            <GameViewGdReplay
-              extra={{ data, isShowRealName }}
-              isPreview
-              onOpened={() => clock.drive({ play: () => tell(false), seek: () => tell(true) })}
-            />
-          </Suspense>
+          <GameViewGdReplay
+            extra={{ data, isShowRealName }}
+            isPreview
+            onOpened={() => clock.drive({ play: () => tell(false), seek: () => tell(true) })}
+          />
         </div>
         <div className={styles.controls}>
           <ReplaySlider clock={clock} />

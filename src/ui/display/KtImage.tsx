@@ -1,27 +1,18 @@
-import {
-  type CSSProperties,
-  lazy,
-  type ReactNode,
-  type Ref,
-  Suspense,
-  useEffect,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from 'react';
+import { type CSSProperties, type ReactNode, type Ref, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { KtConfig } from '../../common/config.ts';
 import { OnlineEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { KtImageUrlUtil, LocalIconUtil } from '../../common/pictures.ts';
 import { pixelRatio } from '../../common/screen_adapter.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
+import { later } from '../../navigation/later.tsx';
 import { CdnInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtDots } from '../feedback/KtDots.tsx';
 import type { KtImageEditorState } from '../media/KtImageEditor.tsx';
 import styles from './KtImage.module.css';
 
-const KtImageEditor = lazy(() => import('../media/KtImageEditor.tsx'));
+const KtImageEditor = later(async () => (await import('../media/KtImageEditor.tsx')).default, <Waiting />);
 
 type Options = {
   /** A web address, a path on the content server, an asset, or the number of a built-in avatar. */
@@ -66,8 +57,8 @@ export function KtImage({ src, fetchImageFuture, ...options }: Options) {
     marginBottom,
     className = '',
   } = options;
-  const later = useLaterSource(fetchImageFuture, src);
-  const source = fetchImageFuture ? later : src;
+  const fetched = useLaterSource(fetchImageFuture, src);
+  const source = fetchImageFuture ? fetched : src;
   const address = getImageSrc(source, avatarMode);
   const style: CSSProperties = {
     width,
@@ -140,12 +131,7 @@ function Picture({
   }, [isMissing, source]);
   if (isMissing) return errorSlot ?? <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />;
   const src = isWeb ? KtImageUrlUtil.resizeImageUrl(address, width, pixelRatio(), customScale, { height }) : address;
-  if (imageMode)
-    return (
-      <Suspense fallback={<Waiting show={showLoading} />}>
-        <KtImageEditor key={attempt} ref={editor} {...{ src, alt, imageMode, onError }} />
-      </Suspense>
-    );
+  if (imageMode) return <KtImageEditor key={attempt} ref={editor} {...{ src, alt, imageMode, onError }} />;
   const isLoading = isWeb && state === 'loading';
   return (
     <>
@@ -165,12 +151,13 @@ function Picture({
   );
 }
 
-const Waiting = ({ show = true }: { show?: boolean }) =>
-  show ? (
+function Waiting({ show = true }: { show?: boolean }) {
+  return show ? (
     <span className={styles.waiting}>
       <KtDots size={24} />
     </span>
   ) : null;
+}
 
 /** After eight seconds the picture's own source takes over. Undefined while nothing is known. */
 function useLaterSource(fetch: Options['fetchImageFuture'], fallback: Options['src']) {

@@ -1,16 +1,11 @@
-import { lazy, Suspense } from 'react';
+import { later } from '../../navigation/later.tsx';
 import { stack } from '../../navigation/stack.ts';
 
-const KtPictureSwiper = lazy(() => import('./KtPictureSwiper.tsx'));
+const KtPictureSwiper = later(async () => (await import('./KtPictureSwiper.tsx')).default);
 
 /** Opens the pictures on the whole screen, beginning with that of the index. */
 export const KtPictureSwiperDialog = {
   show(index: number, pictures: string[]): void {
-    const content = (
-      <Suspense>
-        <KtPictureSwiper index={index} pictures={pictures} />
-      </Suspense>
-    );
-    stack.push({ kind: 'dialog', content });
+    stack.push({ kind: 'dialog', content: <KtPictureSwiper index={index} pictures={pictures} /> });
   },
 };
