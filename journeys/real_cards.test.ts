@@ -21,7 +21,7 @@ test('East enters the result of a deal with real cards, and West hears of it', a
   const place = (row: number, name: string) => pages[0].getByRole('radio', { name }).nth(row);
   await place(2, '头游').tap();
   await expect(place(0, '三游')).toBeChecked(); // the places have changed places
-  await east.outlives(control.cutLines);
+  await east.outlives(() => west.outlives(control.cutLines));
   await expect(place(0, '三游')).toBeChecked();
   const westReads = await west.noteWords();
   await pages[0].getByRole('button', { name: '提交成绩' }).tap();
