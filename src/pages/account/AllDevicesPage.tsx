@@ -33,6 +33,7 @@ export default function AllDevicesPage() {
         ref={list}
         query={query}
         autoPageLoad={false}
+        follows
         innerTop={
           <>
             {current && (
