@@ -74,6 +74,19 @@ test('in a tab from before a release, the way to the table leads through the new
   await expect(phone.at('/live-tournament-details-page')).toBeAttached();
 });
 
+test('in such a tab, a button whose code is gone brings the new app, where it works', async ({ phone, control }) => {
+  const release = await takeAway(phone, /opening-/);
+  await phone.startAs('13800000001', control);
+  await phone.tap('赛区赛馆');
+  await phone.tap('跳过');
+  const start = phone.page.waitForEvent('load');
+  await phone.tap('快速开赛');
+  await start;
+  await release();
+  await phone.tap('快速开赛');
+  await phone.isAt('/create-match-index-page');
+});
+
 test('an old page from a cache, whose files are all gone, says what to do', async ({ phone }) => {
   const release = await takeAway(phone, /assets\/.*\.js/);
   await phone.start();

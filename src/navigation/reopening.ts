@@ -32,10 +32,17 @@ export async function startAnew(): Promise<void> {
   await platform.app.restart();
 }
 
+/** Code that only a tap asks for. Where it can't be had any more, the new app comes, and there the next tap finds it. */
+export const codeOfTap = <T>(code: Promise<T>): Promise<T> =>
+  code.catch(async (error) => {
+    await startAnew();
+    throw error;
+  });
+
 /** Before the app is loaded anew: people then find the tab and the pages again that were there. */
 export function keepPages(): void {
   if (stack.pages[0]?.path !== '/main') return; // The app was still starting, and what it should open then still holds.
-  const tab = tabs().findIndex((element) => element.tagName !== 'BUTTON'); // the chosen one can't be pressed
+  const tab = tabs().findIndex((element) => element.matches('[aria-current=page]'));
   const pages = stack.pages.slice(1).map(({ path, extra }) => ({ path, extra }));
   const end = pages.findIndex(({ path }) => notAlone.includes(path!));
   sessionStorage.setItem(memory, JSON.stringify({ tab, pages: end < 0 ? pages : pages.slice(0, end) }));

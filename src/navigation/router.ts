@@ -16,6 +16,7 @@ import type { SavedMatch } from '../state/create_match/prefill.ts';
 import { read } from '../state/holder.ts';
 import { MatchRecordProvider } from '../state/records.ts';
 import type { StackView } from './hooks.ts';
+import { codeOfTap } from './reopening.ts';
 import { type Extra, type Path, type PictureCropperInfo, routes, type SetNewPasswdParam } from './routes.ts';
 import { type Entry, stack } from './stack.ts';
 
@@ -262,7 +263,7 @@ export const KtRouter = {
     matchType: number,
     from: { edit?: SavedMatch; template?: SavedMatch } = {},
   ): Promise<void> {
-    const { openDraft } = await import('../state/create_match/opening.ts');
+    const { openDraft } = await codeOfTap(import('../state/create_match/opening.ts'));
     const isReady = await openDraft({ matchLevel, creatorId, matchType, gameType }, from);
     if (isReady && view.isOnTop) void open('/create-match-index-page', undefined);
   },

@@ -2,6 +2,7 @@ import { HttpApi } from '../../api/http_api.ts';
 import { MatchListEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { useKtEvent, useView } from '../../navigation/hooks.ts';
+import { codeOfTap } from '../../navigation/reopening.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { UserAuthInfo } from '../../state/account.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
@@ -57,7 +58,7 @@ function ShareButton() {
   const view = useView();
   const request = useUserRequest();
   const share = async () => {
-    const { KtShareUtil } = await import('../../ui/share/KtShareUtil.tsx');
+    const { KtShareUtil } = await codeOfTap(import('../../ui/share/KtShareUtil.tsx'));
     void KtShareUtil.shareTextUniversal(view);
   };
   return <ShareIconWidget onTap={() => void request(share, { overlay: false })} />;
@@ -69,7 +70,7 @@ function ScanButton() {
   const scan = async () => {
     try {
       const scanning = KtRouter.goQrcodeScannerPage();
-      const [{ KtParameterActionUtil }, code] = await Promise.all([import('./scan_action.tsx'), scanning]);
+      const [{ KtParameterActionUtil }, code] = await Promise.all([codeOfTap(import('./scan_action.tsx')), scanning]);
       if (view.isOnTop) KtParameterActionUtil.handleScanResult(view, code);
     } catch (e) {
       logger.error('KtAppBarByMainPage scan qrcode e: ', e);
