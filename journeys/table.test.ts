@@ -45,6 +45,9 @@ test('a table at rest lets the phone sleep, and what happens then is seen at onc
   await control.pauseMatch(practice, true);
   await expect(table.panel('pasue')).toBeVisible();
   await changes(() => table.tap('提示'));
+  await control.goToMoment(practice, 'returnDouble'); // lights and dots move around those who are to pay
+  await expect(table.panel('pasue')).toBeVisible();
+  await changes(() => control.pauseMatch(practice, false));
 });
 
 test('whatever happens to the line or the app, the same table comes back', async ({ phone, control }) => {

@@ -120,7 +120,7 @@ export class HandleCoundown extends Component {
   private readonly teammateLight: SpineEffect;
   private readonly mPlayingCom = new VisibleSpriteComponent(playing, { size: [189, 50], position: [0, 60] });
 
-  constructor(game: BaseGame) {
+  constructor(private readonly game: BaseGame) {
     super();
     this.ring = new TurnRing(game, seatRing, 80);
     this.avatarLightSpine = new SpineEffect(game, 'countdown_light');
@@ -137,7 +137,7 @@ export class HandleCoundown extends Component {
     this.teammateLight.isVisible = still;
     this.mPlayingCom.isVisible = still;
     if (still) this.teammateLight.play();
-    else this.avatarLightSpine.play({ loop: true });
+    else this.avatarLightSpine.play({ loop: true, isHeld: () => this.game.gameModel.mMatchIsPause });
     this.ring.start(time, { noticeAt: opposite ? [280, 0] : [0, -130], still });
   }
 

@@ -38,6 +38,9 @@ const cardAtlases = ['assets/images/gameGd/poker/pokerBg.atlas', 'assets/images/
 // PixiJS has a loop of its own, for its tidying. It can just as well tidy when something is drawn.
 Ticker.system.autoStart = false;
 
+/** False at the end. Whoever rests goes on with the next frame that others ask for. */
+type Run = (seconds: number) => boolean | 'rests';
+
 /** What the table and the replay of a deal share: the engine, its clock, the state of the table, and leaving it. */
 export abstract class BaseGame<World extends Ground = Ground> {
   /** Who plays here. On a seat device that is whoever took the seat. */
@@ -57,7 +60,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
 
   /** There while something can be drawn. */
   private loop?: Frames;
-  private frames = new Map<Container, (seconds: number) => boolean>();
+  private frames = new Map<Container, Run>();
   protected readonly releases: (() => void)[] = [];
   /** The same for all that the phone keeps for drawing. */
   private readonly graphics: (() => void)[] = [];
@@ -154,7 +157,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
    * Runs on every frame, with the seconds since the last one, until it answers false or its owner is destroyed. The table
    * sleeps without such frames, so whatever begins to move asks for them anew. What can't be seen may go on only once it can.
    */
-  onFrame(owner: Container, run: (seconds: number) => boolean): void {
+  onFrame(owner: Container, run: Run): void {
     this.frames.set(owner, run);
     this.loop?.wake();
   }
@@ -265,9 +268,10 @@ export abstract class BaseGame<World extends Ground = Ground> {
       this.frames = new Map();
       for (const [owner, run] of frames) {
         survives(() => {
-          if (owner.destroyed || !run(seconds) || this.frames.has(owner)) return;
+          const next = !owner.destroyed && run(seconds);
+          if (!next || this.frames.has(owner)) return;
           this.frames.set(owner, run);
-          if (isDrawn(owner, stage)) loop.wake();
+          if (next !== 'rests' && isDrawn(owner, stage)) loop.wake();
         });
       }
       if (!hasChanged || isBroken) return;
