@@ -20,7 +20,7 @@ import { releaseSpines } from './spine/spine_component.ts';
 import { onStageChange } from './stage_changes.ts';
 import { TableTasks } from './table_tasks.ts';
 import { forgetTexts, loadGlyphs } from './text.ts';
-import { type Ground, isDrawn, recogniseTouches } from './touch.ts';
+import { type Ground, recogniseTouches } from './touch.ts';
 
 /** The world is always this wide, on every screen; its height follows the screen's shape. */
 const worldWidth = 2400;
@@ -155,7 +155,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
 
   /**
    * Runs on every frame, with the seconds since the last one, until it answers false or its owner is destroyed. The table
-   * sleeps without such frames, so whatever begins to move asks for them anew. What can't be seen may go on only once it can.
+   * sleeps without such frames, so whatever begins to move asks for them anew, and whatever never ends rests while it is hidden.
    */
   onFrame(owner: Container, run: Run): void {
     this.frames.set(owner, run);
@@ -271,7 +271,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
           const next = !owner.destroyed && run(seconds);
           if (!next || this.frames.has(owner)) return;
           this.frames.set(owner, run);
-          if (next !== 'rests' && isDrawn(owner, stage)) loop.wake();
+          if (next !== 'rests') loop.wake();
         });
       }
       if (!hasChanged || isBroken) return;
