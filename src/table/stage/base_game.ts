@@ -1,5 +1,5 @@
 import { Container, GlobalResourceRegistry, Sprite, type Texture, Ticker, WebGLRenderer } from 'pixi.js';
-import { KtEvent, MatchListEvent } from '../../common/events.ts';
+import { KtEvent, MatchListEvent, MatchPauseEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
 import { screenOrientation } from '../../common/orientation.ts';
@@ -283,7 +283,9 @@ export abstract class BaseGame<World extends Ground = Ground> {
       if (isBroken) setTimeout(tryAgain, 1000); // a failure would come again with every frame
     }, maxFrames);
     this.loop = loop;
+    const paused = KtEvent.on(MatchPauseEvent, () => loop.wake()); // clocks rest in a pause, which may last for hours
     const stopListening = [
+      () => paused.cancel(),
       onStageChange(draw),
       platform.app.onResumedChange((resumed) => resumed && draw()), // phones may lose pictures in the background
     ];
