@@ -35,7 +35,7 @@ test('a table at rest lets the phone sleep, and what happens then is seen at onc
   const seen = async () => (await phone.page.screenshot()).toString();
   const changes = async (happen: () => Promise<unknown>) => {
     const before = await atRest(seen);
-    expect(await countFrames(phone.page)).toBeLessThan(10); // a paused clock looks every second whether it goes on
+    expect(await countFrames(phone.page)).toBe(0);
     await happen();
     await expect.poll(async () => (await seen()) === before).toBe(false);
   };
@@ -45,6 +45,11 @@ test('a table at rest lets the phone sleep, and what happens then is seen at onc
   await control.pauseMatch(practice, true);
   await expect(table.panel('pasue')).toBeVisible();
   await changes(() => table.tap('提示'));
+  await control.goToMoment(practice, 'returnDouble'); // lights and dots move around those who are to pay
+  await expect(table.panel('pasue')).toBeVisible();
+  await changes(() => control.pauseMatch(practice, false));
+  await expect(table.panel('pasue')).toBeHidden();
+  expect(await countFrames(phone.page)).toBeGreaterThan(10); // their clocks go on
 });
 
 test('whatever happens to the line or the app, the same table comes back', async ({ phone, control }) => {

@@ -9,15 +9,19 @@ afterEach(() => void vi.useRealTimers());
 
 test('a turn clock lets the table sleep in a pause, and loses no time after it', () => {
   const gameModel = new GameModel({});
-  let frames: ((seconds: number) => boolean)[] = [];
+  let frames: ((seconds: number) => boolean | 'rests')[] = [];
+  let isAwake = false;
   const game = { gameModel, onFrame: (_: Container, run: (typeof frames)[0]) => frames.push(run) };
   const clock = new HandleCoundownSelf(game as unknown as BaseGame, [0, 0]);
   const pass = (seconds: number) => {
     for (let tenth = 0; tenth < seconds * 10; tenth++) {
       vi.advanceTimersByTime(100);
-      const running = frames;
-      frames = [];
-      frames.push(...running.filter((run) => run(0.1)));
+      isAwake = false;
+      frames = frames.filter((run) => {
+        const next = run(0.1);
+        isAwake ||= next === true;
+        return next;
+      });
     }
   };
   const words = (part: Container): string[] =>
@@ -28,10 +32,10 @@ test('a turn clock lets the table sleep in a pause, and loses no time after it',
 
   clock.showhandleCoundown({ total: 30, left: 30, timeBank: 0 });
   pass(4.5);
-  expect(seconds()).toBe(26);
+  expect([seconds(), isAwake]).toEqual([26, true]);
   pause(1, 0);
   pass(3600.3);
-  expect([seconds(), frames.length]).toEqual([26, 0]);
+  expect([seconds(), isAwake]).toEqual([26, false]);
   pause(0, 0); // at once
   pass(5);
   expect(seconds()).toBe(21);
@@ -43,5 +47,5 @@ test('a turn clock lets the table sleep in a pause, and loses no time after it',
   pass(3);
   expect(seconds()).toBe(18);
   pass(20);
-  expect([seconds(), frames.length]).toEqual([0, 0]);
+  expect([seconds(), isAwake, frames.length]).toEqual([0, false, 0]);
 });

@@ -37,7 +37,6 @@ class TurnRing extends Component {
   private time: TurnTime = { timeBank: 0, total: 0, left: 0 };
   /** How long the notice of the time bank is still to be seen; before the bank is touched it is armed. */
   private noticeLeft: number | 'armed' = 'armed';
-  private later?: ReturnType<typeof setTimeout>;
 
   constructor(
     private readonly game: BaseGame,
@@ -51,7 +50,6 @@ class TurnRing extends Component {
     );
     this.addChild(this.ring, this.seconds, this.bankNotice);
     this.isVisible = false;
-    this.once('destroyed', () => clearTimeout(this.later));
   }
 
   /** `still`: the ring stays as it is now, and shows no seconds. */
@@ -64,23 +62,13 @@ class TurnRing extends Component {
     this.seconds.isVisible = !still;
     this.isVisible = true;
     if (still) return;
-    clearTimeout(this.later);
     this.runDown(0);
     this.game.onFrame(this, this.run);
   }
 
-  private run = (elapsed: number): boolean => {
+  private run = (elapsed: number) => {
     if (!this.isVisible || !this.seconds.isVisible) return false;
-    if (!this.game.gameModel.mMatchIsPause) return this.runDown(elapsed);
-    this.hold();
-    return false;
-  };
-
-  /** A pause may last for hours, in which the table sleeps: now and then, the ring looks whether it has ended. */
-  private hold = (): void => {
-    const overFor = Date.now() - (this.game.gameModel.known.pause?.until ?? 0);
-    if (overFor < 0) this.later = setTimeout(this.hold, Math.min(1000, -overFor));
-    else if (this.runDown(overFor / 1000)) this.game.onFrame(this, this.run);
+    return this.game.gameModel.mMatchIsPause ? 'rests' : this.runDown(elapsed);
   };
 
   /** Answers false at the end. */
@@ -120,7 +108,7 @@ export class HandleCoundown extends Component {
   private readonly teammateLight: SpineEffect;
   private readonly mPlayingCom = new VisibleSpriteComponent(playing, { size: [189, 50], position: [0, 60] });
 
-  constructor(game: BaseGame) {
+  constructor(private readonly game: BaseGame) {
     super();
     this.ring = new TurnRing(game, seatRing, 80);
     this.avatarLightSpine = new SpineEffect(game, 'countdown_light');
@@ -137,7 +125,7 @@ export class HandleCoundown extends Component {
     this.teammateLight.isVisible = still;
     this.mPlayingCom.isVisible = still;
     if (still) this.teammateLight.play();
-    else this.avatarLightSpine.play({ loop: true });
+    else this.avatarLightSpine.play({ loop: true, isHeld: () => this.game.gameModel.mMatchIsPause });
     this.ring.start(time, { noticeAt: opposite ? [280, 0] : [0, -130], still });
   }
 

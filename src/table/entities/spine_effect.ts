@@ -10,7 +10,7 @@ import { SpineComponent } from '../stage/spine/spine_component.ts';
 export class SpineEffect extends Component {
   private spine?: SpineComponent;
   private isMissing = false;
-  private playing?: { loop: boolean; ended: () => void };
+  private playing?: { loop: boolean; ended: () => void; isHeld: () => boolean };
 
   constructor(
     private readonly game: BaseGame,
@@ -38,16 +38,16 @@ export class SpineEffect extends Component {
     return this.isMissing ? Number.POSITIVE_INFINITY : (this.spine?.trackTime ?? 0);
   }
 
-  /** Starts from the beginning. Without a loop, `ended` runs once it is over. */
-  play({ loop = false, ended = () => {} } = {}): void {
-    this.playing = { loop, ended };
+  /** Starts from the beginning. Without a loop, `ended` runs once it is over. It stands still while `isHeld` says so. */
+  play({ loop = false, ended = () => {}, isHeld = (): boolean => false } = {}): void {
+    this.playing = { loop, ended, isHeld };
     this.spine?.play(this.playing);
     this.game.onFrame(this, this.run);
   }
 
-  private run = (seconds: number): boolean => {
+  private run = (seconds: number) => {
     if (!this.playing) return false;
-    if (!this.isVisible) return true;
+    if (!this.isVisible || this.playing.isHeld()) return 'rests';
     this.spine?.update(seconds);
     if (!this.isMissing && !this.spine?.ended) return true;
     const { ended } = this.playing;

@@ -84,7 +84,7 @@ export class PointAnim extends Component {
     this.addChild(...dots);
     let time = 0;
     game.onFrame(this, (seconds) => {
-      if (!this.isVisible) return true;
+      if (!this.isVisible || game.gameModel.mMatchIsPause) return 'rests';
       time += seconds;
       dots.forEach((dot, i) => {
         const hop = Math.max(0, time - i * 0.2) % 0.6;

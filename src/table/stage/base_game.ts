@@ -1,5 +1,5 @@
 import { Container, GlobalResourceRegistry, Sprite, type Texture, Ticker, WebGLRenderer } from 'pixi.js';
-import { KtEvent, MatchListEvent } from '../../common/events.ts';
+import { KtEvent, MatchListEvent, MatchPauseEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
 import { screenOrientation } from '../../common/orientation.ts';
@@ -20,7 +20,7 @@ import { releaseSpines } from './spine/spine_component.ts';
 import { onStageChange } from './stage_changes.ts';
 import { TableTasks } from './table_tasks.ts';
 import { forgetTexts, loadGlyphs } from './text.ts';
-import { type Ground, isDrawn, recogniseTouches } from './touch.ts';
+import { type Ground, recogniseTouches } from './touch.ts';
 
 /** The world is always this wide, on every screen; its height follows the screen's shape. */
 const worldWidth = 2400;
@@ -37,6 +37,9 @@ const cardAtlases = ['assets/images/gameGd/poker/pokerBg.atlas', 'assets/images/
 
 // PixiJS has a loop of its own, for its tidying. It can just as well tidy when something is drawn.
 Ticker.system.autoStart = false;
+
+/** False at the end. Whoever rests goes on with the next frame that others ask for. */
+type Run = (seconds: number) => boolean | 'rests';
 
 /** What the table and the replay of a deal share: the engine, its clock, the state of the table, and leaving it. */
 export abstract class BaseGame<World extends Ground = Ground> {
@@ -57,7 +60,7 @@ export abstract class BaseGame<World extends Ground = Ground> {
 
   /** There while something can be drawn. */
   private loop?: Frames;
-  private frames = new Map<Container, (seconds: number) => boolean>();
+  private frames = new Map<Container, Run>();
   protected readonly releases: (() => void)[] = [];
   /** The same for all that the phone keeps for drawing. */
   private readonly graphics: (() => void)[] = [];
@@ -152,9 +155,9 @@ export abstract class BaseGame<World extends Ground = Ground> {
 
   /**
    * Runs on every frame, with the seconds since the last one, until it answers false or its owner is destroyed. The table
-   * sleeps without such frames, so whatever begins to move asks for them anew. What can't be seen may go on only once it can.
+   * sleeps without such frames, so whatever begins to move asks for them anew, and whatever never ends rests while it is hidden.
    */
-  onFrame(owner: Container, run: (seconds: number) => boolean): void {
+  onFrame(owner: Container, run: Run): void {
     this.frames.set(owner, run);
     this.loop?.wake();
   }
@@ -265,9 +268,10 @@ export abstract class BaseGame<World extends Ground = Ground> {
       this.frames = new Map();
       for (const [owner, run] of frames) {
         survives(() => {
-          if (owner.destroyed || !run(seconds) || this.frames.has(owner)) return;
+          const next = !owner.destroyed && run(seconds);
+          if (!next || this.frames.has(owner)) return;
           this.frames.set(owner, run);
-          if (isDrawn(owner, stage)) loop.wake();
+          if (next !== 'rests') loop.wake();
         });
       }
       if (!hasChanged || isBroken) return;
@@ -279,7 +283,9 @@ export abstract class BaseGame<World extends Ground = Ground> {
       if (isBroken) setTimeout(tryAgain, 1000); // a failure would come again with every frame
     }, maxFrames);
     this.loop = loop;
+    const paused = KtEvent.on(MatchPauseEvent, () => loop.wake()); // clocks rest in a pause, which may last for hours
     const stopListening = [
+      () => paused.cancel(),
       onStageChange(draw),
       platform.app.onResumedChange((resumed) => resumed && draw()), // phones may lose pictures in the background
     ];

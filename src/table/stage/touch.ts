@@ -113,8 +113,8 @@ function topmost(part: Container, at: Point, world: Container): (Container & Tou
   if (isWithin(x, 0) && isWithin(y, 1)) return part;
 }
 
-/** Whether it is to be seen there. A tap may have taken its own button away between down and up. */
-export function isDrawn(part: Container, world: Container): boolean {
+/** A tap may have taken its own button away between down and up. */
+function isDrawn(part: Container, world: Container): boolean {
   for (let each: Container | null = part; each; each = each.parent) {
     if (!each.visible) return false;
     if (each === world) return true;

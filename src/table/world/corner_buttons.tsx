@@ -105,7 +105,7 @@ const openBoard = (game: GdGame, tab: 1 | 2) => () => {
 };
 
 /** Calls the referee, and rings until somebody has come. */
-export class RefereeBtn extends Component {
+export class RefereeBtn extends VisibleComponent {
   private readonly animLayer: VisibleComponent;
 
   constructor(private readonly game: GdGame) {
@@ -125,6 +125,7 @@ export class RefereeBtn extends Component {
 
   playCallAnim(): void {
     const ringing = new SpineEffect(this.game, 'call_tx');
+    ringing.isVisible = this.isVisible;
     ringing.play({ loop: true });
     this.animLayer.addChild(ringing);
   }
