@@ -6,7 +6,7 @@ import { type Path, routes } from './routes.ts';
 import { stack } from './stack.ts';
 
 /** Where phones lie side by side in development, each has its own. */
-const memory = `open before a new start: ${location.search}`;
+const memory = () => `open before a new start: ${location.search}`;
 const tabs = () => [...document.querySelectorAll<HTMLElement>('[data-path="/main"] nav > *')];
 
 /**
@@ -45,18 +45,18 @@ export function keepPages(): void {
   const tab = tabs().findIndex((element) => element.matches('[aria-current=page]'));
   const pages = stack.pages.slice(1).map(({ path, extra }) => ({ path, extra }));
   const end = pages.findIndex(({ path }) => notAlone.includes(path!));
-  sessionStorage.setItem(memory, JSON.stringify({ tab, pages: end < 0 ? pages : pages.slice(0, end) }));
+  sessionStorage.setItem(memory(), JSON.stringify({ tab, pages: end < 0 ? pages : pages.slice(0, end) }));
 }
 
 /** At the start: opens them once the main page is there. */
 export function reopenPages(): void {
-  const kept = sessionStorage.getItem(memory);
+  const kept = sessionStorage.getItem(memory());
   if (!kept) return;
   const { tab, pages }: { tab: number; pages: { path: Path; extra: unknown }[] } = JSON.parse(kept);
   const stop = stack.listen(() => {
     if (stack.topPage?.path !== '/main') return;
     stop();
-    sessionStorage.removeItem(memory);
+    sessionStorage.removeItem(memory());
     afterFrame(() => {
       tabs()[tab]?.click();
       for (const { path, extra } of pages) {
