@@ -42,11 +42,10 @@ const open = (path: string, extra?: unknown) => stack.push({ kind: 'page', path,
 test('every device is listed once; this one stands apart and can not be removed', async () => {
   phone.stored.set('device_id', 'text:"own"');
   const names = ['own', ...Array.from({ length: 25 }, (_, i) => `d${i + 1}`)];
-  const list = vi
-    .spyOn(HttpApi, 'getUserDeviceInfoList')
-    .mockImplementation(async () =>
-      names.map((device_id) => decode(UserDeviceData, { device_id, device_brand: 'B', device_model: device_id })),
-    );
+  const list = vi.spyOn(HttpApi, 'getUserDeviceInfoList').mockImplementation(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 50)); // no server answers in the frame that asks
+    return names.map((device_id) => decode(UserDeviceData, { device_id, device_brand: 'B', device_model: device_id }));
+  });
   const remove = vi.spyOn(HttpApi, 'deleteUserDeviceInfo').mockImplementation(async (id) => {
     names.splice(names.indexOf(id), 1);
   });
