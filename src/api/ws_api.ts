@@ -242,31 +242,43 @@ export const KtWsApi = {
 };
 
 /** A match may be called off at any time. Whoever asks learns it for all pages that show it. */
-const askAbout = <T>(matchId: number, command: Command<{ matchid: number }, T>): Promise<T> =>
-  ask(command, { matchid: matchId }).catch((cause: ApiError) => {
-    const match = read(MatchDetailsProvider, matchId);
-    if (cause.isNotFound && match.isShown) match.setGone();
-    else if (cause.isRefusal && !match.isGone) void lookAgain(match);
+async function askAbout<T>(matchId: number, command: Command<{ matchid: number }, T>): Promise<T> {
+  const match = read(MatchDetailsProvider, matchId);
+  try {
+    const answer = await ask(command, { matchid: matchId });
+    doubts.delete(match);
+    return answer;
+  } catch (cause) {
+    const { isNotFound, isRefusal } = cause as ApiError;
+    if (isNotFound && match.isShown) match.setGone();
+    else if (isRefusal && !match.isGone) void lookAgain(match);
     throw cause;
-  });
+  }
+}
 
-/** Any code may mean that a match is gone. But a busy server refuses with words, too: only what it says three times holds. */
+/**
+ * Any code may mean that a match is gone. But a busy server refuses with words, too: only what it says three times holds, and
+ * nothing once it has answered anything about the match.
+ */
 async function lookAgain(match: MatchDetailsProvider): Promise<void> {
-  if (inDoubt.has(match)) return;
-  inDoubt.add(match);
+  if (doubts.has(match)) return;
+  const doubt = Symbol();
+  const isInDoubt = () => match.isShown && doubts.get(match) === doubt;
+  doubts.set(match, doubt);
   let refusal: ApiError | null = null;
-  for (let i = 0; i < 2 && match.isShown; i++) {
+  for (let i = 0; i < 2; i++) {
     await new Promise((resolve) => setTimeout(resolve, doubtPause * (0.8 + Math.random() * 0.4)));
+    if (!isInDoubt()) break;
     refusal = await KtWsApi.getMatchDetail(match.matchId).then(
       () => null,
       (cause: ApiError) => cause,
     );
     if (!refusal?.isRefusal) break;
   }
-  inDoubt.delete(match);
-  if (refusal?.isRefusal && match.isShown && !match.isGone) match.setGone(refusal.message);
+  if (isInDoubt() && refusal?.isRefusal && !match.isGone) match.setGone(refusal.message);
+  if (doubts.get(match) === doubt) doubts.delete(match);
 }
-const inDoubt = new Set<MatchDetailsProvider>();
+const doubts = new Map<MatchDetailsProvider, symbol>();
 const doubtPause = 10_000;
 
 async function ask<P extends object, T>({ cmd, result }: Command<P, T>, params: P): Promise<T> {

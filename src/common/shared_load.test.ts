@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
+import { fakePlatform } from '../platform/fake.ts';
 import { SharedLoad } from './shared_load.ts';
 
 test('who asks in the same moment shares a request, who asks meanwhile gets a newer answer', async () => {
   const answers: (() => void)[] = [];
   const ask = vi.fn(() => new Promise<void>((resolve) => answers.push(resolve)));
+  fakePlatform();
   const load = new SharedLoad();
 
   const first = Promise.all([load.run(ask), load.run(ask)]);

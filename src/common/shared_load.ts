@@ -1,3 +1,4 @@
+import { askLater } from './ask_later.ts';
 import { logger } from './logger.ts';
 
 /**
@@ -5,27 +6,33 @@ import { logger } from './logger.ts';
  * request, and what is wanted meanwhile is asked for afterwards: no late answer takes the place of a newer one.
  */
 export class SharedLoad {
-  private isWanted = false;
-  private running: Promise<void> | null = null;
-  hasFailed = false;
+  private last: Promise<void> = Promise.resolve();
+  private next: Promise<void> | null = null;
+  private failures = 0;
+  private stopAsking = () => {};
 
-  /** Ends once everything wanted so far has been asked for. A failure is only logged. */
+  constructor(private readonly isShown = () => true) {}
+
+  /** Ends with its own answer, whatever is wanted after it. What couldn't be had is asked for again while it is shown. */
   run(ask: () => Promise<unknown>): Promise<void> {
-    this.isWanted = true;
-    this.running ??= this.loadWhileWanted(ask);
-    return this.running;
+    // An event reaches one page after the other.
+    this.next ??= this.last.then(() => this.load(ask));
+    this.last = this.next;
+    return this.next;
   }
 
-  private async loadWhileWanted(ask: () => Promise<unknown>): Promise<void> {
-    await null; // An event reaches one page after the other.
-    while (this.isWanted) {
-      this.isWanted = false;
-      this.hasFailed = false;
-      await ask().catch((e) => {
-        this.hasFailed = true;
-        logger.error('SharedLoad e: ', e);
+  private async load(ask: () => Promise<unknown>): Promise<void> {
+    this.next = null;
+    this.stopAsking();
+    try {
+      await ask();
+      this.failures = 0;
+    } catch (e) {
+      logger.error('SharedLoad e: ', e);
+      this.stopAsking = askLater(++this.failures, () => {
+        this.stopAsking();
+        if (this.isShown()) void this.run(ask);
       });
     }
-    this.running = null;
   }
 }

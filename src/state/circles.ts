@@ -29,8 +29,8 @@ const noCircle = {
 class Circle extends Holder<typeof noCircle> {
   declare isLoaded: boolean;
   declare refusal: string | null;
-  readonly details = new SharedLoad();
-  readonly reviews = new SharedLoad();
+  readonly details = new SharedLoad(() => this.isShown);
+  readonly reviews = new SharedLoad(() => this.isShown);
 
   setReviewCount = (reviewCount: number) => this.set({ reviewCount });
 

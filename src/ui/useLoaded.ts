@@ -1,14 +1,13 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { AskAgainEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import { logger } from '../common/logger.ts';
-import { type StackView, useKtEvent, useView } from '../navigation/hooks.ts';
+import { type StackView, useView } from '../navigation/hooks.ts';
 import { UserAuthInfo } from '../state/account.ts';
 import { Holder, read } from '../state/holder.ts';
 import { useHolder } from '../state/useHolder.ts';
 import { errorMessage, toastFailure, underOverlay } from './feedback/request.ts';
 import { keepKnown } from './keys.ts';
-import { usePolling, useSteadyPolling } from './usePolling.ts';
+import { usePolling, useSecondTries, useSteadyPolling } from './usePolling.ts';
 
 /**
  * Unless it says otherwise, a load is quiet: nothing covers the page, and only the log learns of a failure. A plain toast
@@ -32,8 +31,8 @@ type Keeping = {
  *     video.load()     // again, for a pull, an event or a timer
  *     video.need()     // what it is, asked for again only if that has failed
  *
- * What couldn't be had comes by itself once the line is better. Another `key` means that something else is asked
- * for: it is loaded at once, and no answer to the old question counts.
+ * What couldn't be had is asked for again by itself. Another `key` means that something else is asked for: it is loaded at
+ * once, and no answer to the old question counts.
  */
 export function useLoaded<T>(
   ask: () => Promise<T>,
@@ -56,7 +55,8 @@ export function useLoaded<T>(
  */
 export function usePolled<T>(ask: () => Promise<T>, { memory, isCalm, ...first }: PollOptions = {}): Loaded<T> {
   const loaded = useAnswers(ask, { memory, onlyNews: true });
-  const look = (isStart: boolean) => void loaded.load(isStart && !loaded.isSettled ? first : {});
+  const overlay = first.overlay && loaded.data === undefined;
+  const look = (isStart: boolean) => void loaded.load(isStart && !loaded.isSettled ? { ...first, overlay } : {});
   usePolling(look, { isCalm });
   return loaded;
 }
@@ -78,9 +78,7 @@ function useAnswers<T>(ask: () => Promise<T>, keeping: Keeping): Loaded<T> {
   const latest = useEffectEvent(ask);
   const [loaded] = useState(() => new Loaded<T>(view, () => latest(), keeping));
   useHolder(loaded);
-  useKtEvent(AskAgainEvent, () => {
-    if (loaded.hasFailed) void loaded.load();
-  });
+  useSecondTries(loaded.failures, () => void loaded.load());
   return loaded;
 }
 
@@ -96,8 +94,10 @@ function answersSeen(): Map<string, unknown> {
 class Loaded<T> extends Holder<Loaded<T>> {
   data: T | undefined;
   isSettled = false;
-  hasFailed = false;
+  /** How often in a row it couldn't be had. */
+  failures = 0;
   private loads = 0;
+  private answers = 0;
   /** Answers up to this load have been overtaken by a later one, or by another question. */
   private overtaken = 0;
 
@@ -110,6 +110,10 @@ class Loaded<T> extends Holder<Loaded<T>> {
     if (keeping.memory) this.data = answersSeen().get(keeping.memory) as T | undefined;
   }
 
+  get hasFailed(): boolean {
+    return this.failures > 0;
+  }
+
   /** For a list: empty also where it couldn't be had, and nothing until that is known. */
   get rows(): T | [] | undefined {
     return this.data ?? (this.isSettled ? [] : undefined);
@@ -119,7 +123,7 @@ class Loaded<T> extends Holder<Loaded<T>> {
     const number = ++this.loads;
     const isWanted = () => number > this.overtaken && this.view.mounted;
     try {
-      const answer = await (overlay ? underOverlay(this.view, this.ask) : this.ask());
+      const answer = await (overlay ? underOverlay(this.view, this.ask) : this.ask()).finally(() => this.answers++);
       if (!isWanted()) return;
       this.overtaken = number;
       const { memory, onlyNews } = this.keeping;
@@ -127,14 +131,21 @@ class Loaded<T> extends Holder<Loaded<T>> {
       if (memory) answersSeen().set(memory, data);
       const isKnown = this.isSettled && !this.hasFailed;
       if (onlyNews && isKnown && data === this.data) return;
-      this.set({ data, isSettled: true, hasFailed: false });
+      this.set({ data, isSettled: true, failures: 0 });
     } catch (error) {
       if (!isWanted()) return;
       logger.error('load e: ', error);
       if (toast) toastFailure(error, errorMessage(toast === 'plain' ? undefined : error));
-      this.set({ isSettled: true, hasFailed: true });
+      this.set({ isSettled: true, failures: this.failures + 1 });
     }
   };
+
+  /** What the user has changed of it. An answer that is on its way may not know of that yet, and is asked for anew. */
+  change(data: T): void {
+    this.overtaken = this.loads;
+    this.set({ data });
+    if (this.answers < this.loads) void this.load();
+  }
 
   /** For the moment in which the user needs it: what couldn't be had is asked for again, and another failure told. */
   need = async (): Promise<T | undefined> => {
@@ -144,6 +155,6 @@ class Loaded<T> extends Holder<Loaded<T>> {
 
   forget(): void {
     this.overtaken = this.loads;
-    if (this.isSettled) this.set({ isSettled: false });
+    if (this.isSettled) this.set({ isSettled: false, failures: 0 });
   }
 }

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
+import { askLater } from '../common/ask_later.ts';
 import { NewsEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import { useKtEvent, useView, useVisibility } from '../navigation/hooks.ts';
@@ -29,6 +30,12 @@ export function usePolling(run: (isStart: boolean, isNews?: boolean) => void, { 
     },
   });
   useKtEvent(NewsEvent, () => isCalm && latest(false, true));
+}
+
+/** Runs again and again until there are no `failures` left: how often in a row it hasn't got what it is for. */
+export function useSecondTries(failures: number, run: () => void): void {
+  const latest = useEffectEvent(run);
+  useEffect(() => (failures ? askLater(failures, () => latest()) : undefined), [failures]);
 }
 
 /** For words like "today": draws their owner anew every minute, and whenever it comes into sight. */

@@ -1,7 +1,7 @@
 import type { SystemMessageData } from '../../models/messages.ts';
 import { read } from '../../state/holder.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
-import { call, fill } from '../call.ts';
+import { call, fill, orMade } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
 
 export const getUnreadCount = () =>
@@ -26,9 +26,12 @@ export async function getSystemMessage({ id, message_group, create_time }: Syste
   }
 }
 
-/** One message, or all of a group. */
-export const setSystemMessageRead = ({ recordId, messageGroup }: { recordId?: string; messageGroup?: number }) =>
-  call(endpoints.setSystemMessageRead, { record_id: recordId, message_group: messageGroup?.toString() });
+/** One message, or all of a group. Nobody minds if it is told twice, so that it is after a lost answer. */
+export function setSystemMessageRead({ recordId, messageGroup }: { recordId?: string; messageGroup?: number }) {
+  const tell = () =>
+    call(endpoints.setSystemMessageRead, { record_id: recordId, message_group: messageGroup?.toString() });
+  return orMade(tell(), () => tell().then(() => true));
+}
 
 /** What the user answered to a message that asks something. */
 export const setSystemMessageRecord = (recordId: string, status: number) =>

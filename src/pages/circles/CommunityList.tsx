@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { KtLocalStorage } from '../../common/store.ts';
 import { getMatchFromOtherMatch } from '../../models/listed_matches.ts';
@@ -82,7 +82,7 @@ export function ItemViewByCommunityList({ venue }: { venue: ListedVenue }) {
   );
 }
 
-/** Whether the user has only just created it. It stays new for as long as it is shown. */
+/** Whether the user has only just created it. */
 function useIsNew({ _id: id }: ListedVenue): boolean {
   const view = useView();
   const [isNew, setIsNew] = useState(false);
@@ -93,5 +93,10 @@ function useIsNew({ _id: id }: ListedVenue): boolean {
   useFirstFrame(look);
   // The list may have heard of it before the page that creates it.
   useVisibility({ onPopNext: () => void look() });
+  useEffect(() => {
+    if (!isNew) return;
+    const timer = setTimeout(() => setIsNew(false), 30_000);
+    return () => clearTimeout(timer);
+  }, [isNew]);
   return isNew;
 }

@@ -72,7 +72,7 @@ function TrainingMatchList() {
 
   // Whether there is a section for zones is known once: it doesn't push away later what the user is looking at.
   const [hasZones, setHasZones] = useState<boolean>();
-  if (zones.isSettled && hasZones === undefined) setHasZones(Boolean(zones.data?.length));
+  if (zones.isSettled && !zones.hasFailed && hasZones === undefined) setHasZones(Boolean(zones.data?.length));
 
   // Each section waits for what stands above it, and nothing is pushed away from a finger.
   const areZonesThere = zones.isSettled || zones.data !== undefined;
@@ -145,14 +145,11 @@ function TrainingMatchList() {
       innerTop={top}
       shrinkWrapFirstPageIndicators={areZonesThere}
       noItemsFoundWidget={isKnown && <Desk onTap={startQuickly} />}
-      itemBuilder={(match, index) => {
-        const isLast = index === list.current!.itemList!.length - 1;
-        return (
-          <div className={`${styles.match} ${index === 0 ? styles.first : ''} ${isLast ? styles.last : ''}`}>
-            <MatchItemViewByMainPage match={match} isLast={isLast} />
-          </div>
-        );
-      }}
+      itemBuilder={(match, index, isLast) => (
+        <div className={`${styles.match} ${index === 0 ? styles.first : ''} ${isLast ? styles.last : ''}`}>
+          <MatchItemViewByMainPage match={match} isLast={isLast} />
+        </div>
+      )}
     />
   );
 }

@@ -57,7 +57,8 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
   });
   usePolling(async (isStart) => {
     if (isStart || !match.isAtRest) await refresh();
-    if (!isStart && !match.isLoaded && !match.isGone) void loadDetails(); // they couldn't be had
+    // They couldn't be had, or the hall was only busy.
+    if (!isStart && !match.isCalledOff && (match.isGone || !match.isLoaded)) void loadDetails();
   });
   /** Whoever holds the match may edit it at any time, and one that seems to be gone may only have had a busy hall. */
   const renewDetails = () => {

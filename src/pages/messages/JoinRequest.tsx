@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { orRefusal } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { CircleRole, OperatorResult } from '../../common/enums.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
@@ -12,10 +13,12 @@ import { usePolled } from '../../ui/useLoaded.ts';
 import { SettledButton } from '../shared/circles/SettledButton.tsx';
 import { MessageText } from './MessageText.tsx';
 
+type Role = { role: number | null } | null;
+type Circle = { data?: Role; hasFailed: boolean; need: () => Promise<Role | undefined> };
 type Options = {
   message: SystemMessageData;
   /** The venue or zone as the user sees it now: whoever doesn't run it any more can't decide. */
-  circle: { data?: { role: number | null } | null; hasFailed: boolean };
+  circle: Circle;
   /** Whether the applicant belongs there now. */
   isIn: () => Promise<boolean>;
   children: ReactNode;
@@ -27,9 +30,11 @@ export function JoinRequest({ message, circle, isIn, children, onReview }: Optio
   const view = useView();
   const request = useUserRequest();
   const { isWaiting, isStillWaiting } = useDecision(message);
-  const mayReview = !circle.hasFailed && CircleRole.isManager(circle.data?.role ?? null);
   const review = async () => {
-    if (!mayReview) return KtToast.showToast('当前无权限进入审核');
+    const isMissing = circle.hasFailed && circle.data === undefined;
+    const known = isMissing ? await circle.need() : circle.data;
+    if (isMissing && known === undefined) return; // why, they have just read
+    if (!CircleRole.isManager(known?.role ?? null)) return KtToast.showToast('当前无权限进入审核');
     const isOpen = await isStillWaiting();
     if (!isOpen) KtToast.showToast('该申请已处理');
     else if (view.isOnTop) onReview(); // it takes the place of this page, not of the one below
@@ -47,6 +52,13 @@ export function JoinRequest({ message, circle, isIn, children, onReview }: Optio
     </KtScaffold>
   );
 }
+
+/** A venue or zone that isn't there any more is nobody's to run. Any other refusal says nothing about that. */
+export const orNone = <T,>(asked: Promise<T>): Promise<T | null> =>
+  orRefusal(asked, (refusal) => {
+    if (refusal.isNotFound) return null;
+    throw refusal;
+  });
 
 /** Whether a request or an invitation still waits: it may be settled elsewhere while its message is open. */
 export function useDecision(message: SystemMessageData) {

@@ -4,7 +4,7 @@ import type { SystemMessageData } from '../../models/messages.ts';
 import { getAreaNameByCountryList } from '../../models/region.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { useLoaded, usePolled } from '../../ui/useLoaded.ts';
-import { JoinRequest } from './JoinRequest.tsx';
+import { JoinRequest, orNone } from './JoinRequest.tsx';
 import { MessageFact } from './MessageText.tsx';
 
 /** Somebody asks to be let into a venue. */
@@ -12,7 +12,9 @@ export default function JoinVerificationPageByCommunity({ extra: message }: { ex
   const { community_id: communityId, user_id, user_name, tel, real_auth, mcountry, mprovince } = message.ext ?? {};
   const isAuthenticated = real_auth === RealAuth.proved;
   const { data: region } = useLoaded(async () => isAuthenticated && getAreaNameByCountryList(mcountry, mprovince));
-  const venue = usePolled(async () => (communityId ? HttpApi.getCommunityDetail(communityId) : null), { isCalm: true });
+  const venue = usePolled(async () => (communityId ? orNone(HttpApi.getCommunityDetail(communityId)) : null), {
+    isCalm: true,
+  });
   return (
     <JoinRequest
       message={message}

@@ -22,10 +22,7 @@ export default function MessageCentralPage() {
   const messages = usePolled(HttpApi.getSystemMessageGroupList, { isCalm: true, toast: true });
   useKtEvent(MsgCountEvent, ({ refreshList }) => refreshList && void messages.load());
   useFirstFrame(() => KtEvent.fire(new MsgCountEvent(false)));
-  const onRead = (id: string) => {
-    setRead(messages.data!, id);
-    messages.notify();
-  };
+  const onRead = (id: string) => messages.change(setRead(messages.data!, id));
 
   const groups = [
     { group: 3, unread: messageGroup3 },

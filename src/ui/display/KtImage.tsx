@@ -1,15 +1,14 @@
 import { type CSSProperties, type ReactNode, type Ref, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { KtConfig } from '../../common/config.ts';
-import { OnlineEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { KtImageUrlUtil, LocalIconUtil } from '../../common/pictures.ts';
 import { pixelRatio } from '../../common/screen_adapter.ts';
-import { useKtEvent } from '../../navigation/hooks.ts';
 import { later } from '../../navigation/later.tsx';
 import { CdnInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { KtDots } from '../feedback/KtDots.tsx';
 import type { KtImageEditorState } from '../media/KtImageEditor.tsx';
+import { useSecondTries } from '../usePolling.ts';
 import styles from './KtImage.module.css';
 
 const KtImageEditor = later(async () => (await import('../media/KtImageEditor.tsx')).default, <Waiting />);
@@ -88,6 +87,7 @@ export function getImageSrc(source: string | null | undefined, avatarMode: boole
   return (avatarMode && LocalIconUtil.getAvatarIcon(src)) || '';
 }
 
+/** So many follow at once, and further ones while something else stands there. */
 const retries = 3;
 
 function Picture({
@@ -120,17 +120,22 @@ function Picture({
     if (isWeb && attempt < retries) setTimeout(() => setAttempt(attempt + 1), 100);
     else setState('failed');
   };
-  useKtEvent(OnlineEvent, () => {
-    if (!isWeb || state !== 'failed') return;
-    setState('loading');
-    setAttempt(0);
-  });
+  const failures = isWeb && state === 'failed' ? attempt - retries + 1 : 0;
+  useSecondTries(failures, () => setAttempt(attempt + 1));
   const isMissing = state === 'failed' || !address;
   useEffect(() => {
     if (isMissing) logger.warning(`[KtImage] there is no picture ${source}`);
   }, [isMissing, source]);
-  if (isMissing) return errorSlot ?? <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />;
   const src = isWeb ? KtImageUrlUtil.resizeImageUrl(address, width, pixelRatio(), customScale, { height }) : address;
+  if (isMissing)
+    return (
+      <>
+        {errorSlot ?? <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />}
+        {failures > 1 && (
+          <img key={attempt} src={src} alt="" style={{ display: 'none' }} onLoad={() => setState('known')} />
+        )}
+      </>
+    );
   if (imageMode) return <KtImageEditor key={attempt} ref={editor} {...{ src, alt, imageMode, onError }} />;
   const isLoading = isWeb && state === 'loading';
   return (

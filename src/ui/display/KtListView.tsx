@@ -9,7 +9,6 @@ import {
   useState,
 } from 'react';
 import { Virtualizer, type VirtualizerHandle } from 'virtua';
-import { AskAgainEvent } from '../../common/events.ts';
 import { afterFrame } from '../../common/frames.ts';
 import { logger } from '../../common/logger.ts';
 import { useFirstFrame, useKtEvent, useView } from '../../navigation/hooks.ts';
@@ -18,7 +17,7 @@ import { KtDots } from '../feedback/KtDots.tsx';
 import { Loading } from '../feedback/KtLoading.tsx';
 import { toastFailure } from '../feedback/request.ts';
 import { KtAnimationLoading } from '../media/KtAnimationLoading.tsx';
-import { usePolling } from '../usePolling.ts';
+import { usePolling, useSecondTries } from '../usePolling.ts';
 import { useSize } from '../useSize.ts';
 import styles from './KtListView.module.css';
 import { KtNoItemsFoundIndicator } from './KtNoItemsFoundIndicator.tsx';
@@ -32,7 +31,7 @@ type Options<T> = {
    * answer itself whether it still counts.
    */
   query: Listing<T>['query'];
-  itemBuilder: (item: T, index: number) => ReactNode;
+  itemBuilder: (item: T, index: number, isLast: boolean) => ReactNode;
   /** Which items are shown. Those left out still count for whether a page is the last. */
   filter?: (item: T) => boolean;
   /** For rows that mustn't move under a finger: puts a renewed list together with the one that stood there. */
@@ -106,7 +105,7 @@ export function KtListView<T>({
   useImperativeHandle(ref, () => list, [list]);
   useHolder(list);
   useFirstFrame(() => void list.loadNextPage());
-  useKtEvent(AskAgainEvent, list.recover);
+  useSecondTries(list.failures, list.recover);
 
   const scroller = useRef<HTMLDivElement>(null);
   const [top, { height: topHeight }] = useSize();
@@ -157,6 +156,7 @@ export function KtListView<T>({
                   key={keyOfRow(item, index)}
                   item={item}
                   index={index}
+                  isLast={index === itemList.length - 1}
                   itemBuilder={itemBuilder as Builder}
                   edits={list.edits}
                   // Near the end the next page is asked for, so that it is there when one arrives.
@@ -189,14 +189,21 @@ function rowsInSight(rows: VirtualizerHandle | null): [first: number, last: numb
   return [rows.findItemIndex(scrollOffset), rows.findItemIndex(scrollOffset + viewportSize)];
 }
 
-type Builder = (item: unknown, index: number) => ReactNode;
-type RowOptions = { item: unknown; index: number; itemBuilder: Builder; edits: number; onBuilt?: () => void };
+type Builder = Options<unknown>['itemBuilder'];
+type RowOptions = {
+  item: unknown;
+  index: number;
+  isLast: boolean;
+  itemBuilder: Builder;
+  edits: number;
+  onBuilt?: () => void;
+};
 
 /** Scrolling draws only rows that come into view, and an edit of the items all that are there. */
-const Row = memo(function Row({ item, index, itemBuilder, onBuilt }: RowOptions) {
+const Row = memo(function Row({ item, index, isLast, itemBuilder, onBuilt }: RowOptions) {
   // Rows that were drawn only to learn how high they are have gone by then.
   useEffect(() => onBuilt && afterFrame(onBuilt), [onBuilt]);
-  return itemBuilder(item, index);
+  return itemBuilder(item, index, isLast);
 });
 
 /** A first page that is there within half a second shows no animation, nor does one under the app's own. */

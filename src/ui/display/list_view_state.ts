@@ -28,8 +28,8 @@ export class KtListViewState<T> extends Holder {
   edits = 0;
   /** A page is on its way. */
   isAsking = false;
-  /** What has changed couldn't be had. */
-  isBehind = false;
+  /** How often in a row a page, or what has changed, couldn't be had. */
+  failures = 0;
   /** Rows that are out of sight may be old. */
   hasNews = false;
   private items: T[] | null = null;
@@ -39,7 +39,6 @@ export class KtListViewState<T> extends Holder {
   /** How many pages somebody has scrolled for. A renewal brings those, too, whose answer it has overtaken. */
   private wanted = 0;
   private isComplete = false;
-  private hasFailed = false;
   /** Every refresh begins a new listing. What still arrives for an older one is dropped. */
   private listing = 0;
   /** What is on its way, with all that follows it. */
@@ -66,6 +65,10 @@ export class KtListViewState<T> extends Holder {
     this.notify();
   }
 
+  get isBehind(): boolean {
+    return this.failures > 0;
+  }
+
   get hasMore(): boolean {
     return Boolean(this.items?.length) && !this.isComplete;
   }
@@ -79,7 +82,7 @@ export class KtListViewState<T> extends Holder {
     this.isComplete = false;
     this.isAsking = false;
     this.isOvertaken = false;
-    this.isBehind = false;
+    this.failures = 0;
     this.notify();
     // By then the page has been drawn with what it has just changed, as the word it searches for.
     queueMicrotask(this.loadNextPage);
@@ -122,7 +125,8 @@ export class KtListViewState<T> extends Holder {
       const page = await query(pageNo + number, pageSize, () => false).catch(() => null);
       if (listing !== this.listing || !this.view.mounted) return;
       if (!page) {
-        this.isBehind = true;
+        this.failures++;
+        this.notify();
         break;
       }
       pages.push(page);
@@ -151,7 +155,7 @@ export class KtListViewState<T> extends Holder {
 
   /** Tries again what has failed. */
   recover = (): void => {
-    if (this.hasFailed || this.isBehind) void this.renew();
+    if (this.isBehind) void this.renew();
   };
 
   /** For the view, whenever it nears the end. Each page is asked for once; a failure ends the listing. */
@@ -178,7 +182,7 @@ export class KtListViewState<T> extends Holder {
   }
 
   private async fetch(first: number): Promise<void> {
-    const { listing, gone } = this;
+    const { listing, gone, edits } = this;
     const { query, filter = () => true, merge, pageNo, pageSize, autoPageLoad, whenStill, onError } = this.options();
     const isWanted = () => listing === this.listing && this.view.mounted;
     const isRenewal = first === 0 && this.items !== null;
@@ -186,7 +190,6 @@ export class KtListViewState<T> extends Holder {
     const items: T[] = [];
     let isWhole = false;
     this.isAsking = true;
-    this.hasFailed = false;
     try {
       do {
         const page = await query(pageNo + pages.length, pageSize, isWanted);
@@ -198,6 +201,8 @@ export class KtListViewState<T> extends Holder {
       } while (!isWhole && autoPageLoad && (pages.length < this.wanted || items.length === 0));
       if (isRenewal) await whenStill?.();
       if (!isWanted()) return;
+      // What the user has changed meanwhile may not be known in it.
+      if (isRenewal && edits !== this.edits) return await this.fetch(0);
       if (first > 0) {
         this.items = [...this.items!, ...items];
         this.listed = [...this.listed, ...items];
@@ -206,18 +211,17 @@ export class KtListViewState<T> extends Holder {
         const renewed = keepKnown(shown, this.isOvertaken ? items.filter((row) => !gone.has(idOf(row))) : items);
         this.items = isRenewal && merge ? merge(shown, renewed, leftOut(this.listed, renewed, isWhole)) : renewed;
         this.listed = renewed;
-        this.isBehind = false;
+        this.failures = 0;
       }
       this.pages = pages;
       this.isComplete = !autoPageLoad || isWhole;
     } catch (error) {
       if (!isWanted()) return;
-      if (isRenewal) this.isBehind = true;
-      else {
+      this.failures++;
+      if (!isRenewal) {
         onError(error);
         this.items ??= [];
         this.isComplete = true;
-        this.hasFailed = true;
       }
     }
     this.isAsking = false;

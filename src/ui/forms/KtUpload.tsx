@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { logger } from '../../common/logger.ts';
 import { useView } from '../../navigation/hooks.ts';
@@ -7,6 +7,7 @@ import { platform } from '../../platform/index.ts';
 import { KtGestureDetector } from '../display/KtGestureDetector.tsx';
 import { KtImage } from '../display/KtImage.tsx';
 import { KtToast } from '../feedback/KtToast.tsx';
+import { useOwnValue } from '../useOwnValue.ts';
 import styles from './KtUpload.module.css';
 import { uploadFailed, useUpload } from './useUpload.ts';
 
@@ -41,7 +42,7 @@ export function KtUpload({
 }: KtUploadOptions) {
   const view = useView();
   const upload = useUpload();
-  const [url, setUrl] = useState(value);
+  const [url, setUrl] = useOwnValue(value);
 
   const change = async () => {
     try {

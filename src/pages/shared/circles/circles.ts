@@ -1,7 +1,6 @@
 import { useRef } from 'react';
 import { HttpApi } from '../../../api/http_api.ts';
 import {
-  AskAgainEvent,
   CommunityDetailEvent,
   CommunityUnReviewCountEvent,
   UnionDetailEvent,
@@ -84,10 +83,6 @@ function useUpToDate(
   // Whoever has just become a manager is told of requests, too.
   useKtEvent(details[0], () => void loadAll());
   useKtEvent(reviewCount[0], () => void loadReviewCount());
-  useKtEvent(AskAgainEvent, () => {
-    if (circle.details.hasFailed) void loadDetails();
-    if (circle.reviews.hasFailed) void loadReviewCount();
-  });
   // The hall doesn't tell everybody of everything. A page that has just been opened shows what those below it know.
   const wasShown = useRef(false);
   usePolling(
