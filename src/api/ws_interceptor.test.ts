@@ -9,8 +9,9 @@ vi.useFakeTimers();
 vi.spyOn(Math, 'random').mockReturnValue(0.5);
 const { KtEvent } = events;
 
-/** What is fired while a frame is read. */
+/** What is fired while a frame is read, when nothing has come for a while. */
 async function heard(frame: unknown): Promise<object[]> {
+  await vi.advanceTimersByTimeAsync(5000);
   const fire = vi.spyOn(KtEvent, 'fire').mockClear();
   readFrame(typeof frame === 'string' ? frame : JSON.stringify(frame));
   await vi.advanceTimersByTimeAsync(0);
@@ -75,9 +76,26 @@ test.each([
 test('whatever a message is about, all open pages ask what has changed: once, and not all phones in the same moment', async () => {
   const push = { cmd: server('new_unread_message'), params: message(1) };
   await heard(push);
-  const fire = vi.mocked(KtEvent.fire);
-  expect(await heard(push)).toHaveLength(1); // it comes twice
-  fire.mockClear();
+  const fire = vi.mocked(KtEvent.fire).mockClear();
+  readFrame(JSON.stringify(push)); // it comes twice
   await vi.advanceTimersByTimeAsync(1000);
   expect(fire.mock.calls).toEqual([[new events.NewsEvent()]]);
+});
+
+test('while one message comes after the other, the pages ask every few seconds, and once more after the last', async () => {
+  await heard({});
+  const fire = vi.mocked(KtEvent.fire);
+  /** When it was told, in seconds from now. */
+  const told = (Event: new (...values: never[]) => object) =>
+    fire.mock.calls.flatMap(([event], i) => (event instanceof Event ? times[i] - start : []));
+  const times: number[] = [];
+  fire.mockClear().mockImplementation(() => void times.push(performance.now() / 1000));
+  const start = performance.now() / 1000;
+  for (let i = 0; i < 20; i++) {
+    readFrame(JSON.stringify({ cmd: server('new_unread_message') }));
+    await vi.advanceTimersByTimeAsync(500);
+  }
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(told(events.MsgCountEvent)).toEqual([0, 3, 6, 9, 12]);
+  expect(told(events.NewsEvent)).toEqual([0.5, 3.5, 6.5, 9.5, 12.5]);
 });

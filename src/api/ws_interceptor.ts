@@ -46,36 +46,48 @@ const UnreadMessage = record({
 const CheckedTicket = record({ qrcode_value: record({ match_id: digits }) });
 const SeatTaken = record({ uid: digits, token: text, serverid: digits });
 
-/** After a break: what the hall had to say meanwhile is lost. */
-export const catchUp = () => tellNews(2000);
+/** Where dozens are let in one after the other, each of them is news. */
+const shortestPause = 3000;
 
-let isTelling = false;
-/** A hall full of phones may hear of something in the same moment, and each of them twice: they don't all ask at once. */
-function tellNews(longestPause: number): void {
-  if (isTelling) return;
-  isTelling = true;
-  setTimeout(() => {
-    isTelling = false;
-    KtEvent.fire(new NewsEvent());
-  }, Math.random() * longestPause);
+/** How to tell all that is open of something: after that pause, and while more and more comes, every few seconds. */
+function teller(event: () => object) {
+  let isTelling = false;
+  let toldAt = Number.NEGATIVE_INFINITY;
+  return (pause = 0, rest = shortestPause) => {
+    const tell = () => {
+      isTelling = false;
+      toldAt = performance.now();
+      KtEvent.fire(event());
+    };
+    if (!isTelling) setTimeout(tell, Math.max(pause, rest && toldAt + rest - performance.now()));
+    isTelling = true;
+  };
 }
+
+const tellNews = teller(() => new NewsEvent());
+/** After a break: what the hall had to say meanwhile is lost. A whole hall of phones doesn't ask in the same moment. */
+export const catchUp = () => tellNews(Math.random() * 2000, 0);
 
 const refreshUser = () => KtEvent.fire(new RefreshUserInfoEvent());
 
 const { communityJoinRequest, allianceJoinRequest } = SystemMessageType;
+const countMessages = teller(() => new MsgCountEvent(false));
+const countRequests: Record<number, ReturnType<typeof teller> | undefined> = {
+  [communityJoinRequest]: teller(() => new CommunityUnReviewCountEvent()),
+  [allianceJoinRequest]: teller(() => new UnionUnReviewCountEvent()),
+};
 
 const pushes: Record<string, (frame: Frame) => void> = {
   'ZTSM_SERVER_API@new_unread_message'({ params }) {
     const message = decode(UnreadMessage, params ?? {}).message_data?.message;
     const { message_type: type, operator_result } = message ?? {};
+    const countRequest = countRequests[type ?? 0];
     // A request comes again once it is decided or withdrawn: there is nothing new to hear of.
-    const isRequest = type === communityJoinRequest || type === allianceJoinRequest;
-    const isSettled = isRequest && operator_result != null && operator_result !== OperatorResult.waiting;
-    KtEvent.fire(new MsgCountEvent(false));
+    const isSettled = countRequest && operator_result != null && operator_result !== OperatorResult.waiting;
+    countMessages();
     if (!isSettled) void KtAudio.instance.notify();
-    if (type === communityJoinRequest) KtEvent.fire(new CommunityUnReviewCountEvent());
-    if (type === allianceJoinRequest) KtEvent.fire(new UnionUnReviewCountEvent());
-    tellNews(1000); // any message may tell of something that somebody has changed
+    countRequest?.();
+    tellNews(Math.random() * 1000); // any message may tell of something that somebody has changed
   },
   'ZTSM_SERVER_API@check_match_ticket_finish'({ params }) {
     const matchId = decode(CheckedTicket, params ?? {}).qrcode_value?.match_id;

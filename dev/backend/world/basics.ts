@@ -18,8 +18,8 @@ export type Fault = {
   reply?: 'failure' | 'silence' | 'rubbish' | 'lost' | { code: number; message: string };
 };
 
-/** An operation of the API, or a command of the hall by its name in the command table. */
-export type Faulty = Operation | `hall ${keyof typeof commands}`;
+/** An operation of the API, a command of the hall by its name in the command table, or any that keeps no line alive. */
+export type Faulty = Operation | `hall ${keyof typeof commands}` | 'any';
 
 /** What every world has, whatever the platform does. */
 export const seed = (name: string) => ({
@@ -60,7 +60,8 @@ export function note(world: World, what: string, about: string): void {
 /** What goes wrong with a request of this user: what was set for the operation, or else what the line or the server does. */
 export function faultOf(world: World, operation: Faulty, userId?: unknown): Fault {
   const { faults, badLine, requests } = world;
-  const fault = faults[operation];
+  const isAlive = operation === 'hall login' || operation === 'hall heartbeat';
+  const fault = faults[operation] ?? (isAlive ? undefined : faults.any);
   if (fault || !(badLine || has(world, 'answersLate'))) return fault ?? {};
   const name = `${operation} ${userId}`;
   const number = (requests[name] ?? 0) + 1;

@@ -10,7 +10,7 @@ import { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, underOverlay } from '../../ui/feedback/request.ts';
-import { usePolling } from '../../ui/usePolling.ts';
+import { usePolling, useSecondTries } from '../../ui/usePolling.ts';
 import { tellWithdrawal } from './withdrawal.tsx';
 
 /**
@@ -25,11 +25,14 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
   const isGone = useHolderValue(match, ({ isGone }) => isGone);
   const [refusal, setRefusal] = useState<string>();
 
+  const [failures, setFailures] = useState(0);
   const loadDetails = async ({ overlay = false, toast = false } = {}) => {
     const ask = () => KtWsApi.getMatchDetail(matchId);
     try {
       await (overlay ? underOverlay(view, ask) : ask());
+      setFailures(0);
     } catch (error) {
+      setFailures((before) => before + 1);
       if (match.isGone || match.isLoaded) return;
       // Without its details the match can't be shown.
       if (error instanceof ApiError && error.isRefusal) setRefusal(errorMessage(error));
@@ -43,22 +46,23 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
       await tellWithdrawal(view, matchId, signup_status);
     } catch (e) {
       if (!match.isGone) logger.error('_getMatchScoreboard e: ', e);
+      throw e;
     }
   };
   // A clock whose time is up asks every second. A busy hall would get ten questions at once from each phone.
-  const [board] = useState(() => new SharedLoad());
+  const [board] = useState(() => new SharedLoad(() => view.mounted && !match.isGone));
   const refresh = async () => {
     if (!match.isGone) await board.run(askBoard);
   };
 
   useFirstFrame(() => void loadDetails({ overlay: !isQuiet, toast: true }));
+  useSecondTries(failures, () => void loadDetails());
   useKtEvent(MatchScoreBoardDetailsEvent, (event) => {
     if (event.matchId === matchId) void refresh();
   });
   usePolling(async (isStart) => {
     if (isStart || !match.isAtRest) await refresh();
-    // They couldn't be had, or the hall was only busy.
-    if (!isStart && !match.isCalledOff && (match.isGone || !match.isLoaded)) void loadDetails();
+    if (!isStart && match.isGone && !match.isCalledOff) void loadDetails(); // the hall may only have been busy
   });
   /** Whoever holds the match may edit it at any time, and one that seems to be gone may only have had a busy hall. */
   const renewDetails = () => {
