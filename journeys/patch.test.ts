@@ -40,7 +40,8 @@ test('a patch proves itself with its main page; one whose servers stay silent is
   const silent = await makePatch({ VITE_API_HOST: 'silent.example', PEMVO_LAST_PATCH: '0' });
   // Somebody's clock was wrong: the web site says so.
   const last = silent.number + 1e9;
-  const site = `data:text/javascript,globalThis.fetch=async()=>Response.json({number:${last}})`;
+  const offered = encodeURIComponent(JSON.stringify({ ...silent, number: last }));
+  const site = `data:text/javascript,globalThis.fetch=async()=>Response.json(${offered})`;
   const sound = await makePatch({ VITE_API_HOST: host, NODE_OPTIONS: `--import=${site}` });
   expect(sound.number).toBe(last + 1);
   /** The same code as a later patch. */
