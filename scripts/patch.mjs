@@ -32,7 +32,13 @@ installPackages();
 const built = mkdtempSync(join(tmpdir(), 'patch-'));
 process.on('exit', () => rmSync(built, { recursive: true }));
 const { build } = await import('vite');
-await build({ logLevel: 'warn', build: { outDir: built, emptyOutDir: true } });
+// The launch file waits for this one, and the first file must not: it comes between them (`vite.config.ts`).
+const begun = { name: 'begun', test: /src\/begun\.ts$/, priority: 3 };
+await build({
+  logLevel: 'warn',
+  define: { 'import.meta.env.VITE_PATCH': JSON.stringify(String(number)) },
+  build: { outDir: built, emptyOutDir: true, rolldownOptions: { output: { codeSplitting: { groups: [begun] } } } },
+});
 
 const files = readdirSync(built, { recursive: true })
   .filter((path) => statSync(`${built}/${path}`).isFile())
