@@ -41,7 +41,7 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
-            { name: 'first', test: /src\/first\.ts$/, priority: 3 },
+            { name: 'first', test: /src\/first\.ts$/, priority: 4 },
             { name: 'launch', test: /src\/main\.tsx$/, priority: 2 },
             { name: 'main', test: /src\/pages\/home\/MainPage\.tsx$/, priority: 1 },
           ],

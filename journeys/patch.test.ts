@@ -40,12 +40,16 @@ test('a patch proves itself with its main page; one whose servers stay silent is
   const silent = await makePatch({ VITE_API_HOST: 'silent.example', PEMVO_LAST_PATCH: '0' });
   // Somebody's clock was wrong: the web site says so.
   const last = silent.number + 1e9;
-  const site = `data:text/javascript,globalThis.fetch=async()=>Response.json({number:${last}})`;
+  const offered = encodeURIComponent(JSON.stringify({ ...silent, number: last }));
+  const site = `data:text/javascript,globalThis.fetch=async()=>Response.json(${offered})`;
   const sound = await makePatch({ VITE_API_HOST: host, NODE_OPTIONS: `--import=${site}` });
   expect(sound.number).toBe(last + 1);
   /** The same code as a later patch. */
   const renew = (number: number) => {
-    const code = zip([...unzip(read(sound.url)).set('patch.txt', Buffer.from(`${version}-${number}`))]);
+    const files = unzip(read(sound.url)).set('patch.txt', Buffer.from(`${version}-${number}`));
+    const [begun] = [...files.keys()].filter((path) => path.startsWith('assets/begun'));
+    files.set(begun, Buffer.from(String(files.get(begun)).replace(sound.number, String(number))));
+    const code = zip([...files]);
     const url = sound.url.replace(sound.number, number);
     writeFileSync(url.replace(`https://${host}/dist`, folder), code);
     return { number, url, signature: sign('sha256', code, privateKey).toString('base64') };
@@ -77,6 +81,7 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     code.replace('`热门资讯`', '(() => { throw new Error("broken") })()');
   const beginWith = (statement: string) => (path: string, code: string) =>
     path.startsWith('assets/launch') ? `${statement};${code}` : code;
+  const breakFirstFile = beginWith('throw new Error("broken")');
   let damage = breakHomePage;
   await page.route('https://localhost/**', (route) => {
     const path = new URL(route.request().url()).pathname.slice(1) || 'index.html';
@@ -170,7 +175,7 @@ test('a patch proves itself with its main page; one whose servers stay silent is
   });
 
   await test.step('whatever runs, an app whose first file breaks becomes the newer one by itself', async () => {
-    damage = beginWith('throw new Error("broken")');
+    damage = breakFirstFile;
     for (const code of [patches.next, null]) {
       offer = renew(offer.number + 1);
       broken = patches.next = code;
@@ -189,20 +194,47 @@ test('a patch proves itself with its main page; one whose servers stay silent is
     }
   });
 
-  await test.step('a patch whose first file breaks is taken back, however soon people leave', async () => {
-    offer = renew(offer.number + 1);
-    broken = String(offer.number);
-    patches.running = patches.next = null;
-    await start();
-    await expect.poll(() => patches.next).toBe(broken);
-    for (let i = 0; i < 3; i++) {
+  await test.step('a patch whose first file breaks or never ends is taken back, however soon people leave', async () => {
+    const isBroken = () => phone.shows('页面打不开，请重试');
+    /** Whoever runs in circles hears no more of the phone. */
+    const loop = beginWith('androidBridge.onmessage = () => {}; document.body.append("looping")');
+    const isLooping = () => phone.shows('looping');
+    for (const [fault, isSeen] of [
+      [breakFirstFile, isBroken],
+      [loop, isLooping],
+    ] as const) {
+      damage = fault;
+      offer = renew(offer.number + 1);
+      broken = String(offer.number);
+      patches.running = patches.next = null;
       await start();
-      expect(patches.running).toBe(broken);
-      await phone.shows('页面打不开，请重试');
+      await expect.poll(() => patches.next).toBe(broken);
+      for (let i = 0; i < 3; i++) {
+        await start();
+        expect(patches.running).toBe(broken);
+        await isSeen();
+      }
+      await start();
+      await phone.isAt('/main');
+      expect(patches).toMatchObject({ running: null, next: null });
     }
+    damage = breakHomePage;
+  });
+
+  await test.step('an app that is broken tries at each start what found no room', async () => {
+    offer = renew(offer.number + 1);
+    broken = null;
+    patches.isFull = true;
+    for (const [times, fault] of [breakFirstFile, breakHomePage, breakFirstFile].entries()) {
+      damage = fault;
+      await start();
+      await phone.shows('页面打不开，请重试');
+      await expect.poll(() => calls('downloadBundle', offer)).toBe(times + 1);
+    }
+    patches.isFull = false;
     await start();
     await phone.isAt('/main');
-    expect(patches).toMatchObject({ running: null, next: null });
+    expect(patches.running).toBe(String(offer.number));
     damage = breakHomePage;
   });
 

@@ -1,6 +1,6 @@
 import { spawnSync } from 'node:child_process';
-import { generateKeyPairSync } from 'node:crypto';
-import { writeFileSync } from 'node:fs';
+import { generateKeyPairSync, sign } from 'node:crypto';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { expect, test } from './fixtures.ts';
 
 const { publicKey, privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
@@ -52,8 +52,31 @@ test('no package comes out under a version that has patches already: phones woul
 test('a patch is refused that was signed with another key than the last one', () => {
   const PEMVO_PATCH_KEY = test.info().outputPath('key.pem');
   writeFileSync(PEMVO_PATCH_KEY, privateKey.export({ type: 'pkcs8', format: 'pem' }));
-  const answer = site('Response.json({number:1798761600,key:"MIIB"})');
-  expect(refusal('patch', { PEMVO_PATCH_KEY, ...answer })).toMatch(/^No phone .* signed patch 1798761600\.\n$/);
+  // With a new pair of keys the project knows no better: what the old one has signed gives it away.
+  const lost = generateKeyPairSync('rsa', { modulusLength: 2048 }).privateKey;
+  const signature = sign('sha256', Buffer.from('the last patch'), lost).toString('base64');
+  for (const offer of [{ key: 'MIIB' }, { signature }]) {
+    const answer = site(`Response.json(${JSON.stringify({ number: 1798761600, ...offer })})`);
+    expect(refusal('patch', { PEMVO_PATCH_KEY, ...answer })).toMatch(/^No phone .* signed patch 1798761600\.\n$/);
+  }
+});
+
+test('the README makes a key only where there is none', () => {
+  const commands = readFileSync('README.md', 'utf8')
+    .match(/^.*openssl .*$/gm)!
+    .join('\n');
+  for (const [files, made] of [
+    [[], 'genrsa rsa '],
+    [['key.pem'], 'rsa '],
+    [['patch_key.pub'], ''],
+    [['key.pem', 'patch_key.pub'], ''],
+  ] as const) {
+    const cwd = test.info().outputPath(`with ${files.join(' and ')}`);
+    mkdirSync(cwd);
+    for (const file of files) writeFileSync(`${cwd}/${file}`, '');
+    const shell = spawnSync('sh', ['-c', `openssl() { printf '%s ' "$1"; }\n${commands}`], { cwd });
+    expect(String(shell.stdout), cwd).toBe(made);
+  }
 });
 
 test('packages say which key signs their patches, from the first one on, and that their version is taken', () => {

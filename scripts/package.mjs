@@ -4,7 +4,7 @@ import { resolve } from 'node:path';
 import { webDir } from '../capacitor.config.js';
 import { installPackages, must, run } from './install.mjs';
 import { checkSettings, patchKey } from './settings.mjs';
-import { keySite, lastPatch, publishedKey, version } from './version.mjs';
+import { keySite, lastPatch, publishedKey, publishedPatch, version } from './version.mjs';
 
 checkSettings();
 const key = patchKey();
@@ -21,7 +21,7 @@ if (keyStore) {
   );
 }
 must(
-  !(await publishedKey()) && (await lastPatch()) === 0,
+  !(await publishedKey()) && lastPatch(await publishedPatch()) === 0,
   `Raise the version in package.json: ${version} is out, and phones would run its patches in place of this package.`,
 );
 

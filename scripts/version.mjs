@@ -21,13 +21,15 @@ export async function publishedKey() {
   return known === null ? null : known.key;
 }
 
+/** What phones with this version are offered: null where there is no patch, nothing in it where the site is silent. */
+export const publishedPatch = () => ask(`${patchSite}/stable.json`);
+
 /**
  * The number of this version's last patch, 0 for none. Without any answer the command ends, since phones would pay for a
  * wrong guess.
  */
-export async function lastPatch() {
+export function lastPatch(offer) {
   const { PEMVO_LAST_PATCH } = process.env;
-  const offer = await ask(`${patchSite}/stable.json`);
   // The site may have none any more.
   const numbers = [offer ? offer.number : 0, PEMVO_LAST_PATCH ? Number(PEMVO_LAST_PATCH) : undefined].filter(
     (one) => one !== undefined,

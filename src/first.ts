@@ -5,7 +5,7 @@ import { isInstalled } from './platform/index.ts';
 // than the oldest web view. Where the app itself doesn't come, it is all there is.
 
 /** It counts the start first. */
-const phone = isInstalled() ? import('./platform/capacitor_installer.ts') : undefined;
+export const phone = isInstalled() ? import('./platform/capacitor_installer.ts') : undefined;
 
 const { documentElement } = document;
 const hasCome = () => document.querySelector('#root:empty') === null;
@@ -25,7 +25,7 @@ if (phone) addEventListener('error', onError);
 /** Newer code begins at once: there is nothing that it could interrupt. */
 async function mend(): Promise<void> {
   const { installer, beginAnew } = await phone!;
-  const patch = await newerPatch(installer);
+  const patch = await newerPatch(installer, true);
   if (!patch) return;
   await installer.patches!.load(patch);
   if (!hasCome()) await beginAnew();

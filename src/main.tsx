@@ -1,4 +1,5 @@
 import './first.ts';
+import './begun.ts';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { App } from './app/App.tsx';

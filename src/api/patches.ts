@@ -16,9 +16,9 @@ export const patchReadyToInstall = () =>
 let loading: Promise<void> | null = null;
 
 /** Loads the newer patch for the next start. Whoever asks meanwhile waits for the same one. */
-export function downloadUpdatePatch(): Promise<void> {
+export function downloadUpdatePatch(isMend = false): Promise<void> {
   loading ??= orElse('KtPackageUtil.downloadUpdatePatch', undefined, async () => {
-    const patch = await newerPatch(platform);
+    const patch = await newerPatch(platform, isMend);
     if (patch) await platform.patches?.load(patch);
   }).finally(() => {
     loading = null;

@@ -13,13 +13,21 @@ export const repair = {
     setTimeout(async () => {
       const isLaunching = (stack.pages[0]?.path ?? '/') === '/';
       // Whoever still reads the terms hasn't allowed any request.
-      if (isLaunching && !(await KtLocalStorage.androidPrivacyStateIsReject())) void downloadUpdatePatch();
+      if (isLaunching && !(await KtLocalStorage.androidPrivacyStateIsReject())) mend();
     }, 6000);
   },
 
   /** A page has failed. It may be the one that asks for the consent, and the web site hears nothing of the user. */
   onBroken(error: unknown): void {
     void crashReports.record(error);
-    void downloadUpdatePatch();
+    mend();
   },
 };
+
+let hasTried = false;
+
+/** What found no room earlier today is tried again once in each run: a broken app has nothing else to wait for. */
+function mend(): void {
+  void downloadUpdatePatch(!hasTried);
+  hasTried = true;
+}

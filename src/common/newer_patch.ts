@@ -8,9 +8,12 @@ type Patch = { number: number; url: string; signature: string };
  * What the web site has for the installed package on the track "stable", if this phone should load it: nothing older than
  * what it has, and nothing that it refuses. It mends an app that is broken, so it needs as little of it as possible.
  */
-export async function newerPatch(phone: Pick<Services, 'package' | 'patches'>): Promise<Patch | null> {
+export async function newerPatch(
+  phone: Pick<Services, 'package' | 'patches'>,
+  isMend?: boolean,
+): Promise<Patch | null> {
   if (!phone.patches) return null;
-  const { next, failed } = await phone.patches.state();
+  const { next, failed } = await phone.patches.state(isMend);
   const { version } = await phone.package.info();
   const tooLate = new AbortController();
   setTimeout(() => tooLate.abort(), 10_000);

@@ -4,15 +4,16 @@ import { Network } from '@capacitor/network';
 import { Preferences } from '@capacitor/preferences';
 import { LiveUpdate } from '@capawesome/capacitor-live-update';
 import { host, once } from './capacitor_host.ts';
+import { confirmedKey } from './index.ts';
 import type { Patches, Services } from './services.ts';
 
 const patches: Patches = {
-  async state() {
+  async state(isMend) {
     const number = (bundleId: string | null) => (bundleId === null ? null : Number(bundleId));
     return {
       running: number((await LiveUpdate.getCurrentBundle()).bundleId),
       next: number((await LiveUpdate.getNextBundle()).bundleId),
-      failed: [...(await refused()), ...(await unfit())].map(Number),
+      failed: [...(await refused()), ...(isMend ? [] : await unfit())].map(Number),
     };
   },
   load: ({ number, url, signature }) =>
@@ -23,7 +24,9 @@ const patches: Patches = {
   confirm: once(async () => {
     await ready();
     const { bundleId } = await LiveUpdate.getCurrentBundle();
-    if (bundleId) await Preferences.set({ key: confirmedKey, value: bundleId });
+    if (!bundleId) return;
+    await Preferences.set({ key: confirmedKey, value: bundleId });
+    localStorage.setItem(confirmedKey, bundleId); // its next start asks there, as the bridge is slow
   }),
 };
 
@@ -54,7 +57,6 @@ async function unfit(): Promise<string[]> {
   return Math.abs(Date.now() - Number(time)) < 86_400_000 ? [patch] : []; // clocks are also put back
 }
 
-const confirmedKey = 'confirmed_patch';
 /** A new patch is added at each start. */
 const begunKey = 'begun_patches';
 /** A patch is added each time the phone has taken it back. */
@@ -90,8 +92,9 @@ async function keepPatch(): Promise<void> {
   // People close an app that doesn't open sooner than the plugin takes the patch back.
   await LiveUpdate.reset();
   await beginAnew();
+  await new Promise(() => {}); // what waits for the count would begin, and might never let go
 }
-void keepPatch();
+export const begun = keepPatch();
 
 /** With the code of the next start. */
 export const beginAnew = () => LiveUpdate.reload();

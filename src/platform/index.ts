@@ -23,6 +23,9 @@ export let platform = {} as Services;
 export const isInstalled = () =>
   Boolean((globalThis as { Capacitor?: { isNativePlatform(): boolean } }).Capacitor?.isNativePlatform());
 
+/** Where the number of the patch stands that has proved itself. */
+export const confirmedKey = 'confirmed_patch';
+
 export const setPlatform = (services: Services) => {
   platform = services;
 };

@@ -155,8 +155,11 @@ export type Post = {
 export type Reply = { status: number; text: string };
 
 export type Patches = {
-  /** By number: the one that runs, the one that the next start begins with, and those that this phone refuses. */
-  state(): Promise<{ running: number | null; next: number | null; failed: number[] }>;
+  /**
+   * By number: the one that runs, the one that the next start begins with, and those that this phone refuses. Where it mends
+   * a broken app, none is refused for a day.
+   */
+  state(isMend?: boolean): Promise<{ running: number | null; next: number | null; failed: number[] }>;
   /**
    * Makes it the one of the next start. Where the signature isn't valid for all three, it fails and changes nothing. What
    * the phone can't keep, it refuses for a day.
