@@ -126,14 +126,33 @@ let tried = 0;
 /** The session of the latest login that the server has accepted. The hall may still refuse that one. */
 let accepted = -1;
 
-/** Whether somebody is logged in, or is about to be and has to hear of a refusal, too. */
-export const hasLogin = () => !read(UserAuthInfo).isNotLogin || accepted === session;
+/** The session whose user is changing something that ends the login, or gives it another token. */
+let ending = -1;
+
+/** Whether somebody is logged in who has to hear when that ends, or is about to be: not whoever is just ending it. */
+export const hasLogin = () => session !== ending && (!read(UserAuthInfo).isNotLogin || accepted === session);
 
 /** Whoever was logged in isn't any more, and somebody is about to be. Answers the session, which ends when that does. */
 function beginLogin(): number {
   endLogin();
   tried = session;
   return session;
+}
+
+/**
+ * The hall and the servers would tell the user that the login has expired, before the answer is here that says why. Whoever
+ * logs in meanwhile has a line of their own.
+ */
+export async function endingLogin<T>(change: () => Promise<T>): Promise<T> {
+  const own = session;
+  ending = own;
+  void KtWsManager.dispose();
+  try {
+    return await change();
+  } finally {
+    if (session === own && (await KtLocalStorage.getToken())) KtWsManager.reconnect();
+    if (ending === own) ending = -1;
+  }
 }
 
 /** Nobody is logged in: for the pages, in the hall, for the servers and at the next start. */
