@@ -7,7 +7,13 @@ import { hasLogin, logOut } from '../../src/api/login.ts';
 import { KtWsManager } from '../../src/api/ws_manager.ts';
 import { seededRandom } from '../../src/cards/deal.ts';
 import { VerificationCodeType } from '../../src/common/enums.ts';
-import { AccountExceptionEvent, AskAgainEvent, KtEvent, OnlineEvent } from '../../src/common/events.ts';
+import {
+  AccountExceptionEvent,
+  AskAgainEvent,
+  KtEvent,
+  LoginRefusedEvent,
+  OnlineEvent,
+} from '../../src/common/events.ts';
 import { forgetMemory } from '../../src/common/preferences.ts';
 import { FakeSocket } from '../../src/net/fake_socket.ts';
 import { identityHeaders } from '../../src/net/http.ts';
@@ -40,8 +46,8 @@ class Phone {
   private isStoredLoginWaiting = false;
   private readonly subscriptions = [
     KtEvent.on(AskAgainEvent, () => this.catchUp()),
-    KtEvent.on(AccountExceptionEvent, () => {
-      if (!hasLogin() || !this.isLaunched) return;
+    KtEvent.on(AccountExceptionEvent, (event) => {
+      if (!(hasLogin() || event instanceof LoginRefusedEvent) || !this.isLaunched) return;
       void logOut();
       this.openLogin();
     }),

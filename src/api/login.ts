@@ -1,4 +1,4 @@
-import { AccountExceptionEvent, KtEvent, LoginSuccessEvent } from '../common/events.ts';
+import { KtEvent, LoginRefusedEvent, LoginSuccessEvent } from '../common/events.ts';
 import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
@@ -21,6 +21,7 @@ import { UnreadMsgCountProvider } from '../state/messages.ts';
 import { VipInfoProvider } from '../state/vip.ts';
 import { beginSession, call, type FillOptions, fill, once, session } from './call.ts';
 import { endpoints } from './endpoints.ts';
+import { accountHint } from './ws_interceptor.ts';
 import { KtWsManager } from './ws_manager.ts';
 
 /** For how many seconds a login waits for the hall to accept it. */
@@ -37,11 +38,6 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
     throw await loginFailed();
   }
   const own = beginLogin();
-  accepted = own;
-  let refusal: ApiError | undefined;
-  const subscription = KtEvent.on(AccountExceptionEvent, ({ message }) => {
-    refusal = new ApiError(-10001, message); // the main page tells it
-  });
   saveInfo(user);
   // What somebody else was there, this user may not be.
   forget(CommunityDetailsProvider);
@@ -49,17 +45,19 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   forget(VipInfoProvider);
   read(UnreadMsgCountProvider).clear();
   await getUserPreferences();
-  const isWanted = () => session === own && view.mounted && !refusal;
+  const isWanted = () => session === own && view.mounted && !KtWsManager.refusal;
   if (isWanted()) {
     void connectGameWs(user);
     void connectHallWs(user);
   }
-  const isIn = await isAccepted(isWanted);
-  subscription.cancel();
-  if (!isIn) {
+  if (!(await isAccepted(isWanted))) {
+    const refusal = session === own && view.mounted && KtWsManager.refusal;
     if (session === own) forgetLogin();
     if (!view.mounted) void tellLogOut(user);
-    throw refusal ?? (await loginFailed());
+    if (!refusal) throw await loginFailed();
+    const message = await accountHint(refusal.code);
+    if (view !== anyPage) KtEvent.fire(new LoginRefusedEvent(message));
+    throw new ApiError(-10001, message);
   }
   saveNumber(known);
   read(UserAuthInfo).initData(known);
@@ -84,7 +82,7 @@ export const loginFailed = async () =>
  */
 export async function tokenLogin(): Promise<void> {
   const own = beginLogin();
-  const user = await call(endpoints.getUserInfo, {}).catch((failure) => {
+  const user = await untilKnown(() => call(endpoints.getUserInfo, {})).catch((failure) => {
     if (session === own && failure.isAboutLogin) forgetLogin();
     if (tried === own) tried = 0;
     throw failure;
@@ -98,6 +96,14 @@ export async function resumeLogin(): Promise<void> {
   const isStored = Boolean(await KtLocalStorage.getToken());
   if (isStored && read(UserAuthInfo).isNotLogin && session !== tried) await tokenLogin();
 }
+
+/** The servers may learn of a login a moment late, too: they are asked once more before a refusal counts. */
+const untilKnown = <T>(ask: () => Promise<T>): Promise<T> =>
+  ask().catch(async (failure) => {
+    if (!failure.isAboutLogin || !(await KtLocalStorage.getToken())) throw failure;
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    return ask();
+  });
 
 /** What logs in by itself goes on wherever the user is by then. Only a login by hand ends with its page. */
 export const anyPage: View = { mounted: true };
@@ -123,21 +129,18 @@ async function tellLogOut({ user_id, user_token }: Pick<UserInfo, 'user_id' | 'u
 /** The session in which a login was tried last. While it lasts, the hall or the server still has to accept that one. */
 let tried = 0;
 
-/** The session of the latest login that the server has accepted. The hall may still refuse that one. */
-let accepted = -1;
-
-/** The session whose user is changing something that ends the login, or gives it another token. */
-let ending = -1;
-
-/** Whether somebody is logged in who has to hear when that ends, or is about to be: not whoever is just ending it. */
-export const hasLogin = () => session !== ending && (!read(UserAuthInfo).isNotLogin || accepted === session);
-
 /** Whoever was logged in isn't any more, and somebody is about to be. Answers the session, which ends when that does. */
 function beginLogin(): number {
   endLogin();
   tried = session;
   return session;
 }
+
+/** The session whose user is changing something that ends the login, or gives it another token. */
+let ending = -1;
+
+/** Whether somebody is logged in who has to hear when that ends: not whoever is just ending it. */
+export const hasLogin = () => !read(UserAuthInfo).isNotLogin && session !== ending;
 
 /**
  * The hall and the servers would tell the user that the login has expired, before the answer is here that says why. Whoever
@@ -222,7 +225,7 @@ async function getUserPreferences(): Promise<void> {
   try {
     await fill(
       read(UserPreferencesProvider),
-      () => call(endpoints.getUserPreferences, {}),
+      () => untilKnown(() => call(endpoints.getUserPreferences, {})),
       (preferences, holder) => holder.initData(preferences),
     );
   } catch (e) {

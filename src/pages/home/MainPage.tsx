@@ -7,6 +7,7 @@ import { isOn } from '../../common/enums.ts';
 import {
   AccountExceptionEvent,
   AskAgainEvent,
+  LoginRefusedEvent,
   LoginSuccessEvent,
   MsgCountEvent,
   RefreshUserInfoEvent,
@@ -175,8 +176,10 @@ function useAccount() {
   useFirstFrame(welcome);
   useKtEvent(LoginSuccessEvent, welcome);
 
-  useKtEvent(AccountExceptionEvent, ({ message }) => {
-    if (!hasLogin()) return; // several requests may be refused for the same reason
+  useKtEvent(AccountExceptionEvent, (event) => {
+    // Several requests may be refused for the same reason.
+    if (!hasLogin() && !(event instanceof LoginRefusedEvent)) return;
+    const { message } = event;
     logger.error(`AccountExceptionEvent res: ${message}`);
     void logOut();
     const notice = KtNoTitleDialog.show(message, () => {}, { showCancelButton: false });
