@@ -37,7 +37,7 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
     void tellLogOut(user);
     throw await loginFailed();
   }
-  const own = beginLogin();
+  const own = beginLogin(view);
   saveInfo(user);
   // What somebody else was there, this user may not be.
   forget(CommunityDetailsProvider);
@@ -81,7 +81,7 @@ export const loginFailed = async () =>
  * anything about it, `resumeLogin` may try again.
  */
 export async function tokenLogin(): Promise<void> {
-  const own = beginLogin();
+  const own = beginLogin(anyPage);
   const user = await untilKnown(() => call(endpoints.getUserInfo, {})).catch((failure) => {
     if (session === own && failure.isAboutLogin) forgetLogin();
     if (tried === own) tried = 0;
@@ -95,6 +95,14 @@ export async function tokenLogin(): Promise<void> {
 export async function resumeLogin(): Promise<void> {
   const isStored = Boolean(await KtLocalStorage.getToken());
   if (isStored && read(UserAuthInfo).isNotLogin && session !== tried) await tokenLogin();
+}
+
+/**
+ * Whoever is about to log in by hand may be somebody else: the stored login isn't tried any longer, and nobody hears what
+ * comes of it. It stays stored for `resumeLogin`.
+ */
+export function giveWay(): void {
+  if (isByItself && session === tried && read(UserAuthInfo).isNotLogin) endLogin();
 }
 
 /** The servers may learn of a login a moment late, too: they are asked once more before a refusal counts. */
@@ -128,11 +136,14 @@ async function tellLogOut({ user_id, user_token }: Pick<UserInfo, 'user_id' | 'u
 
 /** The session in which a login was tried last. While it lasts, the hall or the server still has to accept that one. */
 let tried = 0;
+/** Nobody has asked for that one: it is what the phone has stored. */
+let isByItself = false;
 
 /** Whoever was logged in isn't any more, and somebody is about to be. Answers the session, which ends when that does. */
-function beginLogin(): number {
+function beginLogin(view: View): number {
   endLogin();
   tried = session;
+  isByItself = view === anyPage;
   return session;
 }
 

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { session } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
-import { hasLogin, logOut } from '../../api/login.ts';
+import { giveWay, hasLogin, logOut } from '../../api/login.ts';
 import { loadSections, UpToDate } from '../../api/up_to_date.ts';
 import { isOn } from '../../common/enums.ts';
 import {
@@ -151,6 +151,13 @@ function useAccount() {
         await KtRouter.leftLogin(); // whoever is about to log in by hand may be somebody else
         await HttpApi.resumeLogin();
       }),
+  );
+  useFirstFrame(() =>
+    // They may also come while it is tried: it then waits until they have gone.
+    KtRouter.onLogin(() => {
+      giveWay();
+      upToDate.resumesLogin();
+    }),
   );
   useKtEvent(RefreshUserInfoEvent, upToDate.reloadUser);
   useKtEvent(MsgCountEvent, upToDate.countMessages);
