@@ -305,12 +305,18 @@ test('what has been done counts although the answer gets lost, and a code put ri
   const tel = '13800000004';
   const isMissing = /请求失败|请重新登录/;
   const lose = (operation: Parameters<Control['setFault']>[0]) => control.setFault(operation, { reply: 'lost' });
+  /** Whoever comes back from another app asks for news, with the login that has just ended. */
+  const lookAway = async () => {
+    await phone.tell('resumed', false);
+    await phone.tell('resumed', true);
+  };
   await phone.startAs(tel, control);
   await phone.tap('我的');
   await phone.tap('设置');
 
   await test.step('a new password', async () => {
     await lose('forgotPasswd');
+    await control.setFault('passwdLogin', { heldBack: 3000 });
     await phone.tap('修改密码');
     await phone.tap('获取验证码');
     await phone.shows(/秒重新获取/);
@@ -318,6 +324,8 @@ test('what has been done counts although the answer gets lost, and a code put ri
     await phone.field('请输入新密码').fill('neu456');
     await phone.field('再次输入新密码').fill('neu456');
     await phone.tap('提交');
+    await expect.poll(async () => (await control.look()).journal.map(({ what }) => what)).toContain('passwdLogin');
+    await lookAway();
     await phone.isAt('/setting-page');
     await phone.hides(isMissing);
   });
@@ -345,8 +353,10 @@ test('what has been done counts although the answer gets lost, and a code put ri
     await phone.field('验证码').fill(code.slice(0, 3));
     await lose('removeAccount');
     await phone.field('验证码').fill(code);
+    await expect.poll(async () => (await control.people()).map((one) => one.tel)).not.toContain(tel);
+    await lookAway();
     await hasTab(phone, '验证码登录');
     await phone.hides(isMissing);
-    expect((await control.people()).map((one) => one.tel)).not.toContain(tel);
+    await expect(phone.field('手机号')).toHaveValue('');
   });
 });

@@ -213,3 +213,50 @@ test('a device at a playing table has a login of its own, beside the player’s 
   await expect.poll(async () => (await control.hall()).userIds).toEqual([player.id, 10009]);
   await expect(phone.page.getByRole('dialog')).toHaveCount(0);
 });
+
+test('a stored login that is still tried gives way to whoever logs in by hand, and comes back when they leave', async ({
+  phone,
+  control,
+}) => {
+  const { page } = phone;
+  await phone.startAs(player.tel, control);
+  await isSignedIn(phone, control);
+
+  /** Ends on the login page. The stored login waits for its second answer until it is told to go on. */
+  const startWithoutLine = async () => {
+    await page.route('**/getUserInfo', (route) => route.abort());
+    await page.reload();
+    await phone.tap('我的');
+    let goOn = () => {};
+    await phone.hold('getUserPreferences', new Promise<void>((resolve) => (goOn = resolve)));
+    const isTried = page.waitForRequest(/getUserPreferences/);
+    await page.unroute('**/getUserInfo');
+    await isTried;
+    await phone.tap('手机号码登录/注册');
+    return goOn;
+  };
+
+  await test.step('they leave', async () => {
+    await startWithoutLine();
+    await phone.isAt('/login');
+    await phone.tell('back');
+    await isSignedIn(phone, control);
+  });
+
+  await test.step('they log in, which ends the stored login', async () => {
+    const goOn = await startWithoutLine();
+    await fillLogin(phone);
+    await control.setFault('passwdLogin', { heldBack: 2000 });
+    await phone.tap('登录');
+    await expect
+      .poll(async () => (await control.look()).journal.filter(({ what }) => what === 'passwdLogin'))
+      .toHaveLength(1);
+    const isRefused = page.waitForResponse(/getUserPreferences/);
+    goOn();
+    await isRefused;
+    await page.waitForTimeout(500);
+    expect(await page.getByRole('dialog').count()).toBe(0);
+    await phone.isAt('/main');
+    await isSignedIn(phone, control);
+  });
+});

@@ -3,11 +3,17 @@ import { expect, test, vi } from 'vitest';
 import type { WebSocket } from 'ws';
 import { SimulatedTime } from '../../src/api/hall_hour.ts';
 import { HttpApi } from '../../src/api/http_api.ts';
-import { hasLogin, logOut } from '../../src/api/login.ts';
+import { giveWay, hasLogin, logOut } from '../../src/api/login.ts';
 import { KtWsManager } from '../../src/api/ws_manager.ts';
 import { seededRandom } from '../../src/cards/deal.ts';
 import { VerificationCodeType } from '../../src/common/enums.ts';
-import { AccountExceptionEvent, AskAgainEvent, KtEvent, OnlineEvent } from '../../src/common/events.ts';
+import {
+  AccountExceptionEvent,
+  AskAgainEvent,
+  KtEvent,
+  LoginRefusedEvent,
+  OnlineEvent,
+} from '../../src/common/events.ts';
 import { forgetMemory } from '../../src/common/preferences.ts';
 import { FakeSocket } from '../../src/net/fake_socket.ts';
 import { identityHeaders } from '../../src/net/http.ts';
@@ -40,8 +46,8 @@ class Phone {
   private isStoredLoginWaiting = false;
   private readonly subscriptions = [
     KtEvent.on(AskAgainEvent, () => this.catchUp()),
-    KtEvent.on(AccountExceptionEvent, () => {
-      if (!hasLogin() || !this.isLaunched) return;
+    KtEvent.on(AccountExceptionEvent, (event) => {
+      if (!(hasLogin() || event instanceof LoginRefusedEvent) || !this.isLaunched) return;
       void logOut();
       this.openLogin();
     }),
@@ -123,6 +129,8 @@ class Phone {
   private openLogin() {
     this.leaveLogin();
     this.loginPage = { mounted: true, isBusy: false };
+    giveWay();
+    this.isStoredLoginWaiting = this.isGuest;
   }
 
   private leaveLogin() {
@@ -278,6 +286,7 @@ test.each<[string, Person | null]>([
   ['login A 3, no line, start 1, line', 'A'],
   ['login A 3, no line, start 1, slow, line 2, login B', 'A'],
   ['login A 3, no line, start 1, slow, line 2, login page 10, login B 10', null],
+  ['login A 3, no line, start 1, slow, line 1, login A 1, quick 20', 'A'],
   ['login A 3, expired, start', null],
   ['slow, login A 10, start', null],
   ['login A 3, slow, give up 1, log out 1, quick, login B 20', 'B'],

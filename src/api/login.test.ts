@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { AccountExceptionEvent, KtEvent, LoginSuccessEvent } from '../common/events.ts';
+import { AccountExceptionEvent, KtEvent, LoginRefusedEvent, LoginSuccessEvent } from '../common/events.ts';
 import { forgetMemory } from '../common/preferences.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { ApiError, LostAnswerError } from '../net/api_error.ts';
@@ -126,6 +126,43 @@ test('a login that the hall refuses ends at once, and a dialog tells the reason'
   await later(1000);
   expect(login.value).toEqual([-10001, expect.stringMatching(/^您的账号在其他设备上登录了/)]);
   expect(await stored()).toEqual([null, null]);
+});
+
+test.each([
+  ['once', [-10001], 'in'],
+  ['once, in another way', [-10003], 'in'],
+  ['twice', [-10001, -10001], [-10001, expect.stringMatching(/^您的登录信息已经过期/)]],
+])('a hall that does not know a new login %s is asked once more', async (_, codes, outcome) => {
+  const told: string[] = [];
+  const subscription = KtEvent.on(LoginRefusedEvent, ({ message }) => told.push(message));
+  const login = await startLogin('T1');
+  for (const code of codes) {
+    FakeSocket.last.open();
+    await later(0);
+    await answerInHall({ error: { code, message: 'unknown' } });
+    await later(3000);
+  }
+  if (codes.length === 1) await acceptInHall();
+  expect(login.value).toEqual(outcome);
+  expect(told).toHaveLength(codes.length - 1);
+  subscription.cancel();
+});
+
+test('a stored login that the servers do not know at once is asked for once more', async () => {
+  await KtLocalStorage.setToken('T1');
+  const login = HttpApi.tokenLogin();
+  for (const [path, code, data] of [
+    ['users/getUserInfo', -1005, user('T1')],
+    ['users/getUserPreferences', -99, {}],
+  ] as const) {
+    http.get(path)!.refuse(code);
+    await later(1000);
+    http.get(path)!.answer(data);
+    await later(0);
+  }
+  await acceptInHall();
+  await login;
+  expect(read(UserAuthInfo).token).toBe('T1');
 });
 
 test('a hall that accepts the login when it has ended is left', async () => {

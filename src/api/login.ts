@@ -1,4 +1,4 @@
-import { AccountExceptionEvent, KtEvent, LoginSuccessEvent } from '../common/events.ts';
+import { KtEvent, LoginRefusedEvent, LoginSuccessEvent } from '../common/events.ts';
 import { KtLocalizations } from '../common/language.ts';
 import { logger } from '../common/logger.ts';
 import { KtLocalStorage } from '../common/store.ts';
@@ -21,6 +21,7 @@ import { UnreadMsgCountProvider } from '../state/messages.ts';
 import { VipInfoProvider } from '../state/vip.ts';
 import { beginSession, call, type FillOptions, fill, once, session } from './call.ts';
 import { endpoints } from './endpoints.ts';
+import { accountHint } from './ws_interceptor.ts';
 import { KtWsManager } from './ws_manager.ts';
 
 /** For how many seconds a login waits for the hall to accept it. */
@@ -36,12 +37,7 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
     void tellLogOut(user);
     throw await loginFailed();
   }
-  const own = beginLogin();
-  accepted = own;
-  let refusal: ApiError | undefined;
-  const subscription = KtEvent.on(AccountExceptionEvent, ({ message }) => {
-    refusal = new ApiError(-10001, message); // the main page tells it
-  });
+  const own = beginLogin(view);
   saveInfo(user);
   // What somebody else was there, this user may not be.
   forget(CommunityDetailsProvider);
@@ -49,17 +45,19 @@ export async function loginSuccess(view: View, user: UserInfo): Promise<void> {
   forget(VipInfoProvider);
   read(UnreadMsgCountProvider).clear();
   await getUserPreferences();
-  const isWanted = () => session === own && view.mounted && !refusal;
+  const isWanted = () => session === own && view.mounted && !KtWsManager.refusal;
   if (isWanted()) {
     void connectGameWs(user);
     void connectHallWs(user);
   }
-  const isIn = await isAccepted(isWanted);
-  subscription.cancel();
-  if (!isIn) {
+  if (!(await isAccepted(isWanted))) {
+    const refusal = session === own && view.mounted && KtWsManager.refusal;
     if (session === own) forgetLogin();
     if (!view.mounted) void tellLogOut(user);
-    throw refusal ?? (await loginFailed());
+    if (!refusal) throw await loginFailed();
+    const message = await accountHint(refusal.code);
+    if (view !== anyPage) KtEvent.fire(new LoginRefusedEvent(message));
+    throw new ApiError(-10001, message);
   }
   saveNumber(known);
   read(UserAuthInfo).initData(known);
@@ -83,8 +81,8 @@ export const loginFailed = async () =>
  * anything about it, `resumeLogin` may try again.
  */
 export async function tokenLogin(): Promise<void> {
-  const own = beginLogin();
-  const user = await call(endpoints.getUserInfo, {}).catch((failure) => {
+  const own = beginLogin(anyPage);
+  const user = await untilKnown(() => call(endpoints.getUserInfo, {})).catch((failure) => {
     if (session === own && failure.isAboutLogin) forgetLogin();
     if (tried === own) tried = 0;
     throw failure;
@@ -98,6 +96,22 @@ export async function resumeLogin(): Promise<void> {
   const isStored = Boolean(await KtLocalStorage.getToken());
   if (isStored && read(UserAuthInfo).isNotLogin && session !== tried) await tokenLogin();
 }
+
+/**
+ * Whoever is about to log in by hand may be somebody else: the stored login isn't tried any longer, and nobody hears what
+ * comes of it. It stays stored for `resumeLogin`.
+ */
+export function giveWay(): void {
+  if (isByItself && session === tried && read(UserAuthInfo).isNotLogin) endLogin();
+}
+
+/** The servers may learn of a login a moment late, too: they are asked once more before a refusal counts. */
+const untilKnown = <T>(ask: () => Promise<T>): Promise<T> =>
+  ask().catch(async (failure) => {
+    if (!failure.isAboutLogin || !(await KtLocalStorage.getToken())) throw failure;
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    return ask();
+  });
 
 /** What logs in by itself goes on wherever the user is by then. Only a login by hand ends with its page. */
 export const anyPage: View = { mounted: true };
@@ -122,18 +136,37 @@ async function tellLogOut({ user_id, user_token }: Pick<UserInfo, 'user_id' | 'u
 
 /** The session in which a login was tried last. While it lasts, the hall or the server still has to accept that one. */
 let tried = 0;
-
-/** The session of the latest login that the server has accepted. The hall may still refuse that one. */
-let accepted = -1;
-
-/** Whether somebody is logged in, or is about to be and has to hear of a refusal, too. */
-export const hasLogin = () => !read(UserAuthInfo).isNotLogin || accepted === session;
+/** Nobody has asked for that one: it is what the phone has stored. */
+let isByItself = false;
 
 /** Whoever was logged in isn't any more, and somebody is about to be. Answers the session, which ends when that does. */
-function beginLogin(): number {
+function beginLogin(view: View): number {
   endLogin();
   tried = session;
+  isByItself = view === anyPage;
   return session;
+}
+
+/** The session whose user is changing something that ends the login, or gives it another token. */
+let ending = -1;
+
+/** Whether somebody is logged in who has to hear when that ends: not whoever is just ending it. */
+export const hasLogin = () => !read(UserAuthInfo).isNotLogin && session !== ending;
+
+/**
+ * The hall and the servers would tell the user that the login has expired, before the answer is here that says why. Whoever
+ * logs in meanwhile has a line of their own.
+ */
+export async function endingLogin<T>(change: () => Promise<T>): Promise<T> {
+  const own = session;
+  ending = own;
+  void KtWsManager.dispose();
+  try {
+    return await change();
+  } finally {
+    if (session === own && (await KtLocalStorage.getToken())) KtWsManager.reconnect();
+    if (ending === own) ending = -1;
+  }
 }
 
 /** Nobody is logged in: for the pages, in the hall, for the servers and at the next start. */
@@ -203,7 +236,7 @@ async function getUserPreferences(): Promise<void> {
   try {
     await fill(
       read(UserPreferencesProvider),
-      () => call(endpoints.getUserPreferences, {}),
+      () => untilKnown(() => call(endpoints.getUserPreferences, {})),
       (preferences, holder) => holder.initData(preferences),
     );
   } catch (e) {

@@ -113,5 +113,9 @@ async function checkAccount(code: number | null): Promise<void> {
   const reason = accountCodes[code ?? 0];
   if (!reason) return;
   logger.error(`${reason === 'repeatLogin_hint' ? 'WS 重复登录' : 'WS token过期'}: ${code}`);
-  KtEvent.fire(new AccountExceptionEvent((await KtLocalizations.getLocalizations())[reason]));
+  KtEvent.fire(new AccountExceptionEvent(await accountHint(code)));
 }
+
+/** What the user is told whose login the hall refuses with that code. */
+export const accountHint = async (code: number | null): Promise<string> =>
+  (await KtLocalizations.getLocalizations())[accountCodes[code ?? 0] ?? 'tokenExpired_hint'];

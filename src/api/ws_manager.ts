@@ -17,6 +17,8 @@ const rebuildPause = 1000;
 /** A hall that restarts loses a whole tournament in one moment. Its phones come back one after the other. */
 const spread = 2000;
 const heartbeatPause = 10_000;
+/** The hall's code for an account that another device has taken over. */
+const usedElsewhere = -10004;
 
 /**
  * The one line to the hall. A login opens it; from then on it rebuilds itself, always as a whole: what belongs to one
@@ -31,10 +33,17 @@ class HallChannel {
   private retries = new Retries();
   private readonly waiting = new Set<(connection: Connection) => void>();
   private hasBeenLoggedIn = false;
+  /** What the hall has answered to the login of now, if it didn't accept that. */
+  private refusals: ApiError[] = [];
 
   /** Whether the hall has accepted the login on the connection of now. */
   get isLoggedIn(): boolean {
     return this.connection?.phase === 'loggedIn';
+  }
+
+  /** What ends a new login. The hall may learn of one a moment late, so it is asked once more. */
+  get refusal(): ApiError | undefined {
+    return this.refusals.find(({ code }) => code === usedElsewhere) ?? this.refusals[1];
   }
 
   /** Puts a new connection in the place of the old one, and tells whether it opened at the first attempt. */
@@ -50,6 +59,7 @@ class HallChannel {
         if (this.hasBeenLoggedIn) catchUp();
         this.hasBeenLoggedIn = true;
       },
+      onRefused: (refusal) => this.refusals.push(refusal),
       onBroken: () => this.reconnect(Math.max(rebuildPause, this.retries.nextPause()) + spread * Math.random()),
     });
     this.connection = connection;
@@ -69,6 +79,7 @@ class HallChannel {
   /** Closes the line until the next login or return to the foreground. */
   async dispose(): Promise<void> {
     this.retries = new Retries();
+    this.refusals = [];
     await this.close();
   }
 
@@ -124,7 +135,7 @@ class Connection {
   constructor(
     private readonly url: string,
     private readonly retries: Retries,
-    private readonly channel: { onLoggedIn(): void; onBroken(): void },
+    private readonly channel: { onLoggedIn(): void; onRefused(refusal: ApiError): void; onBroken(): void },
   ) {}
 
   private get isClosed(): boolean {
@@ -187,6 +198,7 @@ class Connection {
     } catch (e) {
       if (this.isClosed) return;
       logger.warning('[KtWsManager] Exception occurred, triggering reconnection: ', e);
+      if (e instanceof ApiError && e.isAboutLogin) this.channel.onRefused(e);
       this.channel.onBroken();
     }
   }

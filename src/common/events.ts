@@ -34,6 +34,8 @@ export const KtEvent = new EventBus();
 export class AccountExceptionEvent {
   constructor(readonly message: string) {}
 }
+/** The same of a login that somebody was just making. */
+export class LoginRefusedEvent extends AccountExceptionEvent {}
 export class CheckInSuccessEvent {
   constructor(readonly matchId: number) {}
 }

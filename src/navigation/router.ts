@@ -83,6 +83,15 @@ export const KtRouter = {
   leftTable: () => left(({ path }) => path === '/game-view-gd'),
   leftLogin: () => left(({ path }) => path === '/login'),
   backOnMainPage: () => left(({ path }) => path !== '/main'),
+  /** Runs whenever somebody comes to log in. Returns how to stop that. */
+  onLogin(run: () => void): () => void {
+    let isOpen = contains('/login');
+    return stack.listen(() => {
+      const wasOpen = isOpen;
+      isOpen = contains('/login');
+      if (isOpen && !wasOpen) run();
+    });
+  },
   containsCommunityDetailPage: () => contains('/community-detail-page'),
   containsUnionDetailPage: () => contains('/union-detail-page'),
 

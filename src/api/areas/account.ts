@@ -8,8 +8,7 @@ import { ProLoginInfoProvider, UserLoginDeviceProvider } from '../../state/app.t
 import { read } from '../../state/holder.ts';
 import { call, changeOnce, once, orRefusal, session } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
-import { anyPage, changeUser, loginFailed, loginSuccess, logOut, refreshUser } from '../login.ts';
-import { KtWsManager } from '../ws_manager.ts';
+import { anyPage, changeUser, endingLogin, loginFailed, loginSuccess, logOut, refreshUser } from '../login.ts';
 
 export { resumeLogin, tokenLogin } from '../login.ts';
 
@@ -83,7 +82,7 @@ export async function forgotPasswd({
     () => call(endpoints.forgotPasswd, { ...phone, sms_code: smsCode, new_passwd: newPasswd }).then(() => true),
     () => {
       // This opens the account anew, and ends the login of before.
-      const opens = read(UserAuthInfo).isNotLogin ? logIn() : withoutHall(() => refreshUser(logIn, { isChange: true }));
+      const opens = read(UserAuthInfo).isNotLogin ? logIn() : endingLogin(() => refreshUser(logIn, { isChange: true }));
       return orRefusal(
         opens.then(() => true),
         ({ isNewDevice }) => isNewDevice || undefined,
@@ -121,7 +120,7 @@ export const changePhoneNumber = ({
 export async function removeAccount(smsCode: string): Promise<boolean> {
   const own = session;
   const { uid } = read(UserAuthInfo);
-  await withoutHall(() =>
+  await endingLogin(() =>
     once(
       `removal of ${uid}`,
       () => call(endpoints.removeAccount, { sms_code: smsCode }).then(() => true),
@@ -140,20 +139,6 @@ export async function removeAccount(smsCode: string): Promise<boolean> {
   return true;
 }
 
-/**
- * The hall would tell the user that the login has expired, before the answer is here that says why. Whoever logs in
- * meanwhile has a line of their own.
- */
-async function withoutHall<T>(change: () => Promise<T>): Promise<T> {
-  const own = session;
-  void KtWsManager.dispose();
-  try {
-    return await change();
-  } finally {
-    if (session === own && (await KtLocalStorage.getToken())) KtWsManager.reconnect();
-  }
-}
-
 export const getUserDeviceInfoList = () => call(endpoints.getUserDeviceInfoList, {});
 export const deleteUserDeviceInfo = (deviceId: string) =>
   changeOnce(endpoints.deleteUserDeviceInfo, { device_id: deviceId }, async () =>
@@ -163,7 +148,7 @@ export const deleteUserDeviceInfo = (deviceId: string) =>
 const numberOf = ({ areaCode, phoneNumber }: Account) => ({ phone_number: phoneNumber, area_code: areaCode });
 
 async function login(view: View, ask: () => Promise<UserInfo>): Promise<UserInfo> {
-  const user = await withoutHall(ask);
+  const user = await endingLogin(ask);
   await loginSuccess(view, user);
   return user;
 }

@@ -1,12 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import { session } from '../../api/call.ts';
 import { HttpApi } from '../../api/http_api.ts';
-import { hasLogin, logOut } from '../../api/login.ts';
+import { giveWay, hasLogin, logOut } from '../../api/login.ts';
 import { loadSections, UpToDate } from '../../api/up_to_date.ts';
 import { isOn } from '../../common/enums.ts';
 import {
   AccountExceptionEvent,
   AskAgainEvent,
+  LoginRefusedEvent,
   LoginSuccessEvent,
   MsgCountEvent,
   RefreshUserInfoEvent,
@@ -151,6 +152,13 @@ function useAccount() {
         await HttpApi.resumeLogin();
       }),
   );
+  useFirstFrame(() =>
+    // They may also come while it is tried: it then waits until they have gone.
+    KtRouter.onLogin(() => {
+      giveWay();
+      upToDate.resumesLogin();
+    }),
+  );
   useKtEvent(RefreshUserInfoEvent, upToDate.reloadUser);
   useKtEvent(MsgCountEvent, upToDate.countMessages);
   useKtEvent(AskAgainEvent, upToDate.askAgain);
@@ -175,8 +183,10 @@ function useAccount() {
   useFirstFrame(welcome);
   useKtEvent(LoginSuccessEvent, welcome);
 
-  useKtEvent(AccountExceptionEvent, ({ message }) => {
-    if (!hasLogin()) return; // several requests may be refused for the same reason
+  useKtEvent(AccountExceptionEvent, (event) => {
+    // Several requests may be refused for the same reason.
+    if (!hasLogin() && !(event instanceof LoginRefusedEvent)) return;
+    const { message } = event;
     logger.error(`AccountExceptionEvent res: ${message}`);
     void logOut();
     const notice = KtNoTitleDialog.show(message, () => {}, { showCancelButton: false });
