@@ -61,6 +61,30 @@ test('a play that the server refuses changes nothing', async () => {
   expect(phone.find('不出', table!.mPlayCardAreaList[0])).toBeUndefined();
 });
 
+test('a second tap while the line stands still is not played in the next turn, and a refused play can be corrected', async () => {
+  await play(tournament);
+  const hands = ['small small d3 d4', 'c3 c4 c5', 's3 s4 s5', 'h3 h4 h5'];
+  controls.goToMoment(world, tournament, { hands, trick: [[4, 'sA']] });
+  await pass(1.3); // the server has just answered a heartbeat
+  const { hand } = phone.game.world!;
+  const playHighest = () => {
+    hand.select((state) => state.selectValues(state.values.slice(0, 1)));
+    phone.tap('出牌');
+  };
+  const cardsLeft = () => controls.lookAtTable(world, tournament)!.deal!.hands[1].length;
+  const goOn = phone.holdLines();
+  playHighest();
+  await pass(3.5); // nobody else can beat it
+  playHighest();
+  expect(cardsLeft()).toBe(3);
+  goOn();
+  phone.game.sendChipIn(hand.state.values, 1);
+  await pass(0.1);
+  expect(cardsLeft()).toBe(3);
+  playHighest();
+  expect(cardsLeft()).toBe(2);
+});
+
 test('a line that is away is put into words, once, and a short break is not', async () => {
   await play(tournament);
   const say = vi.spyOn(KtToast, 'showToast');
