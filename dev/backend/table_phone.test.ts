@@ -8,6 +8,7 @@ import { OverlayManager } from '../../src/table/panels/OverlayManager.tsx';
 import { KtToast } from '../../src/ui/feedback/KtToast.tsx';
 import { controls, seedWorld, type World } from './areas/index.ts';
 import { linesOfMatch, tell } from './game/lines.ts';
+import type { Moment } from './game/moments.ts';
 import { rank } from './match/ranking.ts';
 import { duplicate, practice, realCards, tournament } from './match/seeded_ids.ts';
 import { TablePhone } from './table_phone.ts';
@@ -83,6 +84,33 @@ test('a second tap while the line stands still is not played in the next turn, a
   expect(cardsLeft()).toBe(3);
   playHighest();
   expect(cardsLeft()).toBe(2);
+});
+
+const small = 257;
+test.each<{ what: string; button: string; moment: Moment; tellAgain(): void }>([
+  {
+    what: 'a play',
+    button: '出牌',
+    moment: { hands: ['small small d3', 'c3 c4', 's3 s4', 'h3 h4'] },
+    tellAgain: () =>
+      controls.tellTable(world, practice, 'onDealFlopCardsMsg', { sid: 1, cards: [small], leftcardsnum: 2 }),
+  },
+  {
+    what: 'a tribute',
+    button: '进贡',
+    moment: { hands: ['small small', 'big big'], places: [2, 3, 4, 1] },
+    tellAgain: () => controls.tellTable(world, practice, 'onJinGongRespMsg', { uid: 10001, card: small, state: 1 }),
+  },
+])('of two equal cards, $what that is told twice takes one', async ({ button, moment, tellAgain }) => {
+  await play(practice);
+  await pass(10);
+  controls.goToMoment(world, practice, moment);
+  await pass(1);
+  phone.game.world!.hand.select((hand) => hand.selectValues([small]));
+  phone.tap(button);
+  tellAgain();
+  await pass(1);
+  expect(phone.hand.filter((card) => card === small)).toHaveLength(1);
 });
 
 test('a line that is away is put into words, once, and a short break is not', async () => {
