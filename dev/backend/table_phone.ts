@@ -212,11 +212,11 @@ export class TablePhone {
   }
 
   /**
-   * Nothing reaches the phone any more on the lines that are open now, and nobody says so; what it says still arrives. Returns
-   * how they go on.
+   * Nothing reaches the phone any more on the lines that are open now, or on that to one server, and nobody says so. What the
+   * phone says still arrives. Returns how they go on.
    */
-  holdLines(): () => void {
-    const lines = (FakeSocket.all as Line[]).filter(({ readyState }) => readyState === 1);
+  holdLines(server: 'hall' | 'game' | '' = ''): () => void {
+    const lines = (FakeSocket.all as Line[]).filter(({ readyState, url }) => readyState === 1 && url.includes(server));
     for (const line of lines) Object.assign(line, { held: [], isSilent: true });
     return () => {
       for (const line of lines) {

@@ -7,13 +7,18 @@ import { type SocketReactions, WebSocketManager } from './web_socket_manager.ts'
 /** For the answer to a login. A server that hangs takes it and stays silent. */
 const answerLimit = 10_000;
 
+type Reactions = SocketReactions & {
+  /** The line has died without a word, and is about to be given up: others over the same network may have died with it. */
+  onDead?(): void;
+};
+
 /** The line to a card table. Handlers and address outlive its connections. */
 export class GameChannel {
   /** The connection of now. Requests go out through its `sendPBMessage`. */
   manager?: WebSocketManager;
   private url?: string;
   private readonly handlers = new Map<number, (body: Uint8Array) => void>();
-  private reactions?: SocketReactions;
+  private reactions?: Reactions;
   private retries = new Retries();
   /** For the answer to the login, then for the heartbeats. */
   private timer?: ReturnType<typeof setInterval>;
@@ -49,7 +54,7 @@ export class GameChannel {
   }
 
   /** Puts a new connection in the place of the old one, and tells whether it opened at the first attempt. */
-  async connect(reactions: SocketReactions): Promise<boolean> {
+  async connect(reactions: Reactions): Promise<boolean> {
     this.reactions = reactions;
     this.retries = new Retries();
     return this.replaceManager(reactions).connect();
@@ -130,8 +135,9 @@ export class GameChannel {
   private sendHeartbeat() {
     logger.debug(`[GameMessage] sendHeartBeat _curRecvHartTimeOutCount:${this.curRecvHartTimeOutCount}`);
     this.curRecvHartTimeOutCount++;
-    if (this.curRecvHartTimeOutCount < 2) this.whenHeard();
-    else this.giveUp();
+    if (this.curRecvHartTimeOutCount < 2) return this.whenHeard();
+    this.reactions?.onDead?.();
+    this.giveUp();
   }
 
   private giveUp() {

@@ -1,4 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
+import { KtWsManager } from '../../api/ws_manager.ts';
 import { GameType, TableState } from '../../common/enums.ts';
 import { KtLocalizations } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
@@ -170,6 +171,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
         GameMessage.reconnect();
         setLoginState(false);
       },
+      onDead: () => KtWsManager.reconnect(),
     });
   }
 
