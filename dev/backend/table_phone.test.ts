@@ -3,7 +3,13 @@ import { logOut } from '../../src/api/login.ts';
 import { formatPercentage } from '../../src/common/format.ts';
 import type { Values } from '../../src/net/codec.ts';
 import { GameMessage } from '../../src/net/game_message.ts';
-import { PBTexasSubCmdID as Id, JoinTableFailCode, PBDealFlopCards } from '../../src/net/generated/messages.ts';
+import {
+  PBTexasSubCmdID as Id,
+  JoinTableFailCode,
+  PBDealFlopCards,
+  type PBTableCmd,
+} from '../../src/net/generated/messages.ts';
+import { WebSocketManager } from '../../src/net/web_socket_manager.ts';
 import { OverlayManager } from '../../src/table/panels/OverlayManager.tsx';
 import { KtToast } from '../../src/ui/feedback/KtToast.tsx';
 import { controls, seedWorld, type World } from './areas/index.ts';
@@ -192,6 +198,29 @@ test.each([JoinTableFailCode.JoinTableFailCode_TableFull, JoinTableFailCode.Join
     expect(GameMessage.manager).toBeUndefined();
   },
 );
+
+test('a room of friends that never answers again is given up, and no other table waits for it', async () => {
+  await sitWithFriends();
+  const send = WebSocketManager.prototype.sendPBMessage;
+  const sent = vi.spyOn(WebSocketManager.prototype, 'sendPBMessage');
+  sent.mockImplementation(function (this: WebSocketManager, ...message) {
+    return (message[2] as PBTableCmd).idx?.mid === practice || send.apply(this, message);
+  });
+  controls.setGameServer(world, { silent: true });
+  leave();
+  await pass(5);
+  controls.setGameServer(world, { silent: false });
+  phone.open({ matchId: tournament });
+  const join = vi.spyOn(GameMessage, 'onJoined');
+  await pass(1);
+  expect(join).toHaveBeenCalled();
+  leave();
+  await pass(60);
+  const logIn = vi.spyOn(GameMessage, 'sendLogin');
+  await pass(600);
+  expect(logIn).not.toHaveBeenCalled();
+  sent.mockRestore();
+});
 
 test('whoever leaves a room of friends over a good line gives up the seat at once, and then the line', async () => {
   await sitWithFriends();

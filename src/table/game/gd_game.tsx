@@ -233,9 +233,10 @@ export class GdGame extends BaseGame<GdGameWorld> {
   private registerTableMsgs(): void {
     const registerTableCmd = (id: PBTexasSubCmdID, handle: (content: Uint8Array) => void) =>
       GameMessage.regester(PBMainCmdID.PBMainCmdID_Texas, id, (body) => {
-        const { idx, contentData } = PBTableCmd.fromBuffer(body);
+        const message = PBTableCmd.fromBuffer(body);
         const { flag, mid } = this.gameModel.tableIndex;
-        if (idx.flag === flag && idx.mid === mid) handle(contentData);
+        if (message.idx.flag === flag && message.idx.mid === mid) handle(message.contentData);
+        else departure.hear(id, message);
       });
     registerTableCmd(PBTexasSubCmdID.PBTexasSubCmdID_JoinTableSuccess, () => this.send('tableInfo'));
     for (const name of Object.keys(tableMessages) as (keyof TableHandlers)[]) {
@@ -308,9 +309,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** Until this line has told how the table stands, or has ended. */
   private async join(): Promise<void> {
     const line = GameMessage.manager;
-    await departure.tell();
-    if (GameMessage.manager !== line) return;
     this.registerTableMsgs();
+    departure.tell();
     while (line?.isConnected && !this.isUpToDate) {
       this.sendJoinTable();
       await new Promise((resolve) => setTimeout(resolve, joinPause));
