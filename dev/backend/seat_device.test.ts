@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { UserLoginDeviceStateProvider } from '../../src/state/app.ts';
 import { read } from '../../src/state/holder.ts';
+import { KtToast } from '../../src/ui/feedback/KtToast.tsx';
 import { controls, seedWorld, type World } from './areas/index.ts';
+import { gameLines } from './game/lines.ts';
 import { duplicate } from './match/seeded_ids.ts';
 import { TablePhone } from './table_phone.ts';
 
@@ -133,4 +135,25 @@ test('a table without a line is known as such until it is back, or its player ha
   await pass(20);
   expect(device.words).toContain('请扫码入座!');
   expect(state.isCutOff).toBe(false);
+});
+
+test.each<[string, number, () => void]>([
+  ['both lines die without a word', 10, () => device.holdLines()],
+  [
+    'line to the hall has died without a word when the other one breaks',
+    20,
+    () => {
+      device.holdLines('hall');
+      for (const { socket } of gameLines(world)) socket.close();
+    },
+  ],
+])('a player keeps the seat at a device whose %s, and is back within %i s', async (_, seconds, happen) => {
+  await play();
+  const say = vi.spyOn(KtToast, 'showToast');
+  happen();
+  await pass(seconds);
+  expect(read(UserLoginDeviceStateProvider).isCutOff).toBe(false);
+  await pass(40);
+  expect(device.seesTable).toBe(true);
+  expect(say).not.toHaveBeenCalledWith('设备验证超时');
 });

@@ -3,11 +3,18 @@ import { logOut } from '../../src/api/login.ts';
 import { formatPercentage } from '../../src/common/format.ts';
 import type { Values } from '../../src/net/codec.ts';
 import { GameMessage } from '../../src/net/game_message.ts';
-import { PBTexasSubCmdID as Id, JoinTableFailCode, PBDealFlopCards } from '../../src/net/generated/messages.ts';
+import {
+  PBTexasSubCmdID as Id,
+  JoinTableFailCode,
+  PBDealFlopCards,
+  type PBTableCmd,
+} from '../../src/net/generated/messages.ts';
+import { WebSocketManager } from '../../src/net/web_socket_manager.ts';
 import { OverlayManager } from '../../src/table/panels/OverlayManager.tsx';
 import { KtToast } from '../../src/ui/feedback/KtToast.tsx';
 import { controls, seedWorld, type World } from './areas/index.ts';
 import { linesOfMatch, tell } from './game/lines.ts';
+import type { Moment } from './game/moments.ts';
 import { rank } from './match/ranking.ts';
 import { duplicate, practice, realCards, tournament } from './match/seeded_ids.ts';
 import { TablePhone } from './table_phone.ts';
@@ -59,6 +66,57 @@ test('a play that the server refuses changes nothing', async () => {
   expect(table!.hand.state.values).toEqual(before);
   expect(model.mLastCards).toHaveLength(2); // what North has played
   expect(phone.find('不出', table!.mPlayCardAreaList[0])).toBeUndefined();
+});
+
+test('a second tap while the line stands still is not played in the next turn, and a refused play can be corrected', async () => {
+  await play(tournament);
+  const hands = ['small small d3 d4', 'c3 c4 c5', 's3 s4 s5', 'h3 h4 h5'];
+  controls.goToMoment(world, tournament, { hands, trick: [[4, 'sA']] });
+  await pass(1.3); // the server has just answered a heartbeat
+  const { hand } = phone.game.world!;
+  const playHighest = () => {
+    hand.select((state) => state.selectValues(state.values.slice(0, 1)));
+    phone.tap('出牌');
+  };
+  const cardsLeft = () => controls.lookAtTable(world, tournament)!.deal!.hands[1].length;
+  const goOn = phone.holdLines();
+  playHighest();
+  await pass(3.5); // nobody else can beat it
+  playHighest();
+  expect(cardsLeft()).toBe(3);
+  goOn();
+  phone.game.sendChipIn(hand.state.values, 1);
+  await pass(0.1);
+  expect(cardsLeft()).toBe(3);
+  playHighest();
+  expect(cardsLeft()).toBe(2);
+});
+
+const small = 257;
+test.each<{ what: string; button: string; moment: Moment; tellAgain(): void }>([
+  {
+    what: 'a play',
+    button: '出牌',
+    moment: { hands: ['small small d3', 'c3 c4', 's3 s4', 'h3 h4'] },
+    tellAgain: () =>
+      controls.tellTable(world, practice, 'onDealFlopCardsMsg', { sid: 1, cards: [small], leftcardsnum: 2 }),
+  },
+  {
+    what: 'a tribute',
+    button: '进贡',
+    moment: { hands: ['small small', 'big big'], places: [2, 3, 4, 1] },
+    tellAgain: () => controls.tellTable(world, practice, 'onJinGongRespMsg', { uid: 10001, card: small, state: 1 }),
+  },
+])('of two equal cards, $what that is told twice takes one', async ({ button, moment, tellAgain }) => {
+  await play(practice);
+  await pass(10);
+  controls.goToMoment(world, practice, moment);
+  await pass(1);
+  phone.game.world!.hand.select((hand) => hand.selectValues([small]));
+  phone.tap(button);
+  tellAgain();
+  await pass(1);
+  expect(phone.hand.filter((card) => card === small)).toHaveLength(1);
 });
 
 test('a line that is away is put into words, once, and a short break is not', async () => {
@@ -140,6 +198,29 @@ test.each([JoinTableFailCode.JoinTableFailCode_TableFull, JoinTableFailCode.Join
     expect(GameMessage.manager).toBeUndefined();
   },
 );
+
+test('a room of friends that never answers again is given up, and no other table waits for it', async () => {
+  await sitWithFriends();
+  const send = WebSocketManager.prototype.sendPBMessage;
+  const sent = vi.spyOn(WebSocketManager.prototype, 'sendPBMessage');
+  sent.mockImplementation(function (this: WebSocketManager, ...message) {
+    return (message[2] as PBTableCmd).idx?.mid === practice || send.apply(this, message);
+  });
+  controls.setGameServer(world, { silent: true });
+  leave();
+  await pass(5);
+  controls.setGameServer(world, { silent: false });
+  phone.open({ matchId: tournament });
+  const join = vi.spyOn(GameMessage, 'onJoined');
+  await pass(1);
+  expect(join).toHaveBeenCalled();
+  leave();
+  await pass(60);
+  const logIn = vi.spyOn(GameMessage, 'sendLogin');
+  await pass(600);
+  expect(logIn).not.toHaveBeenCalled();
+  sent.mockRestore();
+});
 
 test('whoever leaves a room of friends over a good line gives up the seat at once, and then the line', async () => {
   await sitWithFriends();

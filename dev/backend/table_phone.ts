@@ -70,9 +70,14 @@ const untilFree = () => busyTime && busyTime - (Date.now() % busyTime);
 /** A line between the phone and this back end. */
 class Line extends FakeSocket {
   static world: World;
+  /** What the server has said while the line stands still. */
+  held?: (string | Uint8Array<ArrayBuffer>)[];
   private readonly server = Object.assign(new EventEmitter(), {
     send: (frame: string | Uint8Array<ArrayBuffer>) =>
-      setTimeout(() => this.readyState === 1 && this.receive(frame), untilFree()),
+      setTimeout(() => {
+        if (this.held) this.held.push(frame);
+        else if (this.readyState === 1) this.receive(frame);
+      }, untilFree()),
     close: () => this.end(),
     terminate: () => this.end(),
   });
@@ -204,6 +209,22 @@ export class TablePhone {
     this.platform.setResumed(resumed);
     if (resumed) KtWsManager.reconnect();
     else void KtWsManager.dispose();
+  }
+
+  /**
+   * Nothing reaches the phone any more on the lines that are open now, or on that to one server, and nobody says so. What the
+   * phone says still arrives. Returns how they go on.
+   */
+  holdLines(server: 'hall' | 'game' | '' = ''): () => void {
+    const lines = (FakeSocket.all as Line[]).filter(({ readyState, url }) => readyState === 1 && url.includes(server));
+    for (const line of lines) Object.assign(line, { held: [], isSilent: true });
+    return () => {
+      for (const line of lines) {
+        const held = line.held ?? [];
+        Object.assign(line, { held: undefined, isSilent: false });
+        for (const frame of held) if (line.readyState === 1) line.receive(frame);
+      }
+    };
   }
 
   /** Cards are played there, or the result of the last deal lies over them. */

@@ -64,6 +64,19 @@ test('a server that answers keeps its one heartbeat', async () => {
   expect(GameMessage.isConnected).toBe(true);
 });
 
+test('what was sent has been heard once a later heartbeat is answered, and not by the answer to an earlier one', async () => {
+  GameMessage.onConnected();
+  await vi.advanceTimersByTimeAsync(3000);
+  const hear = vi.fn();
+  void GameMessage.isHeard().then(hear);
+  server.send(0, 1);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(hear).not.toHaveBeenCalled();
+  server.send(0, 1);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(hear).toHaveBeenCalledWith(true);
+});
+
 test("the server's heartbeat comes back unchanged, also before the login", () => {
   const stamp = Uint8Array.of(8, 255, 255, 255, 255, 255, 255, 255, 255, 255, 1); // 2^64 - 1
   server.send(0, 4, stamp);

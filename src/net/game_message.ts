@@ -7,19 +7,25 @@ import { type SocketReactions, WebSocketManager } from './web_socket_manager.ts'
 /** For the answer to a login. A server that hangs takes it and stays silent. */
 const answerLimit = 10_000;
 
+type Reactions = SocketReactions & {
+  /** The line has died without a word, and is about to be given up: others over the same network may have died with it. */
+  onDead?(): void;
+};
+
 /** The line to a card table. Handlers and address outlive its connections. */
 export class GameChannel {
   /** The connection of now. Requests go out through its `sendPBMessage`. */
   manager?: WebSocketManager;
   private url?: string;
   private readonly handlers = new Map<number, (body: Uint8Array) => void>();
-  private reactions?: SocketReactions;
+  private reactions?: Reactions;
   private retries = new Retries();
   /** For the answer to the login, then for the heartbeats. */
   private timer?: ReturnType<typeof setInterval>;
   /** Heartbeats sent since the last reply. */
   private curRecvHartTimeOutCount = 0;
-  private onAnswer = () => {};
+  /** What waits for the answer to each heartbeat that is on its way. */
+  private unheard: (() => void)[] = [];
 
   get isConnected(): boolean {
     return this.manager?.isConnected ?? false;
@@ -34,7 +40,7 @@ export class GameChannel {
   init(): void {
     this.regester(PBMainCmdID.PBMainCmdID_Null, 1, () => {
       this.curRecvHartTimeOutCount = 0;
-      this.onAnswer();
+      this.unheard.shift()?.();
     });
     // The server's own heartbeat goes back as it came: its stamp may be larger than a number can hold exactly.
     this.regester(PBMainCmdID.PBMainCmdID_Null, 4, (body) => {
@@ -48,7 +54,7 @@ export class GameChannel {
   }
 
   /** Puts a new connection in the place of the old one, and tells whether it opened at the first attempt. */
-  async connect(reactions: SocketReactions): Promise<boolean> {
+  async connect(reactions: Reactions): Promise<boolean> {
     this.reactions = reactions;
     this.retries = new Retries();
     return this.replaceManager(reactions).connect();
@@ -66,6 +72,7 @@ export class GameChannel {
     const onMessage = (data: string | Uint8Array) => this.process(data);
     const onDisconnected = () => {
       this.stopTimer();
+      this.unheard = [];
       reactions.onDisconnected();
     };
     this.manager = new WebSocketManager(this.url, { ...reactions, onMessage, onDisconnected }, this.retries);
@@ -84,13 +91,17 @@ export class GameChannel {
     this.timer = setInterval(() => this.sendHeartbeat(), 3000);
   }
 
-  /** Whether the server answers a last heartbeat: then it has heard what was sent before, too. */
+  /** Runs once the server has answered a heartbeat of now: then it has heard what was sent before, too. */
+  whenHeard(run = () => {}): void {
+    this.unheard.push(run);
+    this.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_Null, 1, new PBNullHeartBeat({ timestamp: Date.now() }));
+  }
+
+  /** Whether it answers a last one. */
   isHeard(): Promise<boolean> {
     this.stopTimer();
-    const line = this.manager;
-    line?.sendPBMessage(PBMainCmdID.PBMainCmdID_Null, 1, new PBNullHeartBeat({ timestamp: Date.now() }));
     return new Promise((resolve) => {
-      this.onAnswer = () => resolve(this.manager === line);
+      this.whenHeard(() => resolve(true));
       setTimeout(() => resolve(false), 3000);
     });
   }
@@ -108,6 +119,7 @@ export class GameChannel {
   dispose(): void {
     logger.debug('[GameMessage] dispose');
     this.stopTimer();
+    this.unheard = [];
     void this.manager?.dispose();
     this.manager = undefined;
   }
@@ -123,12 +135,9 @@ export class GameChannel {
   private sendHeartbeat() {
     logger.debug(`[GameMessage] sendHeartBeat _curRecvHartTimeOutCount:${this.curRecvHartTimeOutCount}`);
     this.curRecvHartTimeOutCount++;
-    if (this.curRecvHartTimeOutCount < 2) {
-      const heartbeat = new PBNullHeartBeat({ timestamp: Date.now() });
-      this.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_Null, 1, heartbeat);
-    } else {
-      this.giveUp();
-    }
+    if (this.curRecvHartTimeOutCount < 2) return this.whenHeard();
+    this.reactions?.onDead?.();
+    this.giveUp();
   }
 
   private giveUp() {

@@ -15,13 +15,12 @@ import { UserAuthInfo } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import { tableRequests } from '../model/table_messages.ts';
 
-/** The next table doesn't wait longer for one that says nothing. */
 const patience = 5000;
-/** Just after a restart, a table can seem to be full. One that stays so has given the seat away. */
+/** Just after a restart, a table can seem to be full. One that stays so has given the seat away, and a silent one has gone. */
 const attempts = 5;
 
 /** The room that was left last, and the line that was told, as long as its server may not have heard of it. */
-let left: { idx: PBTableIndex; line?: WebSocketManager; session: number; refusals: number } | undefined;
+let left: { idx: PBTableIndex; line?: WebSocketManager; session: number; attempts: number } | undefined;
 
 /** Whoever has logged out since, or is somebody else, has nothing to say there. */
 const isDue = () => left?.session === session;
@@ -32,7 +31,7 @@ const isDue = () => left?.session === session;
  */
 export const departure = {
   begin(idx: PBTableIndex, line?: WebSocketManager): void {
-    left = { idx, line, session, refusals: 0 };
+    left = { idx, line, session, attempts: 0 };
   },
 
   /** The user is back. */
@@ -50,40 +49,41 @@ export const departure = {
     else GameMessage.dispose();
   },
 
-  /** For whoever has logged in on a line. It serves one table at a time, so theirs comes second. */
-  async tell(): Promise<void> {
-    const room = left;
-    if (!room || !isDue()) return;
-    const { PBMainCmdID_Texas: table } = PBMainCmdID;
-    const ask = (name: 'joinTable' | 'leaveTable') =>
-      GameMessage.manager?.sendPBMessage(table, tableRequests[name].id, new PBTableCmd({ idx: room.idx }));
-    const isTold = await new Promise<boolean>((resolve) => {
-      GameMessage.regester(table, Id.PBTexasSubCmdID_JoinTableSuccess, () => {
-        if (left === room) ask('leaveTable'); // else the user has just come back
-        resolve(true);
-      });
-      GameMessage.regester(table, Id.PBTexasSubCmdID_JoinTableFail, (body) => {
-        const { code } = PBJoinTableFail.fromBuffer(PBTableCmd.fromBuffer(body).contentData);
-        resolve(code !== JoinTableFailCode.JoinTableFailCode_TableFull || ++room.refusals === attempts);
-      });
-      ask('joinTable');
-      setTimeout(() => resolve(false), patience);
-    });
-    if (isTold && left === room) left = undefined;
+  /** For whoever has logged in on a line. It serves one table at a time, so theirs comes second, without waiting for this one. */
+  tell(): void {
+    if (!left || !isDue()) return;
+    const { idx } = left;
+    for (const { id } of [tableRequests.joinTable, tableRequests.leaveTable]) {
+      GameMessage.manager?.sendPBMessage(PBMainCmdID.PBMainCmdID_Texas, id, new PBTableCmd({ idx }));
+    }
+    if (++left.attempts === attempts) left = undefined;
+  },
+
+  /** What comes from another table than the one that is shown. */
+  hear(id: Id, { idx, contentData }: PBTableCmd): void {
+    if (idx.mid !== left?.idx.mid) return;
+    const isRefused = id === Id.PBTexasSubCmdID_JoinTableFail;
+    const isFull =
+      isRefused && PBJoinTableFail.fromBuffer(contentData).code === JoinTableFailCode.JoinTableFailCode_TableFull;
+    if (id === Id.PBTexasSubCmdID_JoinTableSuccess || (isRefused && !isFull)) left = undefined;
   },
 };
 
 /** No table needs a line now. */
 function connect(): void {
-  const { PBStateSubCmdID_LoginStateRet: loginAnswer } = PBStateSubCmdID;
-  GameMessage.regester(PBMainCmdID.PBMainCmdID_State, loginAnswer, async (body) => {
+  const { PBMainCmdID_State: state, PBMainCmdID_Texas: table } = PBMainCmdID;
+  GameMessage.regester(state, PBStateSubCmdID.PBStateSubCmdID_LoginStateRet, async (body) => {
     const line = GameMessage.manager;
-    if (PBLoginStateRet.fromBuffer(body).ret) await departure.tell();
+    if (PBLoginStateRet.fromBuffer(body).ret) departure.tell();
     else left = undefined;
+    if (isDue()) await new Promise((resolve) => setTimeout(resolve, patience));
     if (GameMessage.manager !== line) return;
     if (isDue()) GameMessage.reconnect();
     else GameMessage.dispose();
   });
+  for (const id of [Id.PBTexasSubCmdID_JoinTableSuccess, Id.PBTexasSubCmdID_JoinTableFail]) {
+    GameMessage.regester(table, id, (body) => departure.hear(id, PBTableCmd.fromBuffer(body)));
+  }
   const onConnected = () => {
     const { uid, token } = read(UserAuthInfo);
     if (isDue()) GameMessage.sendLogin(uid!, token!);

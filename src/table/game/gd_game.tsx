@@ -1,4 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
+import { KtWsManager } from '../../api/ws_manager.ts';
 import { GameType, TableState } from '../../common/enums.ts';
 import { KtLocalizations } from '../../common/language.ts';
 import { logger } from '../../common/logger.ts';
@@ -21,6 +22,7 @@ import {
   PBTableCmd,
   PBTableInfoGuandan,
   PBTexasSubCmdID,
+  PBUpdateSeat,
 } from '../../net/generated/messages.ts';
 import { platform } from '../../platform/index.ts';
 import { UserAuthInfo } from '../../state/account.ts';
@@ -62,6 +64,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
   private calledAt = 0;
   /** How often this line has refused to tell it. */
   private refusals = 0;
+  /** What the player has just played or given, as long as nobody knows what came of it. */
+  private answered?: object;
   /** What the server has told, until it can be shown. It outlives its line, as some things are told only once. */
   private unshown: { name: keyof TableHandlers; message: Message }[] = [];
 
@@ -167,6 +171,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
         GameMessage.reconnect();
         setLoginState(false);
       },
+      onDead: () => KtWsManager.reconnect(),
     });
   }
 
@@ -188,6 +193,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
     if (this.isUpToDate) void this.world?.onLineLost(); // else it knows already
     this.isUpToDate = false;
     this.refusals = 0;
+    this.answered = undefined;
   }
 
   private onConnected(): void {
@@ -227,9 +233,10 @@ export class GdGame extends BaseGame<GdGameWorld> {
   private registerTableMsgs(): void {
     const registerTableCmd = (id: PBTexasSubCmdID, handle: (content: Uint8Array) => void) =>
       GameMessage.regester(PBMainCmdID.PBMainCmdID_Texas, id, (body) => {
-        const { idx, contentData } = PBTableCmd.fromBuffer(body);
+        const message = PBTableCmd.fromBuffer(body);
         const { flag, mid } = this.gameModel.tableIndex;
-        if (idx.flag === flag && idx.mid === mid) handle(contentData);
+        if (message.idx.flag === flag && message.idx.mid === mid) handle(message.contentData);
+        else departure.hear(id, message);
       });
     registerTableCmd(PBTexasSubCmdID.PBTexasSubCmdID_JoinTableSuccess, () => this.send('tableInfo'));
     for (const name of Object.keys(tableMessages) as (keyof TableHandlers)[]) {
@@ -244,6 +251,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
       this.onJoinRefused();
       return;
     }
+    if (message instanceof PBUpdateSeat || message instanceof PBDealFlopCards) this.answered = undefined;
     // A play that came too late, or twice: nobody has played.
     if (message instanceof PBDealFlopCards && message.errcode) return;
     if (name === 'onMatchLiveCallNotifyMsg') this.calledAt = 0;
@@ -301,9 +309,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
   /** Until this line has told how the table stands, or has ended. */
   private async join(): Promise<void> {
     const line = GameMessage.manager;
-    await departure.tell();
-    if (GameMessage.manager !== line) return;
     this.registerTableMsgs();
+    departure.tell();
     while (line?.isConnected && !this.isUpToDate) {
       this.sendJoinTable();
       await new Promise((resolve) => setTimeout(resolve, joinPause));
@@ -359,7 +366,8 @@ export class GdGame extends BaseGame<GdGameWorld> {
   sendSit = (sid: number) => this.ask('sit', { sid });
   sendStand = () => this.ask('stand');
   /** A play, its cards in the order in which they read as `chipType`; without cards and with type 0, a pass. */
-  sendChipIn = (cards: number[], chipType: number) => this.ask('chipIn', { chipType, cards, cardsnum: cards.length });
+  sendChipIn = (cards: number[], chipType: number) =>
+    this.answer('chipIn', { chipType, cards, cardsnum: cards.length });
   sendCallReferee = () => {
     const { mid, tid } = this.gameModel.tableIndex;
     this.ask('callReferee', { matchid: mid, tableid: tid });
@@ -371,12 +379,26 @@ export class GdGame extends BaseGame<GdGameWorld> {
   sendForcedStand = (uid: number) => this.ask('forcedStand', { uid });
   sendSetResult = (submitUid: number, confirmUid: number, state: number, finishUid: number[]) =>
     this.ask('setResult', { finishUid, state, submitUid, confirmUid });
-  sendJinGong = (card: number) => this.ask('jinGong', { card });
-  sendHuanGong = (card: number) => this.ask('huanGong', { card });
+  sendJinGong = (card: number) => this.answer('jinGong', { card });
+  sendHuanGong = (card: number) => this.answer('huanGong', { card });
   /** The context comes back with the page, and tells the panel that asked. */
   sendGetRank = (pageno: number, context: string) => this.ask('getRank', { pageno, pagesize: 50, context });
   /** 1 pauses the match, 2 resumes it. */
   sendPause = (op: 1 | 2) => this.ask('pause', { op });
+
+  /**
+   * While a line stands still people tap again, and that would count in their next turn, which they haven't seen. A server
+   * may refuse without a word: once it has heard the first answer, they can give another one.
+   */
+  private answer<K extends 'chipIn' | 'jinGong' | 'huanGong'>(name: K, values: Values<TableRequest<K>>): void {
+    if (this.answered) return;
+    this.ask(name, values);
+    if (!this.isUpToDate) return;
+    this.answered = values;
+    GameMessage.whenHeard(() => {
+      if (this.answered === values) this.answered = undefined;
+    });
+  }
 
   /** What a tap asks for. Nothing is kept for a line that is still to come, so the player hears of it. */
   private ask<K extends keyof typeof tableRequests>(name: K, values?: Values<TableRequest<K>>): void {

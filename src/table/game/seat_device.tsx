@@ -1,7 +1,9 @@
 import { KtWsApi } from '../../api/ws_api.ts';
+import { KtWsManager } from '../../api/ws_manager.ts';
 import { MatchStatus } from '../../common/enums.ts';
 import { KtEvent, UserLoginDeviceEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
+import { LostAnswerError } from '../../net/api_error.ts';
 import { GameMessage } from '../../net/game_message.ts';
 import { ProLoginInfoProvider, UserLoginDeviceProvider, UserLoginDeviceStateProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
@@ -91,6 +93,8 @@ export class SeatDevice implements WorldPart {
         return;
       } catch (cause) {
         logger.error('_getUserByDevice catch e: ', cause);
+        // The hall has taken the question and is silent: its line may be dead, and the next question needs a new one.
+        if (cause instanceof LostAnswerError && KtWsManager.isLoggedIn) KtWsManager.reconnect();
       }
       if (attempt < attempts) await this.tasks.wait(pause);
       if (GameMessage.manager !== line) return;

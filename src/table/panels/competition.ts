@@ -18,10 +18,13 @@ export function competitionOf(model: GameModel, { team }: PBMatchLiveTeamResult)
   };
 }
 
-/** Partners win and lose together, and one of them may have left the table since. The user comes first. */
-function ownPair({ isSelf }: GameModel, { finishedUidOpen: players, winUidOpen: winners } = new PBLiveMatchGame()) {
-  const pair = winners.some(isSelf) ? winners : players.filter((uid) => !winners.includes(uid));
-  return [...pair.filter(isSelf), ...pair.filter((uid) => !isSelf(uid))];
+/** The user comes first. Who has left the table since is found in what the deal tells: partners win and lose together. */
+function ownPair(model: GameModel, { finishedUidOpen: players, winUidOpen: winners } = new PBLiveMatchGame()) {
+  const { selfSeat, mSeatMap, mTeammateSeatIdx, isSelf } = model;
+  const seated = selfSeat ? [selfSeat, mSeatMap.get(mTeammateSeatIdx)].flatMap((seat) => seat?.player.uid ?? []) : [];
+  if (seated.length === 2) return seated;
+  const told = winners.some(isSelf) ? winners : players.filter((uid) => !winners.includes(uid));
+  return [...new Set([...seated, ...told.filter(isSelf), ...told])];
 }
 
 /**

@@ -129,14 +129,18 @@ test.each([
   expect(ranking.map(({ uids, values, total }) => `${uids} [${values}]=${total}`).join(' | ')).toBe(expected);
 });
 
-test.each([1, 4])('a pair stays one when the partner of player %i has left the table', (uid) => {
+test.each([
+  [1, 'has left the table', [1, 2, 3, 4], '1,3=3 | 2,4=0'],
+  [4, 'has left the table', [1, 2, 3, 4], '1,3=3 | 4,2=0'],
+  [4, 'has left the table', [1, 3], '1,3=3 | 4=0'],
+  [4, 'went out, and nobody else of the pair', [1, 2, 3], '1,3=3 | 4,2=0'],
+  [2, 'is as little told of as the user', [1, 3], '1,3=3 | 2,4=0'],
+])('a pair stays one when the partner of player %i %s', (uid, why, finishedUidOpen, expected) => {
   const model = tableOf({ game_type: 6, player_match_type: 3 }, uid);
-  model.mSeatMap.delete(uid === 1 ? 3 : 2);
-  const games = [{ finishedUidOpen: [1, 2, 3, 4], winUidOpen: [1, 3], winnerLvupOpen: 3 }];
+  if (why === 'has left the table') model.mSeatMap.delete(uid === 1 ? 3 : 2);
+  const games = [{ finishedUidOpen, winUidOpen: [1, 3], winnerLvupOpen: 3 }];
   const { competitors } = competitionOf(model, new PBMatchLiveTeamResult({ team: { rounds: [{ games }] } }));
-  expect(competitors.map(({ uids, total }) => `${uids}=${total}`)).toEqual(
-    uid === 1 ? ['1,3=3', '2,4=0'] : ['1,3=3', '4,2=0'],
-  );
+  expect(competitors.map(({ uids, total }) => `${uids}=${total}`).join(' | ')).toBe(expected);
 });
 
 test.each([

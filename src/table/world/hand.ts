@@ -105,10 +105,12 @@ export class OwnHand implements WorldPart {
     this.mDragTips.isVisible = this.model.mNowRound === 1 && this.model.mNowPer === 1;
   }
 
-  onDealFlopCardsMsg({ sid, cards }: PBDealFlopCards): void {
+  onDealFlopCardsMsg({ sid, cards, leftcardsnum }: PBDealFlopCards): void {
     const { mSelfSeatIdx, mTeammateSeatIdx } = this.model;
     if (sid === mSelfSeatIdx) this.mDragTips.isVisible = false;
-    if (cards.length && sid === (this.isTeammates ? mTeammateSeatIdx : mSelfSeatIdx)) this.giveAway(cards);
+    // Told twice, it would take an equal card of the other deck.
+    const isNews = this.state.values.length > leftcardsnum;
+    if (cards.length && isNews && sid === (this.isTeammates ? mTeammateSeatIdx : mSelfSeatIdx)) this.giveAway(cards);
   }
 
   /** Own cards fly to where the table shows them. */

@@ -31,6 +31,8 @@ export class Tribute implements WorldPart {
   /** The cards by server seat. They stay here and are used in every deal. */
   private readonly mJinGongCards: ReadonlyMap<number, PokerCardSmall>;
   readonly mGongBtnCom: ActionButton;
+  /** The seats whose cards lie there. Each gives one, however often it is told. */
+  private readonly givers = new Set<number>();
   /** What the player is to give now. */
   private asked: Gift = Gift.tribute;
   /** With two losers, nobody sees what one winner returns before the other has chosen, too. */
@@ -67,6 +69,7 @@ export class Tribute implements WorldPart {
 
   private hideCards(): void {
     for (const card of this.mJinGongCards.values()) card.isVisible = false;
+    this.givers.clear();
     this.covered = [];
   }
 
@@ -119,7 +122,7 @@ export class Tribute implements WorldPart {
 
   private onGiven({ uid, card, state }: PBJinGong | PBHuiGong, gift: Gift, isSecret = false): void {
     const [sid] = this.seatsOf(uid);
-    if (!isYes(state) || !sid) return;
+    if (!isYes(state) || !sid || this.givers.has(sid)) return;
     const { game, mAvatarMap, turns, hand } = this.world;
     const avatar = mAvatarMap.get(sid)!;
     avatar.hideJinGongIcon();
@@ -169,6 +172,7 @@ export class Tribute implements WorldPart {
 
   private showJinGongCard(sid: number, value: number, gift: Gift, isSecret: boolean): PokerCardSmall {
     const card = this.mJinGongCards.get(sid)!;
+    this.givers.add(sid);
     const isFaceDown = isSecret && this.isDouble && sid !== this.model.mSelfSeatIdx;
     if (isFaceDown) this.covered.push(card);
     card.setCardValue(value, { tribute: gift, isFaceDown });
