@@ -1,5 +1,6 @@
 import { AskAgainEvent, KtEvent, MsgCountEvent, RefreshUserInfoEvent } from '../common/events.ts';
 import { forgetMemory } from '../common/preferences.ts';
+import { SharedLoad } from '../common/shared_load.ts';
 import { KtLocalStorage } from '../common/store.ts';
 import { answerHttp } from '../net/fake_http.ts';
 import { FakeSocket } from '../net/fake_socket.ts';
@@ -14,17 +15,18 @@ import { KtWsManager } from './ws_manager.ts';
 const second = 1000;
 const tenth = 100;
 /**
- * For a minute no request is answered, beginning with the one that a message makes all phones send in the same moment. Half a
- * minute later the hall ends all lines, and takes none for three seconds.
+ * For a minute no request is answered, beginning with the one that a message makes all phones send in the same moment. Forty
+ * seconds later the hall ends all lines, and takes none for three seconds.
  */
-const [httpEnds, httpReturns, hallEnds, hallReturns, end] = [20, 80, 110, 113, 130].map((time) => time * second);
+const [httpEnds, httpReturns, hallEnds, hallReturns, end] = [20, 80, 120, 123, 140].map((time) => time * second);
 const answers = { getFunctionInfo: [], getUnreadCount: {}, getUserInfo: { user_id: 1, user_token: 'T' } };
 
 /**
- * A whole hall loses its servers. Each phone lies on a page that asks for something every five seconds. They don't hear of
- * each other, so that they can live one after the other, in simulated time. Answers what reaches the servers in each second.
+ * A whole hall loses its servers, or one of them is so busy that it refuses everything. Each phone lies on a page that asks for
+ * something every five seconds, and for something else until it has that. They don't hear of each other, so that they can live
+ * one after the other, in simulated time. Answers what reaches the servers in each second.
  */
-export async function playOutages(phones: number) {
+export async function playOutages(phones: number, isBusy = false) {
   const tenths = () => new Array<number>(end / tenth).fill(0);
   const [requests, lines] = [tenths(), tenths()];
   let lastToHear = 0;
@@ -36,7 +38,7 @@ export async function playOutages(phones: number) {
 
   answerHttp((name) => {
     requests[Math.floor(now() / tenth)]++;
-    if (isIn(httpEnds, httpReturns)) return null;
+    if (isIn(httpEnds, httpReturns)) return isBusy ? '{"code":-7,"message":"系统繁忙"}' : null;
     if (name === 'getUnreadCount' && now() < hallEnds) hearsAfter ??= now() - httpReturns;
     return answers[name as keyof typeof answers] ?? {};
   });
@@ -57,9 +59,11 @@ export async function playOutages(phones: number) {
   } as never;
 
   const upToDate = new UpToDate(async () => {});
-  KtEvent.on(AskAgainEvent, upToDate.askAgain);
-  KtEvent.on(MsgCountEvent, upToDate.countMessages);
-  KtEvent.on(RefreshUserInfoEvent, upToDate.reloadUser);
+  const subscriptions = [
+    KtEvent.on(AskAgainEvent, upToDate.askAgain),
+    KtEvent.on(MsgCountEvent, upToDate.countMessages),
+    KtEvent.on(RefreshUserInfoEvent, upToDate.reloadUser),
+  ];
   fakePlatform();
   forgetMemory();
   await KtLocalStorage.setToken('T');
@@ -70,18 +74,21 @@ export async function playOutages(phones: number) {
     FakeSocket.all = [];
     void KtWsManager.connect('ws://hall.test/hall');
     await time.pass(Math.random() * 5 * second);
-    const page = setInterval(() => httpManager.get('match/any').catch(() => {}), 5 * second);
+    const polling = setInterval(() => httpManager.get('match/any').catch(() => {}), 5 * second);
     await time.pass(httpEnds - now());
     hearsAfter = undefined;
     KtEvent.fire(new MsgCountEvent(false));
+    const page = new SharedLoad();
+    void page.run(() => httpManager.get('match/other'));
     await time.pass(hallEnds - now());
     lastToHear = Math.max(lastToHear, hearsAfter ?? Number.POSITIVE_INFINITY);
     FakeSocket.last.end();
     await time.pass(end - now());
-    clearInterval(page);
+    clearInterval(polling);
     void KtWsManager.dispose();
     await time.pass(60 * second);
   }
+  for (const subscription of subscriptions) subscription.cancel();
   time.end();
 
   const tell = (all: number[], from: number, to = end) => {

@@ -7,6 +7,7 @@ import { GameChannel } from '../net/game_message.ts';
 import { playOutages } from './outages.ts';
 
 console.log('1000 phones, in each second:', await playOutages(1000));
+console.log('The same with a server that refuses everything:', await playOutages(1000, true));
 
 const phones = 300;
 const login = 3;

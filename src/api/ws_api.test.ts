@@ -33,3 +33,19 @@ test.each<[string, what: (Error | object)[], goneText: string | null]>([
   expect(shown.isGone ? shown.goneText : null).toBe(goneText);
   leave();
 });
+
+test('a hall that still tells the score has not called the match off, however often it refuses the details', async () => {
+  vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd) => {
+    if (cmd === 'get_match_detail') throw busy;
+    return {} as never;
+  });
+  const shown = read(MatchDetailsProvider, 6);
+  const leave = shown.listen(() => {});
+  for (let second = 0; second < 60; second += 5) {
+    await KtWsApi.getMatchDetail(6).catch(() => {});
+    await KtWsApi.getMatchScoreboard(6);
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(shown.isGone).toBe(false);
+  }
+  leave();
+});
