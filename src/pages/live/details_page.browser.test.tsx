@@ -362,6 +362,24 @@ test('a clock runs on from where it is when only the details of its match are ne
   vi.useRealTimers();
 });
 
+test('in a pause, the clocks of those who wait stand still', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  const paused = { ...running, match_status: 5 };
+  matches = { 1: { scoreboard: { ...paused, round_status: 3, round_lefttime: 300 } } };
+  open(1);
+  const stands = async () => {
+    await shows('00 : 05 : 00');
+    vi.advanceTimersByTime(2000);
+    await settled();
+    expect(topPage().textContent).toContain('00 : 05 : 00');
+  };
+  await stands();
+  tell(1, { ...paused, round_status: 6, round_lefttime: 300 });
+  await shows('开赛准备');
+  await stands();
+  vi.useRealTimers();
+});
+
 test('a match that is called off takes its buttons along, and one that has gone already says so', async () => {
   matches = { 1: { scoreboard: { match_status: 2, signup_status: 1 } } };
   open(1);
