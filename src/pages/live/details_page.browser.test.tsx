@@ -293,11 +293,26 @@ test.each<[who: string, scoreboard: object, sign_up: number, next: string]>([
   ['has played', { match_status: 6, signup_status: 7 }, 1, '已结束'],
   ['was sent away before the start', { match_status: 4, signup_status: 8 }, 0, '进入裁判管理'],
   ['has only looked on', { match_status: 6, signup_status: 7 }, 0, '进入裁判管理'],
+  ['has missed the sign-in', { match_status: 4, signup_status: 6 }, 1, '进入裁判管理'],
+  ['has missed the match', { match_status: 6, signup_status: 7, team_data: { teamid: 3 } }, 1, '进入裁判管理'],
 ])('a referee who %s finds the way that is open to them', async (_, scoreboard, sign_up, next) => {
   vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(sign_up);
   matches = { 1: { match: { referee_list: [7] }, scoreboard } };
   open(1);
   await shows(new RegExp(`第1赛.*${next}`));
+});
+
+test('news of a match say nothing new of whether its referee plays', async () => {
+  const ask = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(0);
+  matches = { 1: { match: { referee_list: [7] }, scoreboard: { match_status: 4, signup_status: 5 } } };
+  open(1);
+  await shows('进入裁判管理');
+  await settled();
+  ask.mockClear();
+  matches[1].match = { referee_list: [7], title: '重阳赛' };
+  KtEvent.fire(new NewsEvent());
+  await shows('重阳赛');
+  expect(ask).not.toHaveBeenCalled();
 });
 
 test('who becomes a referee on the way to the seat gets there', async () => {
