@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { catchUp } from '../../api/ws_interceptor.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
 import { KtEvent, MatchListEvent, MatchScoreBoardDetailsEvent, NewsEvent } from '../../common/events.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -484,16 +485,24 @@ test.each([
   await shows(words);
 });
 
-test('a ticket that comes out of a pocket is that of the team in which the player is now', async () => {
+test.each([
+  [
+    'comes out of a pocket',
+    () => {
+      phone.setResumed(false);
+      phone.setResumed(true);
+    },
+  ],
+  ['lay open while the line was away', catchUp],
+])('a ticket that %s is that of the team in which the player is now', async (_, happen) => {
   const ask = vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
   matches = { 1: { scoreboard: { match_status: 2, signup_status: 4 } } };
   void KtRouter.goLiveTournamentSignInPage(1);
   const code = page.getByLabelText('二维码');
   await expect.element(code).toBeVisible();
   const before = code.element().innerHTML;
-  phone.setResumed(false);
   ask.mockResolvedValue({ ticket_qrcode_text: 'U' } as never);
-  phone.setResumed(true);
+  happen();
   await vi.waitFor(() => expect(code.element().innerHTML).not.toBe(before));
 });
 
