@@ -316,6 +316,16 @@ test('news of a match say nothing new of whether its referee plays', async () =>
   expect(ask).not.toHaveBeenCalled();
 });
 
+test('a referee whose entry was cancelled gets the console, though the server learns of it late', async () => {
+  const ask = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(1);
+  matches = { 1: { match: { referee_list: [7] }, scoreboard: { match_status: 2, signup_status: 8 } } };
+  open(1);
+  await shows('已退赛');
+  ask.mockResolvedValue(0);
+  KtEvent.fire(new NewsEvent());
+  await shows('进入裁判管理');
+});
+
 test('who becomes a referee on the way to the seat gets there', async () => {
   let scan!: (code: string) => void;
   const scanner = vi

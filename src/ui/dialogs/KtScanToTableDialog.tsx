@@ -43,7 +43,7 @@ function ScanToTable({ matchTitle, seatReal, deviceUid, deviceId, seatId, matchI
     request(async () => {
       await orMade(KtWsApi.userLoginDevice(deviceUid, matchId, deviceId), async () => {
         const { device_user_id } = await KtWsApi.getUserByDevice(matchId, deviceId);
-        return device_user_id === userId;
+        return device_user_id !== null && device_user_id === userId;
       });
       KtToast.showToast('入座成功');
       entry.close();
