@@ -6,6 +6,7 @@ import { KtWsApi } from '../../src/api/ws_api.ts';
 import { BoardMode, TableState } from '../../src/common/enums.ts';
 import { LostAnswerError } from '../../src/net/api_error.ts';
 import { correctLevels, correctRate, settleDispute } from '../../src/pages/referee/corrections.ts';
+import { endCall, pauseTables, resumeTables } from '../../src/pages/referee/interventions.ts';
 import { newsOfDispute } from '../../src/pages/referee/table_news.ts';
 import { fakePlatform } from '../../src/platform/fake.ts';
 import { runAppOn } from './app_phone.ts';
@@ -98,18 +99,18 @@ const cast = (mode: BoardMode) => () => HttpApi.setBoardModeByReferee(match, mod
 const shows = (mode: BoardMode) => () => findMatch(world, match)!.board_mode === mode;
 
 const floor: Record<string, Deed> = {
-  'pauses a table': { act: () => HttpApi.stopMatch(match, 1), isDone: isPaused },
-  'lets a table go on': { begin: pauseAll, act: () => HttpApi.resumeMatch(match, 1), isDone: () => !isPaused() },
-  'pauses all': { act: () => HttpApi.stopMatch(match), isDone: () => inPlay().every(stands) },
+  'pauses a table': { act: () => pauseTables(match, 1), isDone: isPaused },
+  'lets a table go on': { begin: pauseAll, act: () => resumeTables(match, 1), isDone: () => !isPaused() },
+  'pauses all': { act: () => pauseTables(match, null), isDone: () => inPlay().every(stands) },
   'lets all go on': {
     begin: pauseAll,
-    act: () => HttpApi.resumeMatch(match),
+    act: () => resumeTables(match, null),
     isDone: () => !inPlay().some(stands),
   },
-  'pauses a rest': { begin: endRound, act: () => HttpApi.stopMatch(match), isDone: () => stands(course()) },
+  'pauses a rest': { begin: endRound, act: () => pauseTables(match, null), isDone: () => stands(course()) },
   'answers a call': {
     begin: call,
-    act: () => HttpApi.sendMatchCallRefereeFinish(match, 1),
+    act: () => endCall(match, 1),
     isDone: () => !callsReferee(table()),
   },
   'confirms a score': { begin: dispute, act: () => settle(0, 2, 1, 3), isDone: () => isFirst(0) },
@@ -173,9 +174,20 @@ test('whoever could not learn whether the tables are paused can pause them at on
     throw new LostAnswerError('lost');
   };
   isHallSilent = true;
-  expect(await tell(HttpApi.stopMatch(match))).toBe('lost');
-  expect(await tell(HttpApi.stopMatch(match))).toBe('done');
+  expect(await tell(pauseTables(match, null))).toBe('lost');
+  expect(await tell(pauseTables(match, null))).toBe('done');
   expect(inPlay().every(stands)).toBe(true);
+});
+
+test('players wait no longer because a request to go on got lost', async () => {
+  pauseAll();
+  fate = async () => {
+    throw new LostAnswerError('lost');
+  };
+  const before = Date.now();
+  expect(await tell(resumeTables(match, null))).toBe('done');
+  expect(inPlay().some(stands)).toBe(false);
+  expect(Date.now() - before).toBeLessThan(1000);
 });
 
 /** What somebody hears in the end. */

@@ -1,11 +1,7 @@
-import { BoardMode, MatchStatus, SignupStatus, TableState } from '../../common/enums.ts';
+import { BoardMode, SignupStatus } from '../../common/enums.ts';
 import { AddRefereeEvent, LiveTablesEvent } from '../../common/events.ts';
-import { callsReferee, hasEnded } from '../../models/live_tables.ts';
-import { read } from '../../state/holder.ts';
-import { MatchDetailsProvider } from '../../state/match.ts';
-import { call, changeOnce, changeTo } from '../call.ts';
+import { call, change, changeOnce, changeTo } from '../call.ts';
 import { endpoints } from '../endpoints.ts';
-import { KtWsApi } from '../ws_api.ts';
 import { getMatchDetail } from './live.ts';
 
 // What only the referees of a match may do. Without a table's id it concerns all tables; 0 is an id like any other.
@@ -69,53 +65,14 @@ export const getMatchSignUpQRCodeTextByReferee = (matchId: number, userId: numbe
   call(endpoints.getMatchSignUpQRCodeTextByReferee, { match_id: matchId, user_id: userId });
 
 export const stopMatch = (matchId: number, tableId: number | null = null) =>
-  changeTo(
-    endpoints.stopMatch,
-    { match_id: matchId, table_id: tableId },
-    arePaused(matchId, tableId, true),
-    LiveTablesEvent,
-  );
+  change(endpoints.stopMatch, { match_id: matchId, table_id: tableId }, LiveTablesEvent);
 
 export const resumeMatch = (matchId: number, tableId: number | null = null) =>
-  changeTo(
-    endpoints.resumeMatch,
-    { match_id: matchId, table_id: tableId },
-    arePaused(matchId, tableId, false),
-    LiveTablesEvent,
-  );
+  change(endpoints.resumeMatch, { match_id: matchId, table_id: tableId }, LiveTablesEvent);
 
 /** Whoever has called from the table was helped. */
 export const sendMatchCallRefereeFinish = (matchId: number, tableId: number) =>
-  changeTo(
-    endpoints.sendMatchCallRefereeFinish,
-    { match_id: matchId, table_id: tableId },
-    async () => {
-      const [table] = await KtWsApi.getMatchLiveTableList(matchId, null, { tableIdList: [tableId] });
-      return table !== undefined && !callsReferee(table);
-    },
-    LiveTablesEvent,
-  );
-
-/**
- * Whether a table is paused, or isn't, as wanted; without one, all that play, or between two rounds the match. What goes on
- * again counts down for some seconds, and is called paused until then: so only a second look tells.
- */
-const arePaused = (matchId: number, tableId: number | null, isWanted: boolean) => async () => {
-  const look = async () => {
-    const wanted = tableId === null ? { pageNo: 1, pageSize: 999 } : { tableIdList: [tableId] };
-    const { gameType } = read(MatchDetailsProvider, matchId);
-    const pauses = (await KtWsApi.getMatchLiveTableList(matchId, null, wanted))
-      .filter((table) => tableId !== null || (table.team && table.vs_team && !hasEnded(table, gameType)))
-      .map(({ state }) => state === TableState.paused);
-    if (tableId === null && !pauses.length)
-      pauses.push((await KtWsApi.getMatchScoreboard(matchId)).match_status === MatchStatus.paused);
-    return pauses.length > 0 && pauses.every((isPaused) => isPaused === isWanted);
-  };
-  const isSo = await look();
-  if (isSo !== isWanted) return isSo;
-  await new Promise((resolve) => setTimeout(resolve, 6000));
-  return look();
-};
+  change(endpoints.sendMatchCallRefereeFinish, { match_id: matchId, table_id: tableId }, LiveTablesEvent);
 
 type LevelUps = {
   matchId: number;

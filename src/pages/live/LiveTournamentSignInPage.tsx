@@ -5,7 +5,7 @@ import { SignupStatus } from '../../common/enums.ts';
 import { CheckInSuccessEvent, KtEvent, MatchScoreBoardDetailsEvent } from '../../common/events.ts';
 import { logger } from '../../common/logger.ts';
 import { startText } from '../../models/match_start.ts';
-import { useKtEvent, useView, useVisibility } from '../../navigation/hooks.ts';
+import { useKtEvent, useView } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
@@ -16,7 +16,7 @@ import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { KtQRCode } from '../../ui/media/KtQRCode.tsx';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { useLoaded, usePolled } from '../../ui/useLoaded.ts';
 import { usePolling } from '../../ui/usePolling.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import { addressText } from './format_facts.ts';
@@ -28,15 +28,14 @@ export default function LiveTournamentSignInPage({ extra }: { extra: Extra<'/liv
   const { matchId, userId } = extra;
   const view = useView();
   const match = useMatch(matchId);
-  const ticket = useLoaded(
+  // The team may have been taken out and signed up anew meanwhile, also while the phone had no line.
+  const ticket = usePolled(
     () =>
       userId === undefined
         ? HttpApi.getMatchQRCodeText(matchId)
         : HttpApi.getMatchSignUpQRCodeTextByReferee(matchId, userId),
-    { overlay: true, toast: true },
+    { isCalm: true, overlay: true, toast: true },
   );
-  // The team may have been taken out and signed up anew while the phone was in a pocket.
-  useVisibility({ onShow: () => ticket.isSettled && void ticket.load() });
   useKtEvent(CheckInSuccessEvent, (event) => {
     if (event.matchId !== matchId || !view.mounted) return;
     KtEvent.fire(new MatchScoreBoardDetailsEvent(matchId));

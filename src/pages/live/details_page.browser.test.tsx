@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
+import { catchUp } from '../../api/ws_interceptor.ts';
 import { KtWsManager } from '../../api/ws_manager.ts';
 import { KtEvent, MatchListEvent, MatchScoreBoardDetailsEvent, NewsEvent } from '../../common/events.ts';
 import { KtRouter } from '../../navigation/router.ts';
@@ -293,11 +294,36 @@ test.each<[who: string, scoreboard: object, sign_up: number, next: string]>([
   ['has played', { match_status: 6, signup_status: 7 }, 1, '已结束'],
   ['was sent away before the start', { match_status: 4, signup_status: 8 }, 0, '进入裁判管理'],
   ['has only looked on', { match_status: 6, signup_status: 7 }, 0, '进入裁判管理'],
+  ['has missed the sign-in', { match_status: 4, signup_status: 6 }, 1, '进入裁判管理'],
+  ['has missed the match', { match_status: 6, signup_status: 7, team_data: { teamid: 3 } }, 1, '进入裁判管理'],
 ])('a referee who %s finds the way that is open to them', async (_, scoreboard, sign_up, next) => {
   vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(sign_up);
   matches = { 1: { match: { referee_list: [7] }, scoreboard } };
   open(1);
   await shows(new RegExp(`第1赛.*${next}`));
+});
+
+test('news of a match say nothing new of whether its referee plays', async () => {
+  const ask = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(0);
+  matches = { 1: { match: { referee_list: [7] }, scoreboard: { match_status: 4, signup_status: 5 } } };
+  open(1);
+  await shows('进入裁判管理');
+  await settled();
+  ask.mockClear();
+  matches[1].match = { referee_list: [7], title: '重阳赛' };
+  KtEvent.fire(new NewsEvent());
+  await shows('重阳赛');
+  expect(ask).not.toHaveBeenCalled();
+});
+
+test('a referee whose entry was cancelled gets the console, though the server learns of it late', async () => {
+  const ask = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(1);
+  matches = { 1: { match: { referee_list: [7] }, scoreboard: { match_status: 2, signup_status: 8 } } };
+  open(1);
+  await shows('已退赛');
+  ask.mockResolvedValue(0);
+  KtEvent.fire(new NewsEvent());
+  await shows('进入裁判管理');
 });
 
 test('who becomes a referee on the way to the seat gets there', async () => {
@@ -359,6 +385,24 @@ test('a clock runs on from where it is when only the details of its match are ne
   KtEvent.fire(new MatchListEvent());
   await shows('重阳赛');
   expect(topPage().textContent).toMatch(/00 : 04 : 3[3-6]/);
+  vi.useRealTimers();
+});
+
+test('in a pause, the clocks of those who wait stand still', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  const paused = { ...running, match_status: 5 };
+  matches = { 1: { scoreboard: { ...paused, round_status: 3, round_lefttime: 300 } } };
+  open(1);
+  const stands = async () => {
+    await shows('00 : 05 : 00');
+    vi.advanceTimersByTime(2000);
+    await settled();
+    expect(topPage().textContent).toContain('00 : 05 : 00');
+  };
+  await stands();
+  tell(1, { ...paused, round_status: 6, round_lefttime: 300 });
+  await shows('开赛准备');
+  await stands();
   vi.useRealTimers();
 });
 
@@ -451,16 +495,24 @@ test.each([
   await shows(words);
 });
 
-test('a ticket that comes out of a pocket is that of the team in which the player is now', async () => {
+test.each([
+  [
+    'comes out of a pocket',
+    () => {
+      phone.setResumed(false);
+      phone.setResumed(true);
+    },
+  ],
+  ['lay open while the line was away', catchUp],
+])('a ticket that %s is that of the team in which the player is now', async (_, happen) => {
   const ask = vi.spyOn(HttpApi, 'getMatchQRCodeText').mockResolvedValue({ ticket_qrcode_text: 'T' } as never);
   matches = { 1: { scoreboard: { match_status: 2, signup_status: 4 } } };
   void KtRouter.goLiveTournamentSignInPage(1);
   const code = page.getByLabelText('二维码');
   await expect.element(code).toBeVisible();
   const before = code.element().innerHTML;
-  phone.setResumed(false);
   ask.mockResolvedValue({ ticket_qrcode_text: 'U' } as never);
-  phone.setResumed(true);
+  happen();
   await vi.waitFor(() => expect(code.element().innerHTML).not.toBe(before));
 });
 

@@ -26,6 +26,7 @@ export const BigCountDown = ({
 }: Options & { seconds: number; fontSize?: number }) => (
   <KtCountDown
     seconds={match.secondsLeft(seconds)}
+    isPause={match.matchStatus === MatchStatus.paused}
     format="HH : mm : ss"
     onChange={(text) => (
       <div className={styles.time}>

@@ -4,7 +4,10 @@ import { KtEvent, ReplaceCommunityFragmentEvent } from '../../common/events.ts';
 import { KtRouter } from '../../navigation/router.ts';
 import { stack } from '../../navigation/stack.ts';
 import { httpManager } from '../../net/http.ts';
+import { forget } from '../../state/holder.ts';
+import { VipInfoProvider } from '../../state/vip.ts';
 import { logIn, openApp, opened, settled, toasted, topPage } from '../../ui/open_app.tsx';
+import VipAllPrerogativePage from './VipAllPrerogativePage.tsx';
 import VipGainExperiencePointsPage from './VipGainExperiencePointsPage.tsx';
 import VipIntroPage from './VipIntroPage.tsx';
 import VipMyExperiencePointsPage from './VipMyExperiencePointsPage.tsx';
@@ -13,6 +16,7 @@ import VipPrerogativeDetailPage from './VipPrerogativeDetailPage.tsx';
 const phone = openApp({
   pages: {
     '/vip-intro-page': VipIntroPage,
+    '/vip-all-prerogative-page': VipAllPrerogativePage,
     '/vip-prerogative-detail-page': VipPrerogativeDetailPage,
     '/vip-gain-experience-points-page': VipGainExperiencePointsPage,
     '/vipmy-experience-points-page': VipMyExperiencePointsPage,
@@ -117,6 +121,14 @@ test('six prerogatives of a group are shown and all are counted; a locked one ha
 
   await page.getByText('最多1个').click();
   await vi.waitFor(() => expect(wordsOf(topPage())).toContain('等级对应权益大众会员0个白银会员1个黄金会员2个'));
+});
+
+test('all that a level gives is there, also where no page below has loaded it', async () => {
+  logIn({ vip_level: 2 });
+  forget(VipInfoProvider);
+  server = membership(2, 2600, null);
+  void KtRouter.goVipAllPrerogativePage(2);
+  await vi.waitFor(() => expect(wordsOf(topPage())).toContain('线上权益（可享8项权益）'));
 });
 
 const task = (type: number, status?: number) => ({ title: `任务${type}`, desc: '说明', type, status });

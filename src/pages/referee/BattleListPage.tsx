@@ -33,7 +33,7 @@ export function BattleListPage({ match, roundIndex, isOpen }: Options) {
     scoreboard,
     (board) => board.matchStatus === MatchStatus.playing && board.roundStatus === RoundStatus.seated,
   );
-  const roundNumber = useHolderValue(scoreboard, (board) => board.currentRound);
+  const roundNumber = useHolderValue(scoreboard, ({ begunRound }) => begunRound);
   const isWaiting = isCurrentRound && (isNotStarted || isRest);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each round seats its tables anew

@@ -1,13 +1,15 @@
+import { useState } from 'react';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { DirectionType } from '../../common/enums.ts';
 import { ChangePointRateEvent, ModifyGradesEvent } from '../../common/events.ts';
 import { useKtEvent } from '../../navigation/hooks.ts';
 import type { Extra } from '../../navigation/routes.ts';
+import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolderValue } from '../../state/useHolder.ts';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { useLoaded } from '../../ui/useLoaded.ts';
+import { useLoaded, usePolled } from '../../ui/useLoaded.ts';
 import { usePolling } from '../../ui/usePolling.ts';
 import { useMatch } from '../shared/matches/useMatch.ts';
 import { SettleListItem } from './SettleListItem.tsx';
@@ -19,6 +21,7 @@ const manner = { overlay: true, toast: 'plain' } as const;
 export default function SettleListPage({ extra }: { extra: Extra<'/judge-settlement-page'> }) {
   const { matchId, round, tableId, isOpen, isFromObjectedList } = extra;
   const match = useMatch(matchId);
+  useDisputes(match, isFromObjectedList);
   // Which deal is disputed, by the hall's number. Once that is settled, the next one may be.
   const dispute = useHolderValue(match.judgeTables, ({ objectedTables }) => {
     const table = objectedTables?.find((one) => one.tableid === tableId && (one.round ?? 0) === round + 1);
@@ -65,4 +68,14 @@ export default function SettleListPage({ extra }: { extra: Extra<'/judge-settlem
       </div>
     </KtScaffold>
   );
+}
+
+/** The list from which this page was opened knows them. After a new start it may show something else. */
+function useDisputes({ matchId, judgeTables }: MatchDetailsProvider, isNeeded: boolean): void {
+  const [isAlone] = useState(() => isNeeded && !judgeTables.objectedTables);
+  usePolled(async () => {
+    if (!isAlone) return;
+    const filter = { isObjected: true, pageNo: 1, pageSize: 999 };
+    judgeTables.setObjectedTables(await KtWsApi.getMatchLiveTableList(matchId, null, filter));
+  });
 }

@@ -232,6 +232,19 @@ test('tables that somebody scrolls to are asked for as soon as the list rests', 
   expect(Math.min(...latest()!.tableid_list)).toBeGreaterThan(50);
 });
 
+test('a pause leaves the tables where their referee has scrolled to', async () => {
+  hall.tables = Array.from({ length: 300 }, (_, i) => ({ tableid: i + 1 }));
+  await openTables();
+  await expect.element(page.getByText('1号桌', { exact: true })).toBeVisible();
+  const list = () => topPage().querySelector('[class*=scroller]:has(article)');
+  list()!.scrollTo(0, 20_000);
+  const top = list()!.scrollTop;
+  hall.scoreboard = { match_status: 5, round_status: 4 };
+  await KtWsApi.getMatchScoreboard(1);
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  expect(list()?.scrollTop).toBe(top);
+});
+
 test('the button that floats above the tables leaves those of the last one free', async () => {
   hall.counts = { referee_count: 1 };
   hall.tables = Array.from({ length: 9 }, (_, i) => ({ tableid: i + 1, state: 4 }));

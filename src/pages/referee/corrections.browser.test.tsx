@@ -109,6 +109,16 @@ test('whose dialog was closed meanwhile finds the page still open', async () => 
   expect(topPath()).toBe('/judge-settlement-page');
 });
 
+test('a settlement that no list of disputes has opened knows what is disputed, too', async () => {
+  const disputes = vi.spyOn(KtWsApi, 'getMatchLiveTableList');
+  match.judgeTables.objectedTables = null;
+  deals.mockResolvedValue(table({}));
+  disputes.mockResolvedValue([{ tableid: 5, round: 2, hand: 1, is_call: true }] as MatchLiveTableData[]);
+  const room = { isOpen: null, isFromObjectedList: true };
+  void KtRouter.goJudgeSettlementPage({ matchId: 1001, round: 1, tableId: 5, members, ...room });
+  await expect.element(button('无异议')).toBeVisible();
+});
+
 const noTeams = members.map(({ uid }) => ({ teamId: 0, uid }));
 test.each([
   ['with all four', {}, members, ['无异议', '改游次', '改得分率']],

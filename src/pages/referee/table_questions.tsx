@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { HttpApi } from '../../api/http_api.ts';
 import { DirectionType } from '../../common/enums.ts';
 import type { MatchLiveTableData } from '../../models/live_tables.ts';
 import { type Entry, stack } from '../../navigation/stack.ts';
@@ -11,30 +10,17 @@ import { ErrorIcon } from '../../ui/display/icons.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { userRequest } from '../../ui/feedback/request.ts';
+import { endCall, pauseTables, resumeTables } from './interventions.ts';
 import { newsOfCall, newsOfPause, newsOfRound } from './table_news.ts';
 import styles from './table_questions.module.css';
 
 // What referees are asked before it is done to a table, as they have seen it. Without one, it is done to all of them.
 
 export const askToPause = (matchId: number, table?: MatchLiveTableData) =>
-  askAboutPlay(
-    '暂停',
-    matchId,
-    table,
-    HttpApi.stopMatch,
-    '暂停比赛成功',
-    table ? newsOfRound(matchId, table) : nothingNew,
-  );
+  askAboutPlay('暂停', matchId, table, pauseTables, '暂停比赛成功', table ? newsOfRound(matchId, table) : nothingNew);
 
 export const askToResume = (matchId: number, table?: MatchLiveTableData) =>
-  askAboutPlay(
-    '恢复',
-    matchId,
-    table,
-    HttpApi.resumeMatch,
-    '正在恢复比赛',
-    table ? newsOfPause(matchId, table) : nothingNew,
-  );
+  askAboutPlay('恢复', matchId, table, resumeTables, '正在恢复比赛', table ? newsOfPause(matchId, table) : nothingNew);
 
 /** All tables are meant as they are by then. */
 const nothingNew: News = async () => undefined;
@@ -47,7 +33,7 @@ export function askToEndCall(matchId: number, table: MatchLiveTableData): void {
       的呼叫吗？
     </>
   );
-  const send = () => HttpApi.sendMatchCallRefereeFinish(matchId, table.tableid ?? 0);
+  const send = () => endCall(matchId, table.tableid ?? 0);
   ask(question, newsOfCall(matchId, table), send, '处理成功');
 }
 
@@ -55,7 +41,7 @@ function askAboutPlay(
   verb: string,
   matchId: number,
   table: MatchLiveTableData | undefined,
-  send: typeof HttpApi.stopMatch,
+  send: typeof pauseTables,
   done: string,
   news: News,
 ): void {

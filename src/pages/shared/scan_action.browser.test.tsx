@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { stack } from '../../navigation/stack.ts';
-import { ApiError } from '../../net/api_error.ts';
+import { ApiError, LostAnswerError } from '../../net/api_error.ts';
 import { button, openApp, toast, toasted } from '../../ui/open_app.tsx';
 import { KtParameterActionUtil } from './scan_action.tsx';
 
@@ -68,6 +68,18 @@ test('a device that was bound shows its number', async () => {
 });
 
 const seatCode = (values = {}) => JSON.stringify({ u: 9, m: 2, d: 'A1', s: 10012, t: 7, etype: '6', ...values });
+
+test.each([
+  ['already plays for the user', 7, '入座成功'],
+  ['plays for nobody', null, '请求失败'],
+])('a device that %s tells so when the answer to the scan got lost', async (_, device_user_id, words) => {
+  checkSeat.mockResolvedValueOnce({ matchid: 2, title: '公开赛', sid_real: 10012 });
+  sitDown.mockRejectedValueOnce(new LostAnswerError('请求失败'));
+  vi.spyOn(KtWsApi, 'getUserByDevice').mockResolvedValueOnce({ matchid: 2, device_user_id });
+  scan(seatCode());
+  await button('确定入座').click();
+  await toasted(words);
+});
 
 test.each([
   [7, '12号桌-东位'],

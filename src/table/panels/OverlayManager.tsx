@@ -12,10 +12,10 @@ type Traits = {
   /** It tells more about what is seen at the table, and goes with that. */
   isAboutTable?: true;
   /**
-   * Whatever is shown meanwhile, the match is paused. But a score can be entered, and what somebody must read or answer is on
-   * top.
+   * Whatever is shown meanwhile, the match is paused. But a score can be entered, an announcement runs only for a while, and
+   * what somebody must read or answer is on top.
    */
-  height?: 1 | 2 | 3;
+  height?: 1 | 2 | 3 | 4;
   /** The table and the panels beside it stay in reach. */
   isSmall?: true;
   /** It stays as it was opened: whoever is named there may have left since. */
@@ -26,21 +26,21 @@ const always = () => true;
 
 /** Some names are misspelt, and stay as everybody knows them. */
 const traits = {
-  alertViewOverlay: { staysWhile: always, height: 3 },
+  alertViewOverlay: { staysWhile: always, height: 4 },
   boardInfoOverlay: { isAboutTable: true },
   bystanderListOverlay: { isAboutTable: true },
   byeTipsOverlay: {},
   confirmScoreOverlay: { height: 2, isSmall: true },
   customTypeShareOverlay: { isSmall: true },
-  farewellOverlay: { height: 3 },
+  farewellOverlay: { height: 4 },
   fristGameStartOverlay: {},
   gameResultOverlay: {},
   gameResultGachaOverlay: { staysWhile: ({ known }) => known.isDone, isFixed: true },
   gameResultGachaLookOverlay: {},
   gameRoundResultOverlay: {},
-  horseRaceLampOverlay: { isSmall: true },
+  horseRaceLampOverlay: { height: 3, isSmall: true },
   matchRankOverlay: {},
-  outTipsViewOverlay: { height: 3 },
+  outTipsViewOverlay: { height: 4 },
   pairSettlementOverlay: {},
   pasueOverlay: { staysWhile: ({ mMatchIsPause }) => mMatchIsPause, height: 1, isSmall: true },
   playerInfoOverlay: { isAboutTable: true },

@@ -58,7 +58,7 @@ function MatchInfo({ match }: Options) {
       <Title>{isWaiting ? `等待 ${number && `${number} `}开赛` : `${number || '本轮'}倒计时`}</Title>
       <KtCountDown
         seconds={match.secondsLeft(seconds)}
-        isPause={roundStatus === RoundStatus.paused}
+        isPause={roundStatus === RoundStatus.paused || matchStatus === MatchStatus.paused}
         onChange={timeTiles(33.33, 26, { hours: true })}
         // A match that is late may stay at zero for long, and a hall has hundreds of these screens.
         onFinish={() => seconds > 0 && KtEvent.fire(new MatchScoreBoardDetailsEvent(match.matchId))}

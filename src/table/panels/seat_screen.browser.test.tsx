@@ -56,6 +56,13 @@ test('the hall is asked when the time is up, and not every second while the matc
   subscription.cancel();
 });
 
+test('in a pause between two rounds the clock stands still', async () => {
+  open({ match: { matchStatus: 5 }, round: { matchRoundStatus: 6, roundLefttime: 61 } });
+  await expect.element(page.getByText('00:01:01')).toBeVisible();
+  await new Promise((resolve) => setTimeout(resolve, 1200));
+  await expect.element(page.getByText('00:01:01')).toBeVisible();
+});
+
 test('whoever has a bye finds no code to scan', async () => {
   const bye = { isEmptyTable: true, isOpponentTold: true, ownTeam: { teamid: 12 } };
   open({ match: { gameType: 8 }, round: { matchRoundStatus: 6, teammates: [fish], ...team, ...bye } });

@@ -1,3 +1,4 @@
+import { orMade } from '../../api/call.ts';
 import { KtWsApi } from '../../api/ws_api.ts';
 import { useView } from '../../navigation/hooks.ts';
 import { stack } from '../../navigation/stack.ts';
@@ -40,7 +41,10 @@ function ScanToTable({ matchTitle, seatReal, deviceUid, deviceId, seatId, matchI
 
   const sitDown = () =>
     request(async () => {
-      await KtWsApi.userLoginDevice(deviceUid, matchId, deviceId);
+      await orMade(KtWsApi.userLoginDevice(deviceUid, matchId, deviceId), async () => {
+        const { device_user_id } = await KtWsApi.getUserByDevice(matchId, deviceId);
+        return device_user_id !== null && device_user_id === userId;
+      });
       KtToast.showToast('入座成功');
       entry.close();
     });

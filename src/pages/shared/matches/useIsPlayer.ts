@@ -7,21 +7,32 @@ import { useHolderValue } from '../../../state/useHolder.ts';
 import { useLoaded } from '../../../ui/useLoaded.ts';
 import { usePolling } from '../../../ui/usePolling.ts';
 
-const { signedUp, signingIn, signedIn } = SignupStatus;
+const { signedUp, signingIn, signedIn, signInClosed, over } = SignupStatus;
 const playing: unknown[] = [signedUp, signingIn, signedIn];
 
 /**
- * Whether the user plays in a match that its page keeps up to date: whoever does leaves it to others to run it. Of who is out
- * again, or when all is over, only the server knows whether they still count. Undefined as long as nobody has said.
+ * Whether the user plays in a match that its page keeps up to date: whoever does leaves it to others to run it, unless they
+ * have missed the sign-in. Of who is out again, or when all is over, only the server knows whether they still count. Undefined
+ * as long as nobody has said.
  */
 export function useIsPlayer(match: MatchDetailsProvider) {
   const status = useHolderValue(match, ({ signupStatus }) => signupStatus);
+  const hasNoRound = useHolderValue(match.scoreboard, ({ ownTeam }) => ownTeam !== null && !ownTeam.rounds?.length);
   const entry = useLoaded(() => HttpApi.getHasSignup(match.matchId), { key: status });
   useKtEvent(ManageSelfMatchPlayerEvent, () => void entry.load());
-  usePolling((isStart) => void (isStart || entry.load()), { isCalm: true });
+  const isIn = playing.includes(status);
+  usePolling(
+    (isStart) => {
+      // That somebody is out, the hall may know sooner than the server.
+      const isDoubtful = entry.hasFailed || (!isIn && isYes(entry.data));
+      if (!isStart && isDoubtful) void entry.load();
+    },
+    { isCalm: true },
+  );
   const isKnown = entry.data !== undefined;
+  const isAbsent = status === signInClosed || (status === over && hasNoRound);
   return {
-    isPlayer: playing.includes(status) || (isKnown ? isYes(entry.data) : undefined),
+    isPlayer: isIn || (!isAbsent && (isKnown ? isYes(entry.data) : undefined)),
     isSettled: isKnown || entry.isSettled,
   };
 }
