@@ -1,5 +1,5 @@
 import type { Path } from '../src/navigation/routes.ts';
-import { duplicate, expect, test } from './fixtures.ts';
+import { expect, openPairs, test } from './fixtures.ts';
 
 const me = '13800000001';
 const venue = 100_001;
@@ -10,6 +10,7 @@ test('pages that are opened while the servers refuse everything are there a mome
   control,
 }) => {
   await phone.startAs(me, control);
+  await phone.isAt('/main');
   const pages: [Path, extra: unknown, text: RegExp][] = [
     ['/live-tournament-page', undefined, /金陵掼蛋公开赛/],
     ['/match-card-bag-page', { targetId: venue, matchLevel: 3 }, /千人大会主赛资格卡/],
@@ -31,11 +32,10 @@ test('a gateway that restarts knows no address, and the app comes all the same',
   await phone.page.route('**/message/getUnreadCount*', (route) =>
     isBack ? route.continue() : route.fulfill({ status: 404 }),
   );
-  await control.sendSamples(me, 'a notice', 'as usual', 3);
+  await control.sendSamples(me, 'a notice', 'as usual', 3, openPairs);
   await phone.startAs(me, control);
   const bell = phone.button(/消息/);
   await expect(bell).toBeVisible();
   isBack = true;
   await expect(bell).toContainText(/\d/, { timeout: 20_000 });
 });
-void duplicate;

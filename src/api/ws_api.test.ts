@@ -37,7 +37,7 @@ test.each<[string, what: (Error | object)[], goneText: string | null]>([
 test('a hall that still tells the score has not called the match off, however often it refuses the details', async () => {
   vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd) => {
     if (cmd === 'get_match_detail') throw busy;
-    return {} as never;
+    return { scoreboard: {} } as never;
   });
   const shown = read(MatchDetailsProvider, 6);
   const leave = shown.listen(() => {});

@@ -21,14 +21,9 @@ export function useIsPlayer(match: MatchDetailsProvider) {
   const entry = useLoaded(() => HttpApi.getHasSignup(match.matchId), { key: status });
   useKtEvent(ManageSelfMatchPlayerEvent, () => void entry.load());
   const isIn = playing.includes(status);
-  usePolling(
-    (isStart) => {
-      // That somebody is out, the hall may know sooner than the server.
-      const isDoubtful = entry.hasFailed || (!isIn && isYes(entry.data));
-      if (!isStart && isDoubtful) void entry.load();
-    },
-    { isCalm: true },
-  );
+  // That somebody is out, the hall may know sooner than the server.
+  const isDoubtful = !isIn && isYes(entry.data);
+  usePolling((isStart) => void (!isStart && isDoubtful && entry.load()), { isCalm: true });
   const isKnown = entry.data !== undefined;
   const isAbsent = status === signInClosed || (status === over && hasNoRound);
   return {
