@@ -4,7 +4,7 @@ import { decode } from '../models/fields.ts';
 import { ApiError, LostAnswerError, toApiError } from '../net/api_error.ts';
 import { type Headers, httpManager, type Params } from '../net/http.ts';
 import type { Holder } from '../state/holder.ts';
-import type { Trial } from '../state/trial.ts';
+import { forgetTry, type Trial } from '../state/trial.ts';
 import type { Endpoint, Fields, Input } from './endpoints.ts';
 
 /** Asks the server and reads its answer. Whatever goes wrong is thrown as an `ApiError`. */
@@ -172,7 +172,9 @@ export function makeOnce(
       return made?.id;
     });
   });
-  last = making.catch(() => {});
+  last = making.catch((failure) => {
+    if (!(failure instanceof LostAnswerError)) forgetTry(trial, name);
+  });
   return making;
 }
 
