@@ -178,7 +178,8 @@ export function makeOnce(
   return making;
 }
 
-const nothingIn = (milliseconds: number) =>
+/** For what is good to know, but nothing to wait for. */
+export const nothingIn = (milliseconds: number) =>
   new Promise<null>((resolve) => setTimeout(() => resolve(null), milliseconds));
 
 /** What was asked for, or what its refusal tells. A lost answer is still a failure. */

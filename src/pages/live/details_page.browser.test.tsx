@@ -495,6 +495,70 @@ test('a match that was free when its page was drawn takes no cards from a single
   await opened('/sign-up-success-page');
 });
 
+/** Its page learns of it. */
+async function rises() {
+  costs(2, 1);
+  KtEvent.fire(new MatchListEvent());
+  await vi.waitFor(() => expect(read(MatchDetailsProvider, 1).qualificationNum).toBe(2));
+}
+
+test.each<[string, () => Promise<unknown>]>([
+  [
+    'who else is in',
+    async () => {
+      await page.getByText('运动员').click();
+      await expect.element(page.getByText('免费')).not.toBeInTheDocument();
+      await rises();
+    },
+  ],
+  [
+    'the declaration',
+    async () => {
+      const signature = vi.spyOn(HttpApi, 'getSignatureStatus').mockResolvedValue({ signature_status: 0 });
+      await button('报名').click();
+      await opened('/sign-declaration-page');
+      await rises();
+      signature.mockResolvedValue({ signature_status: 1 });
+      stack.pop();
+      await shows('资格卡');
+    },
+  ],
+])(
+  'a match that was free takes no cards from whoever has read %s meanwhile, unless that is agreed to',
+  async (_, read) => {
+    const signUp = vi.spyOn(KtWsApi, 'matchSignup').mockClear().mockResolvedValue({});
+    vi.spyOn(HttpApi, 'getSignatureStatus').mockResolvedValue({ signature_status: 1 });
+    costs(0, 1);
+    open(1);
+    await shows('免费');
+    await read();
+    await button('报名').click();
+    await expect.element(page.getByText('报名费：资格卡*2')).toBeVisible();
+    expect(signUp).not.toHaveBeenCalled();
+    await button('继续报名').click();
+    await opened('/sign-up-success-page');
+  },
+);
+
+test.each<[string, () => Promise<never>]>([
+  ['is refused', () => Promise.reject(new ApiError(-1, '系统繁忙'))],
+  ['stays without an answer', () => new Promise(() => {})],
+])('a question about the fee that %s keeps nobody from signing up', async (_, answer) => {
+  vi.spyOn(KtWsApi, 'matchSignup').mockResolvedValue({});
+  vi.spyOn(HttpApi, 'addTeammate').mockResolvedValue(undefined as never);
+  costs(2);
+  await nameTeam();
+  vi.spyOn(KtWsApi, 'getMatchDetail').mockImplementationOnce(answer);
+  await button('提交报名').click();
+  await opened('/sign-up-success-page');
+});
+
+test('the form of a team names the fee', async () => {
+  costs(2);
+  await nameTeam();
+  await shows('报名费资格卡*2');
+});
+
 test('a match that was free when its form was opened takes no cards unless that is agreed to', async () => {
   const signUp = vi.spyOn(KtWsApi, 'matchSignup').mockClear().mockResolvedValue({});
   vi.spyOn(HttpApi, 'addTeammate').mockResolvedValue(undefined as never);
