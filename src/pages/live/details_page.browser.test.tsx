@@ -29,7 +29,7 @@ const phone = openApp({
   },
 });
 
-type Match = { match?: object; scoreboard?: object; rank?: object[] };
+type Match = { match?: object; detail?: object; scoreboard?: object; rank?: object[] };
 /** What the hall knows of each match. It answers at once, or when the test lets it. */
 let matches: Record<number, Match>;
 let isSlow = false;
@@ -38,9 +38,9 @@ const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params
   if (isSlow) await new Promise<void>((resolve) => late.push(resolve));
   const { matchid } = params as { matchid: number };
   if (!matches[matchid]) throw new ApiError(-1030, '赛事不存在');
-  const { match, scoreboard = {}, rank = [] } = matches[matchid];
+  const { match, detail = {}, scoreboard = {}, rank = [] } = matches[matchid];
   const details = { id: matchid, title: `第${matchid}赛`, game_type: 8, match_type: 2, match_mode: 3, ...match };
-  return cmd === 'get_match_detail' ? { match: details, detail: {} } : { scoreboard, rank, rouds: [] };
+  return cmd === 'get_match_detail' ? { match: details, detail } : { scoreboard, rank, rouds: [] };
 });
 
 beforeEach(() => {
@@ -307,10 +307,8 @@ test('who becomes a referee on the way to the seat gets there', async () => {
     .mockReturnValue(new Promise((resolve) => (scan = resolve)) as never);
   const takeSeat = vi.spyOn(KtParameterActionUtil, 'takeSeat').mockReturnValue();
   vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(1);
-  matches = { 1: { scoreboard: running } };
+  matches = { 1: { detail: { device_count: 9 }, scoreboard: running } };
   open(1);
-  await shows('进入游戏');
-  read(MatchDetailsProvider, 1).initSupplementaryData({ device_count: 9 } as never);
   await button('扫码入座').click();
   await vi.waitFor(() => expect(scanner).toHaveBeenCalled());
   matches[1].match = { referee_list: [7] };
