@@ -214,3 +214,18 @@ test('two who run a venue change one match at once: each keeps what the other ha
   for (const fact of ['重阳单人赛', '瞻园路茶馆'])
     for (const one of [chen, first]) await expect(one.at(details).getByText(fact).first()).toBeVisible();
 });
+
+test("developers try the form out for a venue and a zone that don't exist", async ({ phone, control }) => {
+  await control.proveName('13800000002', '陈国华');
+  await phone.startAs('13800000002', control);
+  await phone.open('/params-test-page');
+  for (const way of ['测试创建赛馆赛事', '测试创建赛区赛事']) {
+    await phone.tap(way);
+    await phone.tap('非复式双人组队赛');
+    await phone.isAt('/create-match-index-page');
+    for (const below of ['/match-create-page', '/params-test-page'] as const) {
+      await phone.tell('back');
+      await phone.isAt(below);
+    }
+  }
+});

@@ -3,7 +3,7 @@ import { seededRandom } from '../../src/cards/index.ts';
 import { PerRoundMode } from '../../src/common/enums.ts';
 import { forgetMemory } from '../../src/common/preferences.ts';
 import { KtTimeUtil } from '../../src/common/time.ts';
-import { LostAnswerError } from '../../src/net/api_error.ts';
+import { ApiError, LostAnswerError } from '../../src/net/api_error.ts';
 import { publish, saveTemplate } from '../../src/pages/wizard/publish.ts';
 import { fakePlatform } from '../../src/platform/fake.ts';
 import { UserInfoProvider } from '../../src/state/account.ts';
@@ -24,9 +24,9 @@ const draft = read(CreateMatchProvider);
 
 let world: World;
 let organiser: TestPhone;
-/** What the line does with a request: it may lose that itself, or only the answer. */
+/** What becomes of a request: the line may lose it, or only the answer, or the server refuses it. */
 let fateOf: (name: string) => Fate | Promise<Fate>;
-type Fate = 'request lost' | 'answer lost' | undefined;
+type Fate = 'request lost' | 'answer lost' | 'refused' | undefined;
 
 beforeEach(() => {
   vi.useFakeTimers({ now: monday * 1000, toFake: ['Date'] });
@@ -39,6 +39,7 @@ beforeEach(() => {
   fateOf = () => undefined;
   runAppOn(organiser, async (name, ask) => {
     const fate = await fateOf(name);
+    if (fate === 'refused') throw new ApiError(-1, 'refused');
     const answer = fate === 'request lost' ? undefined : await ask();
     if (fate) throw new LostAnswerError('lost');
     return answer;
@@ -171,6 +172,41 @@ test.each<[string, slow: string, retitle: Deed[], matches: string[]]>([
   await deeds['keeps the form for later, and opens it']();
   await publish(draft);
   expect((await published()).map(({ title }) => title)).toEqual(matches);
+});
+
+test.each<[refused: string[], meanwhile: Deed[], next: Deed[]]>([
+  [['createMatch'], [], ['keeps the form for later, and opens it']],
+  [['createMatch'], [], ['starts the app anew']],
+  [['createMatch'], ['keeps the form for later, and opens it'], []],
+  [['createMatch', 'getMatchManagementList'], [], []],
+])(
+  '%s refused, meanwhile somebody %s, then %s: the match of the same name and hour stays',
+  async (refused, meanwhile, next) => {
+    await openForm();
+    change({ title: '周六双人赛', ...at(9 * hour) });
+    await publish(draft);
+
+    await openForm();
+    change({ title: '周六双人赛', ...at(9 * hour) });
+    fateOf = (name) => (refused.includes(name) ? 'refused' : undefined);
+    const first = publish(draft);
+    for (const deed of meanwhile) await deeds[deed]();
+    await expect(first).rejects.toThrow('refused');
+    for (const deed of next) await deeds[deed]();
+    fateOf = (name) => (name === 'getMatchManagementList' && refused.includes(name) ? 'refused' : undefined);
+    await publish(draft);
+    fateOf = () => undefined;
+    expect((await published()).map(({ title }) => title)).toEqual(['周六双人赛', '周六双人赛']);
+  },
+);
+
+test('a form that is as it began when its match is refused leaves nothing behind', async () => {
+  await openForm();
+  const stop = draft.listen(() => keepDraft(draft)); // as its page does
+  fateOf = () => 'refused';
+  await expect(publish(draft)).rejects.toThrow('refused');
+  stop();
+  expect(await restoreDraft()).toBe(false);
 });
 
 const templates = async () =>

@@ -4,7 +4,7 @@ import { decode } from '../models/fields.ts';
 import { ApiError, LostAnswerError, toApiError } from '../net/api_error.ts';
 import { type Headers, httpManager, type Params } from '../net/http.ts';
 import type { Holder } from '../state/holder.ts';
-import type { Trial } from '../state/trial.ts';
+import { forgetTry, type Trial } from '../state/trial.ts';
 import type { Endpoint, Fields, Input } from './endpoints.ts';
 
 /** Asks the server and reads its answer. Whatever goes wrong is thrown as an `ApiError`. */
@@ -172,11 +172,14 @@ export function makeOnce(
       return made?.id;
     });
   });
-  last = making.catch(() => {});
+  last = making.catch((failure) => {
+    if (!(failure instanceof LostAnswerError)) forgetTry(trial, name);
+  });
   return making;
 }
 
-const nothingIn = (milliseconds: number) =>
+/** For what is good to know, but nothing to wait for. */
+export const nothingIn = (milliseconds: number) =>
   new Promise<null>((resolve) => setTimeout(() => resolve(null), milliseconds));
 
 /** What was asked for, or what its refusal tells. A lost answer is still a failure. */

@@ -27,6 +27,8 @@ const noDetails = {
   qualificationType: null as number | null,
   qualificationName: null as string | null,
   qualificationNum: null as number | null,
+  /** What the user has last read of the entry fee, on its page. */
+  readFee: null as string | null,
   totalRound: null as number | null,
   perRoundMode: null as number | null,
   perRoundCount: null as number | null,

@@ -14,3 +14,9 @@ export const beginTrial = (last?: Trial): Trial => ({
   earlier: last ? [...last.earlier, ...last.sent] : [],
   latest: null,
 });
+
+/** A refused try has made nothing, so nobody looks for it later. One of the same name may still have made something. */
+export function forgetTry({ sent, earlier }: Trial, name: string): void {
+  const names = sent.includes(name) ? sent : earlier;
+  if (names.includes(name)) names.splice(names.indexOf(name), 1);
+}

@@ -48,6 +48,8 @@ export function readForm(form: MatchForm): Omit<Match, 'id' | 'serverid' | 'crea
   if (!formats.includes(game_type ?? 0) || (match_type !== 1 && match_type !== 2)) refuse(-1, '不支持该赛事类型');
   return {
     ...usualRules,
+    // What goes without saying is the same here as in the replies, which may leave it out.
+    ...(isOneTable({ game_type: game_type! }) && { player_match_type: PlayerMatchType.clockwise }),
     ...given(form),
     game_type: game_type!,
     match_type: match_type!,

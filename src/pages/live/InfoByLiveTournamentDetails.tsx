@@ -1,8 +1,9 @@
+import { useEffect } from 'react';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtCell } from '../../ui/display/KtCell.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import { formatFacts } from './format_facts.ts';
+import { entryFee, formatFacts } from './format_facts.ts';
 import { shortcutsOf } from './shortcuts.ts';
 import styles from './tabs.module.css';
 
@@ -10,6 +11,9 @@ import styles from './tabs.module.css';
 export function InfoByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
   const facts = formatFacts(useHolder(match));
   const { hasTicket, hasConsole } = shortcutsOf(match);
+  useEffect(() => {
+    match.readFee = entryFee(match);
+  });
   return (
     <div className={`${styles.scroller} ${hasTicket || hasConsole ? styles.besideShortcuts : ''}`}>
       {facts.map(([label, value], i) => (

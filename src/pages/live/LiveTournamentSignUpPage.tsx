@@ -8,6 +8,7 @@ import { KtRouter } from '../../navigation/router.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { read } from '../../state/holder.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
+import { useHolderValue } from '../../state/useHolder.ts';
 import { EditIcon } from '../../ui/display/icons.tsx';
 import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtFootButton } from '../../ui/display/KtButton.tsx';
@@ -19,7 +20,7 @@ import { KtForm, type KtFormState } from '../../ui/forms/KtForm.tsx';
 import { KtFormItem, KtFormItemTheme } from '../../ui/forms/KtFormItem.tsx';
 import { KtFormTextField } from '../../ui/forms/KtFormTextField.tsx';
 import { useMatch } from '../shared/matches/useMatch.ts';
-import { agreesToFee } from './entry_fee.ts';
+import { agreesToFee, renewFee } from './entry_fee.ts';
 import { entryFee } from './format_facts.ts';
 import styles from './LiveTournamentSignUpPage.module.css';
 import { signUp } from './sign_up.ts';
@@ -32,7 +33,9 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
   const request = useUserRequest();
   const match = useMatch(matchId);
   const form = useRef<KtFormState>(null);
-  const fee = useRef(entryFee(match));
+  const currentFee = useHolderValue(match, entryFee);
+  /** As the form has named it from the start. After a new start of the app it opens before the match is known. */
+  const fee = useRef(match.isLoaded ? currentFee : null);
   const [seats, setSeats] = useState<Seats>(() => [toCaptain(match), null, null, null]);
 
   /** Whoever sat elsewhere moves there. */
@@ -50,6 +53,8 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
       return;
     }
     void request(async () => {
+      fee.current ??= currentFee;
+      await renewFee(match);
       if (!(await agreesToFee(view, match, fee))) return;
       if (!(await signUp(matchId, members, teamName))) {
         view.entry.close();
@@ -87,6 +92,9 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
           </KtForm>
           <KtFormItem label="请添加参赛同伴信息" required labelOnTop>
             <TeamSignUpInfo match={match} seats={seats} onSelected={seat} />
+          </KtFormItem>
+          <KtFormItem label="报名费" labelWidth={64}>
+            <KtText fontSize="text">{currentFee}</KtText>
           </KtFormItem>
         </KtFormItemTheme>
       </div>

@@ -30,7 +30,7 @@ const phone = openApp({
   },
 });
 
-type Match = { match?: object; scoreboard?: object; rank?: object[] };
+type Match = { match?: object; detail?: object; scoreboard?: object; rank?: object[] };
 /** What the hall knows of each match. It answers at once, or when the test lets it. */
 let matches: Record<number, Match>;
 let isSlow = false;
@@ -39,9 +39,9 @@ const send = vi.spyOn(KtWsManager, 'send').mockImplementation(async (cmd, params
   if (isSlow) await new Promise<void>((resolve) => late.push(resolve));
   const { matchid } = params as { matchid: number };
   if (!matches[matchid]) throw new ApiError(-1030, '赛事不存在');
-  const { match, scoreboard = {}, rank = [] } = matches[matchid];
+  const { match, detail = {}, scoreboard = {}, rank = [] } = matches[matchid];
   const details = { id: matchid, title: `第${matchid}赛`, game_type: 8, match_type: 2, match_mode: 3, ...match };
-  return cmd === 'get_match_detail' ? { match: details, detail: {} } : { scoreboard, rank, rouds: [] };
+  return cmd === 'get_match_detail' ? { match: details, detail } : { scoreboard, rank, rouds: [] };
 });
 
 beforeEach(() => {
@@ -333,10 +333,8 @@ test('who becomes a referee on the way to the seat gets there', async () => {
     .mockReturnValue(new Promise((resolve) => (scan = resolve)) as never);
   const takeSeat = vi.spyOn(KtParameterActionUtil, 'takeSeat').mockReturnValue();
   vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(1);
-  matches = { 1: { scoreboard: running } };
+  matches = { 1: { detail: { device_count: 9 }, scoreboard: running } };
   open(1);
-  await shows('进入游戏');
-  read(MatchDetailsProvider, 1).initSupplementaryData({ device_count: 9 } as never);
   await button('扫码入座').click();
   await vi.waitFor(() => expect(scanner).toHaveBeenCalled());
   matches[1].match = { referee_list: [7] };
@@ -545,6 +543,70 @@ test('a match that was free when its page was drawn takes no cards from a single
   expect(signUp).not.toHaveBeenCalled();
   await button('继续报名').click();
   await opened('/sign-up-success-page');
+});
+
+/** Its page learns of it. */
+async function rises() {
+  costs(2, 1);
+  KtEvent.fire(new MatchListEvent());
+  await vi.waitFor(() => expect(read(MatchDetailsProvider, 1).qualificationNum).toBe(2));
+}
+
+test.each<[string, () => Promise<unknown>]>([
+  [
+    'who else is in',
+    async () => {
+      await page.getByText('运动员').click();
+      await expect.element(page.getByText('免费')).not.toBeInTheDocument();
+      await rises();
+    },
+  ],
+  [
+    'the declaration',
+    async () => {
+      const signature = vi.spyOn(HttpApi, 'getSignatureStatus').mockResolvedValue({ signature_status: 0 });
+      await button('报名').click();
+      await opened('/sign-declaration-page');
+      await rises();
+      signature.mockResolvedValue({ signature_status: 1 });
+      stack.pop();
+      await shows('资格卡');
+    },
+  ],
+])(
+  'a match that was free takes no cards from whoever has read %s meanwhile, unless that is agreed to',
+  async (_, read) => {
+    const signUp = vi.spyOn(KtWsApi, 'matchSignup').mockClear().mockResolvedValue({});
+    vi.spyOn(HttpApi, 'getSignatureStatus').mockResolvedValue({ signature_status: 1 });
+    costs(0, 1);
+    open(1);
+    await shows('免费');
+    await read();
+    await button('报名').click();
+    await expect.element(page.getByText('报名费：资格卡*2')).toBeVisible();
+    expect(signUp).not.toHaveBeenCalled();
+    await button('继续报名').click();
+    await opened('/sign-up-success-page');
+  },
+);
+
+test.each<[string, () => Promise<never>]>([
+  ['is refused', () => Promise.reject(new ApiError(-1, '系统繁忙'))],
+  ['stays without an answer', () => new Promise(() => {})],
+])('a question about the fee that %s keeps nobody from signing up', async (_, answer) => {
+  vi.spyOn(KtWsApi, 'matchSignup').mockResolvedValue({});
+  vi.spyOn(HttpApi, 'addTeammate').mockResolvedValue(undefined as never);
+  costs(2);
+  await nameTeam();
+  vi.spyOn(KtWsApi, 'getMatchDetail').mockImplementationOnce(answer);
+  await button('提交报名').click();
+  await opened('/sign-up-success-page');
+});
+
+test('the form of a team names the fee', async () => {
+  costs(2);
+  await nameTeam();
+  await shows('报名费资格卡*2');
 });
 
 test('a match that was free when its form was opened takes no cards unless that is agreed to', async () => {

@@ -47,6 +47,24 @@ test('a code that is too short to be shown large can still be copied', async () 
   expect(stack.entries).toHaveLength(2);
 });
 
+test('a poster that takes a while to come has the focus then, unless something else has been opened', async () => {
+  const isFocused = () => document.activeElement?.getAttribute('aria-label') === '分享';
+  for (const isCovered of [false, true]) {
+    const answer = held<MatchDetailData>();
+    getMatchDetail.mockReturnValueOnce(answer.promise);
+    KtShareDialog.show(<KtShareMatchDialog matchId={8003} />);
+    await settled();
+    if (isCovered) stack.push({ kind: 'dialog', content: <button type="button">更新</button> });
+    answer.resolve(match({}));
+    await vi.waitFor(() => expect(document.querySelector('[role=dialog]')).not.toBeNull());
+    expect(isFocused()).toBe(!isCovered);
+    if (isCovered) stack.pop();
+    await vi.waitFor(() => expect(isFocused()).toBe(true));
+    stack.pop();
+    await settled();
+  }
+});
+
 test('only an address that may be cut short can be opened', async () => {
   await open({ address: '夫子庙畔' });
   await expect.element(page.getByRole('button', { name: '夫子庙畔' })).not.toBeInTheDocument();

@@ -15,8 +15,7 @@ import { KtCustomDialog } from '../../ui/dialogs/KtCustomDialog.tsx';
 import { KtNoTitleDialog } from '../../ui/dialogs/KtNoTitleDialog.tsx';
 import { KtToast } from '../../ui/feedback/KtToast.tsx';
 import { errorMessage, userRequest, useUserRequest } from '../../ui/feedback/request.ts';
-import { agreesToFee } from './entry_fee.ts';
-import { entryFee } from './format_facts.ts';
+import { agreesToFee, renewFee } from './entry_fee.ts';
 import { toCaptain } from './teammates.ts';
 
 /** The user hasn't signed the declaration of the match yet. */
@@ -28,23 +27,28 @@ const unsigned = 0;
  */
 export function useSignUp(match: MatchDetailsProvider): () => void {
   const id = match.matchId;
-  const fee = useRef('');
-  const enter = useEntered(match, async (view) => {
+  /** Whoever comes back from the declaration goes on, and doesn't read the page anew. */
+  const readBefore = useRef<string | null>(null);
+  return useEntered(match, async (view) => {
+    const fee = { current: readBefore.current ?? match.readFee };
+    const renewed = renewFee(match); // beside the checks
     if (!(await isAccepted(view, id)) || !view.isOnTop) return;
-    const { signature_status } = await HttpApi.getSignatureStatus(id);
+    const [{ signature_status }] = await Promise.all([HttpApi.getSignatureStatus(id), renewed]);
     if (!view.isOnTop) return;
-    if (signature_status === unsigned) void KtRouter.goSignDeclarationPage(id);
-    else if (!(await agreesToFee(view, match, fee)) || !view.isOnTop) return;
-    else if (match.entryMode !== EntryMode.alone) void KtRouter.goLiveTournamentSignUpPage(id);
+    if (signature_status === unsigned) {
+      readBefore.current = match.readFee;
+      void KtRouter.goSignDeclarationPage(id);
+      return;
+    }
+    if (!(await agreesToFee(view, match, fee)) || !view.isOnTop) return;
+    readBefore.current = null;
+    match.readFee = fee.current;
+    if (match.entryMode !== EntryMode.alone) void KtRouter.goLiveTournamentSignUpPage(id);
     else {
       const player = toCaptain(match);
       if ((await signUp(id, [player])) && view.isOnTop) void KtRouter.goSignUpSuccessPage(id, [player]);
     }
   });
-  return () => {
-    fee.current = entryFee(match); // as it stands on the page
-    enter();
-  };
 }
 
 /** False: the user is in already. The answer got lost, or a teammate was quicker and has signed up another team. */

@@ -63,7 +63,7 @@ test('tournaments fill up in front of whoever looks at them', async () => {
   stack.push({ kind: 'dialog', content: <LiveTournamentPage /> });
   await expect.element(page.getByText('7队')).toBeVisible();
   entry_count = 8;
-  vi.advanceTimersByTime(10_000);
+  vi.advanceTimersByTime(60_000);
   await expect.element(page.getByText('8队')).toBeVisible();
   vi.useRealTimers();
 });
@@ -131,7 +131,7 @@ test('a teammate who has just proved the name can be added without being looked 
   await button('添加').click();
   await toasted('该比赛需实名参赛，该用户未实名');
   answer(RealAuth.proved);
-  vi.advanceTimersByTime(10_000);
+  vi.advanceTimersByTime(60_000);
   await expect.element(button('选择')).toBeVisible();
   await button('添加').click();
   await vi.waitFor(() => expect(onSelected).toHaveBeenCalledWith(expect.objectContaining({ uid: 7 })));

@@ -42,15 +42,18 @@ const online: typeof offline = [
 
 /** The formats that a venue or a zone can choose from for a new match. */
 export default function MatchCreatePage({ extra }: { extra: Extra<'/match-create-page'> }) {
-  const { creatorId, matchLevel } = extra;
+  const { creatorId, matchLevel, isTest } = extra;
   const view = useView();
   const request = useUserRequest();
 
-  /** The form begins with the organiser's name and address. After a start of the app no page has asked for them yet. */
+  /**
+   * The form begins with the organiser's name and address. After a start of the app no page has asked for them yet.
+   * In a test there is none.
+   */
   const openForm = async (gameType: number, matchType: number) => {
     const isZone = matchLevel === MatchLevel.union;
     const { title } = isZone ? read(UnionDetailsProvider, creatorId) : read(CommunityDetailsProvider, creatorId);
-    if (!title) await (isZone ? HttpApi.getUnionDetail(creatorId) : HttpApi.getCommunityDetail(creatorId));
+    if (!title && !isTest) await (isZone ? HttpApi.getUnionDetail(creatorId) : HttpApi.getCommunityDetail(creatorId));
     await KtRouter.goCreateMatchFirstPage(view, creatorId, gameType, matchLevel, matchType);
   };
   const create = (gameType: number, matchType: number) => {

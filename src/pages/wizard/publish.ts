@@ -6,7 +6,7 @@ import { KtTimeUtil } from '../../common/time.ts';
 import { ValidateUtil } from '../../common/validation.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
 import type { MatchForm } from '../../models/match_form.ts';
-import { ApiError } from '../../net/api_error.ts';
+import { ApiError, LostAnswerError } from '../../net/api_error.ts';
 import { UserInfoProvider } from '../../state/account.ts';
 import { checklist } from '../../state/create_match/checks.ts';
 import {
@@ -15,11 +15,12 @@ import {
   type MatchSettings,
   noMatch,
 } from '../../state/create_match/draft.ts';
-import { forgetDraft, formOf, keepDraft } from '../../state/create_match/keeping.ts';
+import { changeKept, forgetDraft, formOf, keepDraft } from '../../state/create_match/keeping.ts';
 import { type SavedMatch, settingsOf } from '../../state/create_match/prefill.ts';
 import { keptIn, requestOf } from '../../state/create_match/request.ts';
 import { moments } from '../../state/create_match/rules.ts';
 import { read } from '../../state/holder.ts';
+import { forgetTry } from '../../state/trial.ts';
 import { whyNotChanged } from '../shared/matches/why_not_changed.ts';
 
 /** Sends the draft's match to the others. */
@@ -62,7 +63,8 @@ async function make(draft: CreateMatchProvider, kind: keyof typeof kinds): Promi
   const isUnique = kind === 'match' && Boolean(match.start_time);
   const nameOf = (title: string | null, start: number | null) => (isUnique ? `${title} ${start}` : `${title}`);
   const start = own.startTime ? KtTimeUtil.stringToTimestamp(own.startTime) : null;
-  const making = makeOnce(own.trials[kind], nameOf(own.title, start), {
+  const name = nameOf(own.title, start);
+  const making = makeOnce(own.trials[kind], name, {
     isUnique,
     make: async () => (await create(match)).id,
     own: async () =>
@@ -77,9 +79,26 @@ async function make(draft: CreateMatchProvider, kind: keyof typeof kinds): Promi
     },
   });
   keepDraft(draft); // with what is sent
-  const id = await making;
+  const id = await making.catch(async (failure) => {
+    if (!(failure instanceof LostAnswerError)) await forgetRefused(own, draft, kind, name);
+    throw failure;
+  });
   forgetSent(own, draft);
   return { id };
+}
+
+/** Whoever has left the form meanwhile, or opened it anew, doesn't look for what was refused either. */
+async function forgetRefused(
+  sent: CreateMatchProvider,
+  draft: CreateMatchProvider,
+  kind: keyof typeof kinds,
+  name: string,
+): Promise<void> {
+  const form = formOf(sent);
+  const forget = ({ trials }: CreateMatchProvider) => forgetTry(trials[kind], name);
+  if (draft.trials !== sent.trials && formOf(draft) === form) forget(draft);
+  await changeKept(form, forget);
+  draft.notify(); // an open form keeps itself, or nothing if it is as it began
 }
 
 /** Whoever has opened the same form anew meanwhile keeps what is there by now. */

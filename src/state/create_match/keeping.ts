@@ -44,6 +44,14 @@ export async function keptDraft(form: string): Promise<CreateMatchProvider | und
   return draft;
 }
 
+/** Changes what waits there of a form, if anything does. */
+export async function changeKept(form: string, change: (draft: CreateMatchProvider) => void): Promise<void> {
+  const draft = await keptDraft(form);
+  if (!draft) return;
+  change(draft);
+  void KtSharedPreferences.setString(keyOf(form), draft.write());
+}
+
 /** Fills the draft as it was when the app or the login ended in the middle of a form. False if that didn't happen. */
 export async function restoreDraft(): Promise<boolean> {
   const form = await KtSharedPreferences.getString(openForm());

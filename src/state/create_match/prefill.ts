@@ -1,4 +1,15 @@
-import { EntryMode, GameType, MatchLevel, MatchType, QualificationType, Switch } from '../../common/enums.ts';
+import {
+  CardPlayingMode,
+  EntryMode,
+  GameType,
+  LevelCardType,
+  MatchLevel,
+  MatchType,
+  PerRoundMode,
+  PlayerMatchType,
+  QualificationType,
+  Switch,
+} from '../../common/enums.ts';
 import { KtTimeUtil } from '../../common/time.ts';
 import type { MatchLiveListItemData } from '../../models/match.ts';
 import { getMatchAwardDataFromReward } from '../../models/match_rules.ts';
@@ -31,13 +42,32 @@ export type SavedMatch = Pick<
 
 type Settings = Partial<MatchSettings>;
 
+/** What the form shows of rules that a server leaves out, as they are usual. They are sent like that, too. */
+const shown: Settings = {
+  vipFreeLevel: 0,
+  cardPlayingMode: CardPlayingMode.devices,
+  playerMatchType: PlayerMatchType.clockwise,
+  perRoundMode: PerRoundMode.perRoundCount,
+  levelCardType: LevelCardType.random,
+  payTributeSwitch: Switch.off,
+  outCardTime: 15,
+  eliminateSwitch: Switch.off,
+  realAuthSwitch: Switch.off,
+  showRealnameSwitch: Switch.off,
+  straightFlushTipsSwitch: Switch.off,
+  playCardTipsSwitch: Switch.off,
+  sortCardSwitch: Switch.off,
+  publicSwitch: Switch.on,
+  hiddenNickSwitch: Switch.off,
+};
+
 /** The settings of a match that is changed, or of a template: that one begins in half an hour, like any new match. */
 export function settingsOf(match: SavedMatch, basics: BasicParam, { isTemplate = false } = {}): Settings {
   const { gameType, matchType, matchLevel } = basics;
   const isIndividual = gameType === GameType.fourPersonIndividual;
   const hasAddress = !isIndividual || (matchType === MatchType.offline && matchLevel !== MatchLevel.personal);
   return {
-    ...Object.fromEntries(keptIn(basics).map(([name, field]) => [name, match[field]])),
+    ...Object.fromEntries(keptIn(basics).map(([name, field]) => [name, match[field] ?? shown[name] ?? null])),
     // Who plays at a real table gets no help from it.
     ...(matchType !== MatchType.online && {
       straightFlushTipsSwitch: null,
@@ -53,9 +83,6 @@ export function settingsOf(match: SavedMatch, basics: BasicParam, { isTemplate =
     reward: match.reward?.map(getMatchAwardDataFromReward) ?? null,
     openIcon: Boolean(match.icon),
     icon: match.icon,
-    hiddenNickSwitch: match.hidden_nick_switch ?? 1,
-    publicSwitch: match.public_switch ?? Switch.on,
-    realAuthSwitch: match.real_auth_switch ?? 1,
     ...(hasSetting(basics, 'startTime') && { ...schedule(match), ...(isTemplate ? soon() : times(match)) }),
     ...(hasSetting(basics, 'eliminate') && {
       eliminate: eachRound(match.total_round, match.eliminate ?? [], (round) => ({ round, percent: null })),

@@ -301,6 +301,30 @@ test.each([
   });
 });
 
+/** What a server may leave out, as matches usually have it. */
+const usual: Record<string, unknown> = {
+  card_playing_mode: 2,
+  player_match_type: 1,
+  per_round_mode: 1,
+  level_card_type: 1,
+  out_card_time: 15,
+  pay_tribute_switch: 1,
+  eliminate_switch: 1,
+  hidden_nick_switch: 1,
+  public_switch: 2,
+  real_auth_switch: 1,
+  show_realname_switch: 1,
+};
+
+test.each([1, 3, 6, 7, 8])('a match of format %i that is told without what is usual is sent whole', (gameType) => {
+  const draft = newDraft(gameType);
+  const told = Object.entries(saved(draft)).filter(([key, value]) => usual[key] !== value);
+  const all = { ...venue, gameType };
+  const again = new CreateMatchProvider();
+  again.begin(all, settingsOf(Object.fromEntries(told) as MatchLiveListItemData, all));
+  expect(sent(again)).toEqual(sent(draft));
+});
+
 test('a match with a password asks for it again', () => {
   const draft = newDraft(1);
   draft.change({ publicSwitch: 1, joinPassword: '123456' });

@@ -3,6 +3,8 @@ import { KtText } from '../display/KtText.tsx';
 import styles from './KtWheel.module.css';
 
 const rowHeight = 42;
+/** A wheel that turns on by itself moves in every frame, but a slow phone may be busy for a moment. */
+const longestStop = 1000;
 
 type Options = {
   /** What a screen reader calls it. */
@@ -29,7 +31,16 @@ export function KtWheel({ label, items, index, onChange }: Options) {
     isPlaced.current = true;
   }, [index]);
 
+  /** When a finger, a mouse wheel or a key has last turned it, or it has turned on from there. */
+  const turnedAt = useRef(-Infinity);
+  const onTurn = () => {
+    turnedAt.current = performance.now();
+  };
+
   const onScroll = () => {
+    // Whoever uses a screen reader chooses nothing by reading, which scrolls, too.
+    if (performance.now() - turnedAt.current > longestStop) return;
+    onTurn();
     clearTimeout(settling.current);
     settling.current = setTimeout(() => {
       const { scrollTop } = wheel.current!;
@@ -39,7 +50,19 @@ export function KtWheel({ label, items, index, onChange }: Options) {
     }, 100);
   };
   return (
-    <div ref={wheel} className={styles.wheel} role="listbox" aria-label={label} tabIndex={0} onScroll={onScroll}>
+    <div
+      ref={wheel}
+      className={styles.wheel}
+      role="listbox"
+      aria-label={label}
+      tabIndex={0}
+      onTouchMove={onTurn}
+      onTouchEnd={onTurn}
+      onTouchCancel={onTurn}
+      onWheel={onTurn}
+      onKeyDown={onTurn}
+      onScroll={onScroll}
+    >
       {items.map((item, row) => (
         <div
           key={item}

@@ -1,4 +1,4 @@
-import { type MouseEvent, type ReactNode, type RefObject, useRef } from 'react';
+import { type MouseEvent, type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react';
 import { downloadPage } from '../../common/qrcode.ts';
 import { servers } from '../../common/servers.ts';
 import { useView } from '../../navigation/hooks.ts';
@@ -47,12 +47,19 @@ type FrameOptions = {
 export function PosterFrame({ isLoading, isPlain, children }: FrameOptions) {
   const view = useView();
   const card = useRef<HTMLDivElement>(null);
+  const poster = useRef<HTMLElement>(null);
+  // The host gives the focus only to what is there from the start.
+  useLayoutEffect(() => {
+    if (!isLoading && view.isOnTop) poster.current!.focus({ preventScroll: true });
+  }, [isLoading, view]);
   return (
     <PosterLayer>
       {isLoading ? (
         <KtAnimationLoading width={105} height={30} />
       ) : (
         <section
+          ref={poster}
+          tabIndex={-1}
           role="dialog"
           aria-modal="true"
           aria-label="分享"
