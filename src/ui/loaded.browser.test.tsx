@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { HallLoginEvent, KtEvent } from '../common/events.ts';
 import { stack } from '../navigation/stack.ts';
 import { ApiError } from '../net/api_error.ts';
+import { KtLoading } from './feedback/KtLoading.tsx';
 import { logIn, openApp, toast, toasted } from './open_app.tsx';
 import { useLoaded, usePolled } from './useLoaded.ts';
 
@@ -130,6 +131,50 @@ test('of what is polled, only the first failure is told', async () => {
   await vi.waitFor(() => expect(cards).toHaveBeenCalled());
   await new Promise((resolve) => setTimeout(resolve, 100));
   expect(toast).not.toHaveBeenCalled();
+});
+
+const matches = vi.fn(() => ask('matches'));
+const Matches = () => usePolled(matches, { memory: 'matches', overlay: true }).data ?? 'none';
+
+test('only what has never been there covers the page while it comes', async () => {
+  const covers = () => KtLoading.state !== 'idle';
+  const isCovered = async () => {
+    const { length } = questions;
+    const entry = show(<Matches />);
+    await vi.waitFor(() => expect(questions.length).toBe(length + 1));
+    await new Promise((resolve) => setTimeout(resolve, 700));
+    const covered = covers();
+    questions[length].answer('first');
+    await shows('first');
+    entry.close();
+    await vi.waitFor(() => expect([covers(), output()]).toEqual([false, undefined]));
+    return covered;
+  };
+  expect([await isCovered(), await isCovered()]).toEqual([true, false]);
+});
+
+let read = (_text: string) => {};
+const Message = () => {
+  const message = usePolled(() => ask('message'));
+  read = (text) => message.change(text);
+  reload = message.load;
+  return message.data ?? 'none';
+};
+
+test('what the user has changed outlives an answer that was on its way, and is asked for anew', async () => {
+  const first = questions.length;
+  show(<Message />);
+  await vi.waitFor(() => expect(questions.length).toBe(first + 1));
+  questions[first].answer('unread');
+  await shows('unread');
+  void reload();
+  read('read');
+  await shows('read');
+  questions[first + 1].answer('unread');
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(output()).toBe('read');
+  questions[first + 2].answer('read by now');
+  await shows('read by now');
 });
 
 const count = vi.fn(async () => 1);

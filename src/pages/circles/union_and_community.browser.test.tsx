@@ -95,6 +95,38 @@ test('only members see matches, and what the user has just created is new', asyn
   );
 });
 
+test('half a minute later it is new no more, although it still stands there', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  await KtLocalStorage.setCreateCommunityTag(1);
+  hall.communities = named('馆', 1);
+  await openTab();
+  const mark = page.getByText('新', { exact: true });
+  await expect.element(mark).toBeVisible();
+  vi.advanceTimersByTime(30_000);
+  await expect.element(mark).not.toBeInTheDocument();
+  vi.useRealTimers();
+});
+
+test('the last card of the training area is drawn as such, whoever comes after it', async () => {
+  const last = () => [...document.querySelectorAll('[class*=match][class*=last]')].map((row) => row.textContent![0]);
+  hall.matches = [{ id: 1, title: '甲' }];
+  await openTab();
+  await vi.waitFor(() => expect(last().join()).toMatch(/^.$/));
+  hall.matches = [...hall.matches, { id: 2, title: '乙' }];
+  reload();
+  await expect.element(page.getByText('乙')).toBeVisible();
+  expect(last()).toHaveLength(1);
+});
+
+test('zones that were refused at first come by themselves', async () => {
+  const zones = named('区', 1);
+  hall.unions = new ApiError(-1, '服务器繁忙');
+  await openTab();
+  await shows();
+  hall.unions = zones;
+  await shows('区1');
+});
+
 test('zones that cannot be had are no reason to trouble the user; matches are', async () => {
   hall.unions = new ApiError(-1, '服务器繁忙');
   await openTab();

@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { HttpApi } from '../../api/http_api.ts';
 import { RefreshVipExperienceEvent } from '../../common/events.ts';
 import { useFirstFrame, useKtEvent } from '../../navigation/hooks.ts';
 import { UserInfoProvider } from '../../state/account.ts';
@@ -8,7 +7,7 @@ import { KtAppBar } from '../../ui/display/KtAppBar.tsx';
 import { KtScaffold } from '../../ui/display/KtScaffold.tsx';
 import { KtTabView } from '../../ui/display/KtTabView.tsx';
 import { useTabController } from '../../ui/display/tab_controller.ts';
-import { usePolled } from '../../ui/useLoaded.ts';
+import { useVipInfo } from './useVipInfo.ts';
 import { VipAllPrerogative } from './VipAllPrerogative.tsx';
 import { VipIndicate } from './VipIndicate.tsx';
 import styles from './VipIntroPage.module.css';
@@ -19,7 +18,7 @@ const levels = [0, 1, 2, 3];
 /** The four levels of membership side by side. It opens at the user's own. */
 export default function VipIntroPage() {
   const tabs = useTabController();
-  const { load } = usePolled(HttpApi.getVipInfo, { isCalm: true, overlay: true, toast: true });
+  const { load } = useVipInfo();
   useKtEvent(RefreshVipExperienceEvent, () => void load());
 
   const showOwnLevel = () => tabs.animateTo(read(UserInfoProvider).vipLevel ?? 0);

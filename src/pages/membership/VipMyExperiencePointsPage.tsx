@@ -1,4 +1,3 @@
-import { useRef } from 'react';
 import { HttpApi } from '../../api/http_api.ts';
 import { isYes, VipLevel } from '../../common/enums.ts';
 import { RefreshVipExperienceEvent } from '../../common/events.ts';
@@ -12,32 +11,25 @@ import { KtFigures } from '../../ui/display/KtFigures.tsx';
 import { KtGestureDetector } from '../../ui/display/KtGestureDetector.tsx';
 import { KtListView } from '../../ui/display/KtListView.tsx';
 import { KtText } from '../../ui/display/KtText.tsx';
-import type { KtListViewState } from '../../ui/display/list_view_state.ts';
-import { usePolled } from '../../ui/useLoaded.ts';
 import { VipProgress } from '../shared/VipProgress.tsx';
 import { MembershipPage } from './MembershipPage.tsx';
+import { useVipInfo } from './useVipInfo.ts';
 import styles from './VipMyExperiencePointsPage.module.css';
 import { VipValidity } from './VipValidity.tsx';
 
 /** What the user's level rests on: the experience gained, and until when each part of it counts. */
 export default function VipMyExperiencePointsPage() {
-  const list = useRef<KtListViewState<VipExpRecordListItemData>>(null);
-  const { load } = usePolled(HttpApi.getVipInfo, { isCalm: true, overlay: true, toast: true });
+  const { load } = useVipInfo();
   return (
     <MembershipPage title="我的经验值">
       <div className={styles.page}>
         <Standing />
         <KtListView
-          ref={list}
           query={HttpApi.getVipExpRecordList}
           follows={RefreshVipExperienceEvent}
           onRefresh={() => void load()}
-          itemBuilder={(record, index) => (
-            <ItemViewByVipExpRecordList
-              record={record}
-              isFirst={index === 0}
-              isLast={index + 1 === list.current?.itemList?.length}
-            />
+          itemBuilder={(record, index, isLast) => (
+            <ItemViewByVipExpRecordList record={record} isFirst={index === 0} isLast={isLast} />
           )}
         />
       </div>

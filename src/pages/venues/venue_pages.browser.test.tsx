@@ -334,6 +334,9 @@ test('where nobody typed, a venue is saved as others have left it, and who would
   venue = { ...venue, title: '玄武', is_edit_title: false, area_id: 320102, address: '南京玄武', image: '5' };
   KtEvent.fire(new CommunityDetailEvent());
   await expect.element(page.getByText('江苏省 南京市 玄武区')).toBeVisible();
+  expect([...topPage().querySelectorAll('img')].map(({ src }) => src)).toContainEqual(
+    expect.stringMatching(/\b5\.\w+$/),
+  );
   expect(stack.back()).toBe(true);
   await button('继续编辑').click();
   await settled();

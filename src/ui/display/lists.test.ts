@@ -252,6 +252,25 @@ test('news that could not be had come once there is a line again', async () => {
   await vi.waitFor(() => expect(list.itemList![0].name).toBe('夜赛'));
 });
 
+test('what the user changes outlives an answer that was on its way', async () => {
+  let name = '未读';
+  const query = async () => {
+    const rows = [{ id: 1, name }];
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    return rows;
+  };
+  const { list } = listFrom(0, { query });
+  await list.loadNextPage();
+  const renewal = list.renew();
+  name = '已读';
+  list.itemList = [{ id: 1, name }];
+  const names: string[] = [];
+  const stop = list.listen(() => void names.push(list.itemList![0].name));
+  await renewal;
+  stop();
+  expect(names).not.toContain('未读');
+});
+
 test('a refused renewal changes nothing, is tried again, and what was scrolled for meanwhile still comes', async () => {
   const { list, server, takeOut, onError, ids } = listFrom(45);
   await list.loadNextPage();
