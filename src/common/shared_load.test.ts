@@ -14,8 +14,9 @@ test('who asks in the same moment shares a request, who asks meanwhile gets a ne
   expect(ask).toHaveBeenCalledTimes(1);
   answers[0]();
   await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(2));
+  await first; // nobody waits for what others want
   answers[1]();
-  await Promise.all([first, second]);
+  await second;
 
   await load.run(async () => Promise.reject(new Error('no line')));
   void load.run(ask);
