@@ -59,6 +59,8 @@ function truthOf(scene: Scene) {
     isThrough: isOver || (rounds.length >= match.total_round && table?.phase === TableState.finished),
     isResting: state === MatchState.resting,
     isPaused: Boolean((table && isPlaying(table) ? table : course).paused),
+    /** For the hall, a match that is over stands still no more. */
+    isPauseTold: Boolean(table) || !isOver,
     round: state === MatchState.playing ? chinese(rounds.length) : '',
     nextRound: isPlayed || isOver ? '' : chinese(rounds.length + 1),
     nextSeat: seating && coming ? DirectionType.getSeatName(seatIn(coming, uid), match.game_type) : '',
@@ -121,7 +123,7 @@ const sayings: [RegExp, (truth: Truth, word: string) => boolean][] = [
 
 /** And when it must be said. */
 const duties: [RegExp, (truth: Truth) => unknown][] = [
-  [/比赛暂停中/, ({ isPaused, isIn }) => isPaused && isIn],
+  [/比赛暂停中/, ({ isPaused, isPauseTold, isIn }) => isPaused && isPauseTold && isIn],
   [/比赛结束/, ({ isOver, out }) => isOver && !out],
   [/轮开赛准备|等待 第.轮 第|休息中/, ({ nextRound, round, isIn }) => nextRound && !round && isIn],
   [/座位号|请移位到|已晋级/, ({ nextSeat, hasBye, isPaused }) => nextSeat && !hasBye && !isPaused],
@@ -469,16 +471,37 @@ async function readsTrue(format: Format, uid: number, manners: Manner[], course:
   phone.leave();
 }
 
-/** Whoever waits looks at the number of tables that still play. It may be old for a moment, and no longer. */
+/**
+ * Whoever waits looks at the number of tables that still play. It may be old for a moment, and no longer; or until the phone
+ * has asked the hall, where a table doesn't tell that it was the last one.
+ */
 async function watchTables(scene: Scene, seconds: number): Promise<void> {
+  const patience = has(scene.world, 'tellsResultsOnce') ? 15 : 6;
   let oldFor = 0;
   for (let second = 0; second < seconds; second++) {
     await pass(1);
     const lies = liesIn(scene).filter((lie) => /\d 桌/.test(lie));
     oldFor = lies.length ? oldFor + 1 : 0;
-    if (oldFor > 6) expect(lies, scene.phone.words).toEqual([]);
+    if (oldFor > patience) expect(lies, scene.phone.words).toEqual([]);
   }
 }
+
+test('cards that were hidden by mistake come back with the next turn', async () => {
+  const world = seedWorld();
+  const matchId = formats['with a partner'];
+  const phone = new TablePhone(world, matchId);
+  await phone.signIn(telOf(world, 10001));
+  phone.open();
+  await pass(3);
+  controls.goToMoment(world, matchId, 'lastSeconds');
+  await pass(1);
+  controls.tellTable(world, matchId, 'onMatchStateChangeNotifyMsg', { matchState: MatchState.seated });
+  await pass(4);
+  expect(phone.seesTable).toBe(false);
+  await pass(10);
+  expect([phone.seesTable, phone.words]).toEqual([true, '']);
+  phone.leave();
+});
 
 test('a deal that begins a moment before the phone has counted down a pause is not covered by it', async () => {
   const world = seedWorld();

@@ -48,7 +48,7 @@ const timeOf = ({ pause, delay }: Pick<Known, 'pause' | 'delay'>) =>
 /**
  * The own table and the hall are two servers. Each speaks when it likes, is some seconds ahead of the other or behind it, and
  * leaves out what it thinks is known. So nobody's words are written over those of the other. Silence, 0 and numbers that
- * nobody has promised aren't even kept: they say nothing.
+ * nobody has promised aren't even kept: they say nothing. Only that no table plays any more is an answer, too.
  */
 type News = Readonly<{
   by: 'table' | 'hall';
@@ -82,10 +82,13 @@ const lag = 5500;
 const isNear = (one = 0, other = 0) => Math.abs(one - other) <= lag;
 
 /** Another deal or round is played. Whoever is out of the match keeps the reason, and the last result. */
-const begin = ({ out, result, standing }: Memory, round: number, isIn: boolean): Memory => ({
-  ...{ ...silence, since: Date.now(), round },
-  ...(isIn ? { news: [{ by: 'table', state: MatchState.playing }] } : out && { out, result, standing }),
-});
+function begin(memory: Memory, round: number, isIn: boolean): Memory {
+  const { out, result } = read(memory);
+  return {
+    ...{ ...silence, since: Date.now(), round },
+    ...(isIn ? { news: [{ by: 'table', state: MatchState.playing }] } : out && { out, result }),
+  };
+}
 
 /** It was told late, or once more. A match that is over stays so. */
 const isOld = ({ round }: Memory, told: number | null, state?: number): boolean =>
@@ -140,17 +143,20 @@ function isCalling(speaker: News['by'], news: readonly News[], ownRound: number)
 // What the table says
 
 /** Who hears it, at a table that has recorded it already. */
-type User = Pick<GameModel, 'isSpectator' | 'isSelf' | 'isSettled' | 'hasBye' | 'mNowPer' | 'mPerRound'>;
+type User = Pick<GameModel, 'isSpectator' | 'isSelf' | 'isSettled' | 'hasBye' | 'mFinalGame' | 'mNowPer' | 'mPerRound'>;
 
 /** What each message says of the match, by the name of its handler. */
 export const tellers: {
   [K in keyof TableHandlers]?: (memory: Memory, message: Parameters<TableHandlers[K]>[0], user: User) => Memory;
 } = {
   onTableInfoMsg(memory, info, user) {
-    const { isSpectator, hasBye } = user;
+    const { isSpectator, hasBye, mFinalGame } = user;
     const round = info.round || 1; // where there is only one, it may not be counted
     const isDealt = !TableState.isHidden(info.state) && !hasBye();
-    const before = isDealt || round > memory.round ? begin(memory, round, isDealt && !isSpectator) : memory;
+    // If another deal has ended meanwhile, its tables are counted anew.
+    const news = mFinalGame ? memory.news : memory.news.filter(({ isOfDeal }) => !isOfDeal);
+    const isNew = isDealt || round > memory.round;
+    const before = isNew ? begin(memory, round, isDealt && !isSpectator) : { ...memory, news };
     // Whoever had a seat in this round, and only looks on, has lost it: the score board knows why.
     const isLost = isDealt && isSpectator && read(memory).seat > 0;
     const isDone = info.state === TableState.finished || hasBye() || isLost || before.result?.round === round;
