@@ -20,7 +20,7 @@ import { seatIn } from './match/team_record.ts';
 import { TablePhone } from './table_phone.ts';
 import { courseOf, teamOf, timeAt } from './world/course.ts';
 import { has, type Manner, unkind } from './world/manners.ts';
-import { findMatch, isDuplicate } from './world/matches.ts';
+import { findMatch } from './world/matches.ts';
 import { pause } from './world/pause.ts';
 
 // Between two deals, two rounds and after the last one, everybody looks at their phone to learn where to go. Here the app's
@@ -77,10 +77,11 @@ function truthOf(scene: Scene) {
     out,
     /** Until all have played, nobody knows how they compare. */
     standing: isPlayed ? undefined : rank(match, course).find((standing) => standing.team === team),
-    /** Of these, nobody tells the table how they compare. */
+    /** The table may have told its result only before others could be compared with it, or before it was corrected. */
     isIncomplete:
-      rounds.some(({ seats }) => seats.some(({ uids, lvups }) => lvups && uids.includes(uid))) ||
-      (isDuplicate(match) && has(world, 'tellsResultsOnce')),
+      has(world, 'tellsResultsOnce') ||
+      has(world, 'forgetsWhoWaits') ||
+      rounds.some(({ seats }) => seats.some(({ uids, lvups }) => lvups && uids.includes(uid))),
   };
 }
 type Truth = ReturnType<typeof truthOf>;
@@ -129,7 +130,7 @@ const duties: [RegExp, (truth: Truth) => unknown][] = [
   [/座位号|请移位到|已晋级/, ({ nextSeat, hasBye, isPaused }) => nextSeat && !hasBye && !isPaused],
   [/轮空/, ({ isByeTold, isPaused }) => isByeTold && !isPaused],
   [/您已被退出比赛/, ({ out }) => out === 'withdrawn'],
-  [/您已弃权/, ({ out, isOver }) => out === TeamState.gaveUp && !isOver],
+  [/您已弃权/, ({ out, isThrough }) => out === TeamState.gaveUp && !isThrough],
   [/./, ({ isAtTable }) => !isAtTable],
 ];
 
