@@ -299,7 +299,12 @@ function hearBoard(memory: Memory, { seat, hasBye, ...told }: News, isOwn: boole
     : memory.news;
   const board = isOwn ? { ...told, seat, hasBye } : told;
   const isKnown = last && isNear(last.end, board.end) && isEqual({ ...last, end: 0 }, { ...board, end: 0 });
-  return { ...memory, news: isKnown ? news : [...news, board], board };
+  return {
+    ...memory,
+    news: isKnown ? news : [...news, board],
+    board,
+    standing: isPlayed ? undefined : memory.standing,
+  };
 }
 
 /** What the hall has said itself, it may also take back. */

@@ -1,11 +1,10 @@
 import { KtWsApi } from '../../api/ws_api.ts';
-import { LevelCardType, MatchStatus } from '../../common/enums.ts';
+import { LevelCardType, MatchStatus, TableState } from '../../common/enums.ts';
 import { logger } from '../../common/logger.ts';
-import type { PBUpdateSeat } from '../../net/generated/messages.ts';
 import { ProLoginInfoProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
 import { lookerAt, type Panel, panelFor } from '../model/panel_for.ts';
-import { FinishType, MatchState, SeatTurn } from '../model/table_messages.ts';
+import { FinishType, MatchState } from '../model/table_messages.ts';
 import { OverlayManager } from '../panels/OverlayManager.tsx';
 import { contentOf } from '../panels/over_table.tsx';
 import type { GdGameWorld } from './gd_world.tsx';
@@ -50,11 +49,11 @@ export class Results implements WorldPart {
     if (this.world.isUiHidden) this.show();
   }
 
-  /** The user's own table plays on, whoever has said otherwise: it knows what belongs there. */
-  onUpdateSeatMsg({ seatInfo }: PBUpdateSeat): void {
-    const { known, isSpectator } = this.model;
-    if (isSpectator || known.out || seatInfo.state === SeatTurn.showsCards) return;
-    if (known.isDone || this.world.isUiHidden) this.world.game.sendTableInfo();
+  /** If the user's own table plays on, whatever else was said, it tells how it stands. */
+  onUpdateSeatMsg(): void {
+    const { known, isSpectator, mGameState } = this.model;
+    const isPlayed = mGameState === TableState.playing && !isSpectator && !known.out;
+    if (isPlayed && (known.isDone || this.world.isUiHidden)) this.world.game.sendTableInfo();
   }
 
   /** There is no place for the user here, or no more. */
