@@ -245,7 +245,7 @@ const cases: [string, Step[], string][] = [
   ['the last table ends its round', [...played, notice({ matchState: 6 })], '还有 0 桌未结束'],
   [
     'the time of a round is up between two deals: others play on that had ended theirs, too',
-    [snapshot(1, 7, { games: 2 }), result(1)],
+    [snapshot(1, 7, { games: 2, unfinishedTableNum: 1 }), result(1)],
     '还有 3 桌未结束',
   ],
 
@@ -437,7 +437,8 @@ test.each([
 
 test('tables that have ended a deal are counted anew after the next one, also by whoever has missed it', () => {
   const model = openTable();
-  tell(model, [plays(1), snapshot(1, 7, { games: 1 }), snapshot(1, 7, { games: 2, unfinishedTableNum: 4 })]);
+  const ended = (games: number, unfinishedTableNum: number) => snapshot(1, 7, { games, unfinishedTableNum });
+  tell(model, [plays(1), ended(1, 1), ended(2, 4)]);
   expect(model.known.tables).toBe(4);
 });
 
