@@ -474,16 +474,16 @@ async function readsTrue(format: Format, uid: number, manners: Manner[], course:
 
 /**
  * Whoever waits looks at the number of tables that still play. It may be old for a moment, and no longer; or until the phone
- * has asked the hall, where a table doesn't tell that it was the last one.
+ * has asked the hall, where nobody at the table hears that the last one has ended the round.
  */
 async function watchTables(scene: Scene, seconds: number): Promise<void> {
-  const patience = has(scene.world, 'tellsResultsOnce') ? 15 : 6;
   let oldFor = 0;
   for (let second = 0; second < seconds; second++) {
     await pass(1);
     const lies = liesIn(scene).filter((lie) => /\d 桌/.test(lie));
+    const isRoundTold = !has(scene.world, 'tellsResultsOnce') || scene.phone.words.includes('开始下一副牌');
     oldFor = lies.length ? oldFor + 1 : 0;
-    if (oldFor > patience) expect(lies, scene.phone.words).toEqual([]);
+    if (oldFor > (isRoundTold ? 6 : 15)) expect(lies, scene.phone.words).toEqual([]);
   }
 }
 
