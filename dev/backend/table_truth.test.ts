@@ -59,6 +59,8 @@ function truthOf(scene: Scene) {
     isThrough: isOver || (rounds.length >= match.total_round && table?.phase === TableState.finished),
     isResting: state === MatchState.resting,
     isPaused: Boolean((table && isPlaying(table) ? table : course).paused),
+    /** For the hall, a match that is over stands still no more. */
+    isPauseTold: Boolean(table) || !isOver,
     round: state === MatchState.playing ? chinese(rounds.length) : '',
     nextRound: isPlayed || isOver ? '' : chinese(rounds.length + 1),
     nextSeat: seating && coming ? DirectionType.getSeatName(seatIn(coming, uid), match.game_type) : '',
@@ -66,7 +68,8 @@ function truthOf(scene: Scene) {
     /** Some servers name opponents only while a round is played. */
     isByeTold: hasBye && (isPlayed || !has(world, 'hidesOpponents')),
     seconds: Math.max(0, (until - timeAt(world, course)) / 1000),
-    tables: unfinishedTables(course),
+    /** Those that still play the round, or between two own deals that deal. */
+    tables: unfinishedTables(course, table),
     /** They play, or look on at cards that are played. */
     isAtTable: isPlayed && !out && (!team || Boolean(table && isPlaying(table))),
     isDealt: isPlayed && !out && Boolean(table && !TableState.isHidden(table.phase)),
@@ -74,6 +77,11 @@ function truthOf(scene: Scene) {
     out,
     /** Until all have played, nobody knows how they compare. */
     standing: isPlayed ? undefined : rank(match, course).find((standing) => standing.team === team),
+    /** The table may have told its result only before others could be compared with it, or before it was corrected. */
+    isIncomplete:
+      has(world, 'tellsResultsOnce') ||
+      has(world, 'forgetsWhoWaits') ||
+      rounds.some(({ seats }) => seats.some(({ uids, lvups }) => lvups && uids.includes(uid))),
   };
 }
 type Truth = ReturnType<typeof truthOf>;
@@ -98,7 +106,7 @@ const sayings: [RegExp, (truth: Truth, word: string) => boolean][] = [
   [/[本一]轮轮空/, ({ hasBye }) => hasBye],
   [/休息中/, ({ isResting }) => isResting],
   [/ (\d+:\d\d) /, ({ isPaused, seconds, lag }, word) => isPaused || Math.abs(secondsIn(word) - seconds) < 5 + lag],
-  [/还有 (\d+) 桌未结束/, ({ tables }, word) => Number(word) === tables],
+  [/(?:还有|剩余) (\d+) 桌/, ({ tables }, word) => Number(word) === tables],
   [/比赛结束(?!！)/, ({ isThrough }) => isThrough],
   [/您已被退出比赛/, ({ out }) => out === 'withdrawn'],
   [/您已弃权/, ({ out }) => out === TeamState.gaveUp],
@@ -107,17 +115,22 @@ const sayings: [RegExp, (truth: Truth, word: string) => boolean][] = [
     new RegExp(`${title}[：:] ?([\\d.]+)`),
     ({ standing }, word) => !standing || Number(word) === standing[figure],
   ]),
+  [
+    /总轮成绩单.*第.轮(?!.*第.轮)[^胜负平]*([胜负平])/,
+    ({ standing }, word) => !standing || word === { 1: '胜', '-1': '负', 2: '平' }[standing.rounds.at(-1)!.result],
+  ],
+  [/总轮成绩单(?!.*总胜轮数)/, ({ isIncomplete }) => isIncomplete],
 ];
 
 /** And when it must be said. */
 const duties: [RegExp, (truth: Truth) => unknown][] = [
-  [/比赛暂停中/, ({ isPaused, isIn }) => isPaused && isIn],
+  [/比赛暂停中/, ({ isPaused, isPauseTold, isIn }) => isPaused && isPauseTold && isIn],
   [/比赛结束/, ({ isOver, out }) => isOver && !out],
   [/轮开赛准备|等待 第.轮 第|休息中/, ({ nextRound, round, isIn }) => nextRound && !round && isIn],
   [/座位号|请移位到|已晋级/, ({ nextSeat, hasBye, isPaused }) => nextSeat && !hasBye && !isPaused],
   [/轮空/, ({ isByeTold, isPaused }) => isByeTold && !isPaused],
   [/您已被退出比赛/, ({ out }) => out === 'withdrawn'],
-  [/您已弃权/, ({ out, isOver }) => out === TeamState.gaveUp && !isOver],
+  [/您已弃权/, ({ out, isThrough }) => out === TeamState.gaveUp && !isThrough],
   [/./, ({ isAtTable }) => !isAtTable],
 ];
 
@@ -312,12 +325,30 @@ const troubles = {
     await pass(20);
     send.mockRestore();
   },
+  /** What it answers was true eight seconds ago. */
+  async 'the next part begins, and the hall is slow'(scene) {
+    const { send } = KtWsManager;
+    const slowly = vi.spyOn(KtWsManager, 'send').mockImplementation(async (...request) => {
+      const answer = await send.apply(KtWsManager, request);
+      await new Promise((resolve) => setTimeout(resolve, 8000));
+      return answer;
+    });
+    await pass(10);
+    await progress['the next part begins'](scene);
+    await pass(20);
+    slowly.mockRestore();
+  },
+  'the last draw is told once more'({ world, matchId }) {
+    const { rounds } = courseOf(world, { matchId });
+    const draw = { matchState: MatchState.seated, matchStateTimeEnd: 30, currentRound: rounds.length - 1 };
+    if (rounds.length > 1) controls.tellTable(world, matchId, 'onMatchStateChangeNotifyMsg', draw);
+  },
 } satisfies Record<string, Step>;
 
 /** So it goes on by itself. */
 const progress = {
   'the next part begins': (scene) => courseOf(scene.world, scene).state !== MatchState.over && goOn(scene),
-  'a minute passes': () => pass(60),
+  'a minute passes': (scene) => watchTables(scene, 60),
 } satisfies Record<string, Step>;
 
 // Each phase with each turn. All else changes with them, so that any two meet.
@@ -378,6 +409,23 @@ test.each(['before the first round', 'own table done', 'seats are drawn', 'a res
   (phase) => readsTrue('with a partner', 10001, [], [phase, 'the hall is busy for long']),
 );
 
+test.each<[string, Format, Manner[], string[]]>([
+  ['between two deals', 'in a duplicate', [], ['between two deals', 'a minute passes']],
+  ['between two deals', 'in a duplicate', allUnkind, ['between two deals', 'a minute passes']],
+  [
+    'while others end the round',
+    'in a duplicate',
+    ['hallIsBehind'],
+    ['own table done', ...Array(4).fill('a minute passes')],
+  ],
+  ['after the last deal', 'alone', ['hallIsBehind'], ['between two deals', 'a minute passes', 'the match ends early']],
+  ['in a bye', 'with a partner', [], ['a bye ahead', 'the next part begins, and the hall is slow']],
+  ['in the middle of a deal', 'with a partner', [], ['the next round', 'the last draw is told once more']],
+])('%s: what a player %s reads is true (%j, %j)', (_, format, manners, course) => {
+  vi.mocked(Math.random).mockReturnValue(0); // phones ask the hall as early as they can
+  return readsTrue(format, 10001, manners, course);
+});
+
 /** Any course that a match can take, on any server. The hall may be some seconds ahead of the tables, or behind them. */
 test.each(Array.from({ length: Number(process.env.COURSES ?? 40) }, (_, i) => i + 1))(
   'what anybody reads in course %i is true',
@@ -387,7 +435,7 @@ test.each(Array.from({ length: Number(process.env.COURSES ?? 40) }, (_, i) => i 
     const someManners = allUnkind.filter(() => random() < 0.3);
     const lag = one<Manner[]>([['hallIsAhead'], ['hallIsBehind']]);
     const way = Array.from({ length: 1 + Math.floor(random() * 3) }, () =>
-      one([...Object.keys(incidents), ...Object.keys(progress)]),
+      one([...Object.keys(incidents), ...Object.keys(progress), ...Object.keys(troubles)]),
     );
     const course = [one(Object.keys(phases)), ...way, one(Object.keys(turns)), one(Object.keys(incidents))];
     await readsTrue(
@@ -405,7 +453,7 @@ async function readsTrue(format: Format, uid: number, manners: Manner[], course:
   const matchId = formats[format];
   const per_round_ready_time = [1, 2].map((round) => ({ round, seconds: 300 }));
   controls.setMatch(world, matchId, {
-    entry_count: format === 'alone' ? 8 : 4,
+    entry_count: { 'with a partner': 4, alone: 8, 'in a duplicate': 10 }[format],
     total_round: 3,
     per_round_ready_time,
   });
@@ -417,12 +465,44 @@ async function readsTrue(format: Format, uid: number, manners: Manner[], course:
   for (const [i, step] of course.entries()) {
     await steps[step](scene);
     if (!i) continue;
-    await pass(10);
+    await watchTables(scene, 10);
     for (let i = 0; i < 5 && isApart(world) && liesIn(scene).length; i++) await pass(5);
     expect(liesIn(scene), `${format} ${uid} ${manners} ${course}: ${step}: ${phone.words}`).toEqual([]);
   }
   phone.leave();
 }
+
+/**
+ * Whoever waits looks at the number of tables that still play. It may be old for a moment, and no longer; or until the phone
+ * has asked the hall, where nobody at the table hears that the last one has ended the round.
+ */
+async function watchTables(scene: Scene, seconds: number): Promise<void> {
+  let oldFor = 0;
+  for (let second = 0; second < seconds; second++) {
+    await pass(1);
+    const lies = liesIn(scene).filter((lie) => /\d 桌/.test(lie));
+    const isRoundTold = !has(scene.world, 'tellsResultsOnce') || scene.phone.words.includes('开始下一副牌');
+    oldFor = lies.length ? oldFor + 1 : 0;
+    if (oldFor > (isRoundTold ? 6 : 15)) expect(lies, scene.phone.words).toEqual([]);
+  }
+}
+
+test('cards that were hidden by mistake come back with the next turn', async () => {
+  const world = seedWorld();
+  const matchId = formats['with a partner'];
+  const phone = new TablePhone(world, matchId);
+  await phone.signIn(telOf(world, 10001));
+  phone.open();
+  await pass(3);
+  controls.goToMoment(world, matchId, 'lastSeconds');
+  await pass(1);
+  controls.tellTable(world, matchId, 'onMatchStateChangeNotifyMsg', { matchState: MatchState.seated });
+  await pass(4);
+  expect(phone.seesTable).toBe(false);
+  await pass(10);
+  expect([phone.seesTable, phone.words]).toEqual([true, '']);
+  phone.leave();
+});
 
 test('a deal that begins a moment before the phone has counted down a pause is not covered by it', async () => {
   const world = seedWorld();

@@ -51,7 +51,7 @@ export function snapshot(world: World, table: Table, uid: number): PBTableInfoGu
     magicCard24: table.magicCard24,
     outCardTime: match.out_card_time,
     timeBank: match.time_bank,
-    unfinishedTableNum: unfinishedTables(course),
+    unfinishedTableNum: unfinishedTables(course, table),
     pauseState,
     pauseStateLeftTime,
     ...stateInfo(world, course),
@@ -118,8 +118,10 @@ const otherNumbers: Record<number, number> = { [MatchState.waiting]: 14, [MatchS
 
 /** How many tables still play the round. Players whose own table has only ended a deal wait for those that still play theirs. */
 export function unfinishedTables({ tables }: Course, own?: Table): number {
-  const isWaitedFor = ({ phase }: Table) =>
-    own?.phase === TableState.settled ? !TableState.isHidden(phase) : phase !== TableState.finished;
+  const isWaitedFor = ({ phase, game }: Table) =>
+    own?.phase === TableState.settled
+      ? game === own.game && !TableState.isHidden(phase)
+      : phase !== TableState.finished;
   return tables.filter(isWaitedFor).length;
 }
 

@@ -238,7 +238,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
         if (message.idx.flag === flag && message.idx.mid === mid) handle(message.contentData);
         else departure.hear(id, message);
       });
-    registerTableCmd(PBTexasSubCmdID.PBTexasSubCmdID_JoinTableSuccess, () => this.send('tableInfo'));
+    registerTableCmd(PBTexasSubCmdID.PBTexasSubCmdID_JoinTableSuccess, this.sendTableInfo);
     for (const name of Object.keys(tableMessages) as (keyof TableHandlers)[]) {
       const { id, type } = tableMessages[name];
       registerTableCmd(id, (content) => this.hear(name, type.fromBuffer(content)));
@@ -362,6 +362,7 @@ export class GdGame extends BaseGame<GdGameWorld> {
   sendJoinTable = () => this.send('joinTable');
   /** There may be a table now. A line that is still to come joins by itself. */
   joinAgain = () => this.isUpToDate && this.sendJoinTable();
+  sendTableInfo = () => this.send('tableInfo');
   sendLeaveTable = () => this.send('leaveTable');
   sendSit = (sid: number) => this.ask('sit', { sid });
   sendStand = () => this.ask('stand');

@@ -178,7 +178,7 @@ export class GameModel extends Fields implements Partial<TableHandlers> {
   forget = () => this.remember(silence);
 
   private remember(memory: Memory): void {
-    if (memory !== this.memory) this.known = read(memory);
+    if (memory !== this.memory) this.known = read(memory, this.known);
     this.memory = memory;
   }
 

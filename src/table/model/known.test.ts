@@ -81,7 +81,11 @@ const online: Step = (model) => model.hear('onOnlineNotifyMsg', new PBNotifyNotP
 
 // The hall
 
-const ownTeam = (sid_real?: number) => ({ teamid: 1, groups: [{ uid: String(me), sid_real }], rounds: [{}] });
+const ownTeam = (sid_real?: number, lvups?: number) => ({
+  teamid: 1,
+  groups: [{ uid: String(me), sid_real }],
+  rounds: [{ lvups }],
+});
 const board =
   (values: object, isOwn = true): Step =>
   (model) => {
@@ -98,6 +102,11 @@ const isSeated = (current_round: number, seat?: number) =>
 const hasBye = (seat: number) =>
   board({ round_status: 6, current_round: 1, round_lefttime: 60, team_data: ownTeam(seat), vs_team_data: {} });
 
+const finished: Step[] = [
+  plays(1),
+  dealEnds,
+  result(1, { matchState: 10, unfinishedTableNum: 0 }, { totalWins: 1, totalDiffScore: 3 }),
+];
 const rest = says(7, lasts(600));
 const played: Step[] = [plays(1), dealEnds, result(1), 10];
 const drawn: Step[] = [...played, draw(there), 2];
@@ -216,6 +225,28 @@ const cases: [string, Step[], string][] = [
     'a team that gave up is sent away, and the hall knows only the first',
     [...played, online, board({ round_status: 2, detail: { state: 4 } })],
     '您已被退出比赛',
+  ],
+
+  // Of an earlier round
+  ['the last draw is told once more, in the middle of a deal', [...drawn, plays(2), 10, draw(there)], '^$'],
+  ['the hall speaks of it after some time', [...drawn, plays(2), 10, isSeated(1, there)], '^$'],
+  [
+    'the hall takes back that a bye is over',
+    [...drawn, snapshot(2, 9, { seatInfos: seatInfos.slice(0, 2) }), 10, isSeated(2, there), 10, isPlayed(2, there)],
+    '本轮轮空,请等待',
+  ],
+  [
+    'the hall doesn’t know the last deal yet',
+    [...finished, board({ round_status: 2, current_round: 1, unfinished_table_num: 1, team_data: ownTeam(here, 9) })],
+    '总级差分: 3 总胜轮数: 1 … 胜',
+  ],
+
+  // How many tables still play
+  ['the last table ends its round', [...played, notice({ matchState: 6 })], '还有 0 桌未结束'],
+  [
+    'the time of a round is up between two deals: others play on that had ended theirs, too',
+    [snapshot(1, 7, { games: 2, unfinishedTableNum: 1 }), result(1)],
+    '还有 3 桌未结束',
   ],
 
   // Who has no table
@@ -402,6 +433,13 @@ test.each([
   const model = openTable();
   tell(model, steps);
   expect(model.known.isCalled).toBe(true);
+});
+
+test('tables that have ended a deal are counted anew after the next one, also by whoever has missed it', () => {
+  const model = openTable();
+  const ended = (games: number, unfinishedTableNum: number) => snapshot(1, 7, { games, unfinishedTableNum });
+  tell(model, [plays(1), ended(1, 1), ended(2, 4)]);
+  expect(model.known.tables).toBe(4);
 });
 
 test('whoever is out has no next seat', () => {

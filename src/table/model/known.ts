@@ -19,7 +19,7 @@ export type Known = Readonly<{
   delay: number;
   /** The user has no table in this round, or it has ended the round. */
   isDone: boolean;
-  /** How many tables still play. */
+  /** How many tables still play: until the next round, or between two own deals until the next deal. */
   tables: number;
   /** The code of the own seat in the next round; 0 until it is told. */
   seat: number;
@@ -48,7 +48,7 @@ const timeOf = ({ pause, delay }: Pick<Known, 'pause' | 'delay'>) =>
 /**
  * The own table and the hall are two servers. Each speaks when it likes, is some seconds ahead of the other or behind it, and
  * leaves out what it thinks is known. So nobody's words are written over those of the other. Silence, 0 and numbers that
- * nobody has promised aren't even kept: they say nothing.
+ * nobody has promised aren't even kept: they say nothing. Only that no table plays any more is an answer, too.
  */
 type News = Readonly<{
   by: 'table' | 'hall';
@@ -58,6 +58,8 @@ type News = Readonly<{
   seat?: number;
   hasBye?: boolean;
   tables?: number;
+  /** Only those that still play the same deal, not all that still play the round. */
+  isOfDeal?: boolean;
   out?: Known['out'];
 }>;
 
@@ -68,6 +70,8 @@ export type Memory = Readonly<
     since: number;
     /** What the hall said last. */
     board?: News;
+    /** How the own team stands for the hall, since that has seen the end of the round. */
+    standing?: Standing;
   }
 >;
 
@@ -78,20 +82,28 @@ const lag = 5500;
 const isNear = (one = 0, other = 0) => Math.abs(one - other) <= lag;
 
 /** Another deal or round is played. Whoever is out of the match keeps the reason, and the last result. */
-const begin = ({ out, result }: Memory, round: number, isIn: boolean): Memory => ({
-  ...{ ...silence, since: Date.now(), round },
-  ...(isIn ? { news: [{ by: 'table', state: MatchState.playing }] } : out && { out, result }),
-});
+function begin(memory: Memory, round: number, isIn: boolean): Memory {
+  const { out, result } = read(memory);
+  return {
+    ...{ ...silence, since: Date.now(), round },
+    ...(isIn ? { news: [{ by: 'table', state: MatchState.playing }] } : out && { out, result }),
+  };
+}
+
+/** It was told late, or once more. A match that is over stays so. */
+const isOld = ({ round }: Memory, told: number | null, state?: number): boolean =>
+  Boolean(told && told < round && state !== MatchState.over);
 
 /**
  * What comes after a round is there as soon as anybody has said so, and the latest news about it count. That cards are played
  * changes nothing: the own table will show them.
  */
-export function read({ news, round, pause, delay, isDone, out, result }: Memory): Known {
+export function read(memory: Memory, before?: Known): Known {
+  const { news, round, pause, delay, isDone, out, result, standing } = memory;
   const next = Math.max(0, ...news.map(({ state = 0 }) => (isBetweenRounds(state) ? state : 0)));
   const state = next || (round ? MatchState.playing : MatchState.waiting);
   const seat = out ? 0 : (news.findLast((one) => one.seat !== undefined)?.seat ?? 0);
-  const tables = news.flatMap((one) => one.tables ?? []);
+  const tables = news.flatMap((one) => (isDone && one.isOfDeal ? [] : (one.tables ?? [])));
   const hasComeEarlier = news.find((one) => (one.state ?? 0) > MatchState.waiting)?.state !== MatchState.seated;
   return {
     state,
@@ -106,7 +118,7 @@ export function read({ news, round, pause, delay, isDone, out, result }: Memory)
     isMoving: hasComeEarlier && news.some(({ by, state }) => by === 'table' && state === MatchState.seated),
     isCalled: isCalling('table', news, round) || isCalling('hall', news, round),
     out,
-    result,
+    result: result && theSame(standing ? completeResult(result, standing) : result, before?.result),
   };
 }
 
@@ -131,65 +143,68 @@ function isCalling(speaker: News['by'], news: readonly News[], ownRound: number)
 // What the table says
 
 /** Who hears it, at a table that has recorded it already. */
-type User = Pick<GameModel, 'isSpectator' | 'isSelf' | 'hasBye' | 'mNowPer' | 'mPerRound'>;
+type User = Pick<GameModel, 'isSpectator' | 'isSelf' | 'isSettled' | 'hasBye' | 'mFinalGame' | 'mNowPer' | 'mPerRound'>;
 
 /** What each message says of the match, by the name of its handler. */
 export const tellers: {
   [K in keyof TableHandlers]?: (memory: Memory, message: Parameters<TableHandlers[K]>[0], user: User) => Memory;
 } = {
-  onTableInfoMsg(memory, info, { isSpectator, hasBye }) {
+  onTableInfoMsg(memory, info, user) {
+    const { isSpectator, hasBye, mFinalGame } = user;
     const round = info.round || 1; // where there is only one, it may not be counted
     const isDealt = !TableState.isHidden(info.state) && !hasBye();
-    const before = isDealt || round > memory.round ? begin(memory, round, isDealt && !isSpectator) : memory;
-    const now = hearTable(before, isDealt ? { ...info, matchState: 0 } : info);
+    // If another deal has ended meanwhile, its tables are counted anew.
+    const news = mFinalGame ? memory.news : memory.news.filter(({ isOfDeal }) => !isOfDeal);
+    const isNew = isDealt || round > memory.round;
+    const before = isNew ? begin(memory, round, isDealt && !isSpectator) : { ...memory, news };
     // Whoever had a seat in this round, and only looks on, has lost it: the score board knows why.
     const isLost = isDealt && isSpectator && read(memory).seat > 0;
     const isDone = info.state === TableState.finished || hasBye() || isLost || before.result?.round === round;
-    return pauseUntil({ ...now, isDone }, endOfPause(info.pauseState, info.pauseStateLeftTime));
+    const now = hearTable({ ...before, isDone }, isDealt ? { ...info, matchState: 0 } : info, user);
+    return pauseUntil(now, endOfPause(info.pauseState, info.pauseStateLeftTime));
   },
 
   onGameStartMsg: (memory, { round }, { isSpectator }) => begin(memory, round || 1, !isSpectator),
 
   /** The last deal of a round ends it for this table. */
-  onFinalGameMsg: (memory, { unfinishedTableNum }, { mNowPer, mPerRound }) => ({
-    ...hearTable(memory, { unfinishedTableNum }),
-    isDone: memory.isDone || mNowPer === mPerRound,
-  }),
+  onFinalGameMsg: (memory, { unfinishedTableNum }, user) =>
+    hearTable({ ...memory, isDone: memory.isDone || user.mNowPer === user.mPerRound }, { unfinishedTableNum }, user),
 
   /** Whoever looks on hears of the team that is shown. */
-  onMatchLiveTeamResultMsg(memory, result, { isSpectator, isSelf }) {
+  onMatchLiveTeamResultMsg(memory, result, user) {
+    const { isSpectator, isSelf } = user;
     const { team, nextRoundSidReal: sidReal } = result;
     const round = result.round || memory.round;
     const out = reasons[team.state];
     if (round < memory.round && !out) return memory;
     // That others still play says nothing of the next round.
     const matchState = isBetweenRounds(result.matchState) ? result.matchState : 0;
-    const before = round > memory.round ? begin(memory, round, false) : memory;
-    const now = { ...hearTable(before, { ...result, matchState, sidReal }), isDone: true };
+    const before = { ...(round > memory.round ? begin(memory, round, false) : memory), isDone: true };
+    const now = hearTable(before, { ...result, currentRound: round, matchState, sidReal }, user);
     const isOwn = !isSpectator || team.groups.some(({ uid }) => isSelf(uid));
     if (!isOwn) return now;
-    return { ...now, out: now.out ?? out, ...(team.rounds.length && theSame(now, { ...result, round })) };
+    const told = team.rounds.length ? theSame(withoutTimes({ ...result, round }), now.result) : now.result;
+    return { ...now, out: now.out ?? out, result: told };
   },
 
   onMatchStateChangeNotifyMsg: hearTable,
 
   /** Before the first round it names the hour of that. Its seat may be that of any round. */
-  onMatchLiveTableNotifyMsg: (memory, { startTime, ...notice }) =>
-    hearTable(memory, {
-      ...{ ...notice, sidReal: 0 },
-      ...(!memory.round &&
-        !isBetweenRounds(notice.matchState) && { matchState: MatchState.waiting, matchStateTimeEnd: startTime }),
-    }),
+  onMatchLiveTableNotifyMsg(memory, { startTime, ...notice }, user) {
+    const isFirst = !memory.round && !isBetweenRounds(notice.matchState);
+    const hour = isFirst && { matchState: MatchState.waiting, matchStateTimeEnd: startTime };
+    return hearTable(memory, { ...notice, sidReal: 0, ...hour }, user);
+  },
 
   onMatchLivePauseNotifyMsg: (memory, { pauseState, leftTime }) => pauseUntil(memory, endOfPause(pauseState, leftTime)),
 
   onOnlineNotifyMsg: (memory) => ({ ...memory, isDone: true, out: 'withdrawn' }),
 
   /** There is no table for the user: not yet, or no more. */
-  onJoinTableFail(memory, { code, startTime: matchStateTimeEnd, currentTime, sidReal }) {
+  onJoinTableFail(memory, { code, startTime: matchStateTimeEnd, currentTime, sidReal }, user) {
     const isOver = code === JoinTableFailCode.JoinTableFailCode_MatchNoExist;
     const wait = { matchState: MatchState.waiting, matchStateTimeEnd, currentTime, sidReal };
-    const now = { ...hearTable(memory, isOver ? { matchState: MatchState.over } : wait), isDone: true };
+    const now = { ...hearTable(memory, isOver ? { matchState: MatchState.over } : wait, user), isDone: true };
     return isOver ? pauseUntil(now, 0) : now;
   },
 };
@@ -197,22 +212,23 @@ export const tellers: {
 const reasons: Record<number, Known['out']> = { [TeamState.eliminated]: 'eliminated', [TeamState.gaveUp]: 'gave up' };
 
 type TimeOfState = 'matchState' | 'matchStateTimeEnd' | 'currentTime';
-type Told = Partial<Pick<PBMatchLiveTableNotify, TimeOfState | 'sidReal' | 'unfinishedTableNum'>>;
+type Told = Partial<Pick<PBMatchLiveTableNotify, TimeOfState | 'currentRound' | 'sidReal' | 'unfinishedTableNum'>>;
 
-function hearTable(memory: Memory, told: Told): Memory {
-  const { matchState, matchStateTimeEnd = 0, currentTime = 0, sidReal: seat, unfinishedTableNum } = told;
+function hearTable(memory: Memory, told: Told, { isSettled }: Pick<User, 'isSettled'>): Memory {
+  const { matchState, matchStateTimeEnd = 0, currentTime = 0, currentRound = 0, sidReal: seat } = told;
   const seconds = matchStateTimeEnd - currentTime;
   const state = Object.values<number | undefined>(MatchState).find((one) => one === matchState);
+  if (isOld(memory, currentRound, state)) return memory;
   // A rest of a few seconds is none, and the first round is waited for only once.
   if ((state === MatchState.resting && seconds <= 3) || (state === MatchState.waiting && memory.round)) return memory;
-  // Between two rounds no table plays. After the last one they may, and none is an answer, too.
+  // Between two rounds no table plays. Before, the others are counted from the end of the own deal on.
   const isEnded = state === MatchState.resting || state === MatchState.seated;
-  const tables = isEnded ? 0 : state === MatchState.over ? unfinishedTableNum : unfinishedTableNum || undefined;
+  const tables = isEnded ? 0 : isSettled || memory.isDone ? told.unfinishedTableNum : undefined;
   return hear(memory, {
     by: 'table',
     ...(state && { state, ...endIn(memory, seconds) }),
     ...(seat && { seat }),
-    tables,
+    ...(tables !== undefined && { tables, isOfDeal: !memory.isDone && !isBetweenRounds(state) }),
   });
 }
 
@@ -221,12 +237,13 @@ const endIn = (memory: Memory, seconds?: number | null) =>
 
 const hear = (memory: Memory, news: News): Memory => ({ ...memory, news: [...memory.news, news] });
 
-/** A result that is told again stays the same object: whoever reads it isn't disturbed. */
-function theSame({ result: before }: Memory, told: Values<PBMatchLiveTeamResult>) {
+function withoutTimes(result: Values<PBMatchLiveTeamResult>): PBMatchLiveTeamResult {
   const times = { currentTime: 0, leftTime: 0, matchStateTime: 0, matchStateTimeEnd: 0 };
-  const result = new PBMatchLiveTeamResult({ ...told, ...times, matchState: 0, nextRoundSidReal: 0 });
-  return isEqual(result, before) ? {} : { result };
+  return new PBMatchLiveTeamResult({ ...result, ...times, matchState: 0, nextRoundSidReal: 0 });
 }
+
+/** A result that is told again stays the same object: whoever reads it isn't disturbed. */
+const theSame = <T extends object>(now: T, before?: T): T => (before && isEqual(now, before) ? before : now);
 
 const isEqual = (one: object, other?: object) => JSON.stringify(one) === JSON.stringify(other);
 
@@ -253,9 +270,11 @@ export function hearScoreboard(before: Memory, { match, hasTable, isSettled }: R
     return isNear(before.since, Date.now()) ? before : { ...silence, isDone: true }; // it begins anew
 
   const board = boardSays(before, match);
+  if (isOld(before, scoreboard.currentRound, board.state)) return before;
   const heard = hearBoard(before, board, isOwn);
-  const memory = hasTable ? heard : hearOfPause(heard, scoreboard); // the own table tells itself
-  if (!isOwn) return completeResult(memory);
+  const knownPause = hasTable ? heard : hearOfPause(heard, scoreboard); // the own table tells itself
+  const memory = hasEnded(scoreboard) ? { ...knownPause, standing: isOwn ? standingOf(scoreboard) : {} } : knownPause;
+  if (!isOwn) return memory;
 
   const out = whyOut(before, board, match);
   const isThrough = out !== undefined || scoreboard.matchRoundStatus === RoundStatus.finished;
@@ -264,16 +283,28 @@ export function hearScoreboard(before: Memory, { match, hasTable, isSettled }: R
   // Whoever has no seat in the next round lets it pass.
   if (isCalled && now.round && !seat && !scoreboard.ownSeat)
     return { ...begin(now, now.round + 1, false), isDone: true };
-  return completeResult(now, scoreboard);
+  return now;
 }
 
-/** A hall that is behind may still speak of the last draw, and repeats what is old. */
-function hearBoard(memory: Memory, { seat, hasBye, ...news }: News, isOwn: boolean): Memory {
-  const { board: last, since } = memory;
-  if (isBetweenRounds(news.state) && isNear(since, Date.now())) return memory;
-  const board = isOwn ? { ...news, seat, hasBye } : news;
-  const isOld = last && isNear(last.end, board.end) && isEqual({ ...last, end: 0 }, { ...board, end: 0 });
-  return { ...(isOld ? memory : hear(memory, board)), board };
+/**
+ * A hall that is behind may still speak of the last draw, and repeats what is known. Once it says that the user's round is
+ * played, whatever it had said of the time after that is void.
+ */
+function hearBoard(memory: Memory, { seat, hasBye, ...told }: News, isOwn: boolean): Memory {
+  const { board: last, since, round } = memory;
+  if (isBetweenRounds(told.state) && isNear(since, Date.now())) return memory;
+  const isPlayed = told.state === MatchState.playing && told.round === round - 1;
+  const news = isPlayed
+    ? memory.news.filter(({ by, state }) => by === 'table' || !isBetweenRounds(state))
+    : memory.news;
+  const board = isOwn ? { ...told, seat, hasBye } : told;
+  const isKnown = last && isNear(last.end, board.end) && isEqual({ ...last, end: 0 }, { ...board, end: 0 });
+  return {
+    ...memory,
+    news: isKnown ? news : [...news, board],
+    board,
+    standing: isPlayed ? undefined : memory.standing,
+  };
 }
 
 /** What the hall has said itself, it may also take back. */
@@ -324,19 +355,25 @@ function partOf(board: MatchScoreboardProvider, hasSeenRound: boolean): [state?:
   return isWaiting && !hasSeenRound ? [MatchState.waiting, board.startLefttime] : [];
 }
 
+type Standing = Partial<Pick<MatchScoreboardProvider, 'rank' | 'rankState' | 'ownTeam'>>;
+
+const standingOf = ({ rank, rankState, ownTeam }: MatchScoreboardProvider): Standing => ({ rank, rankState, ownTeam });
+
+/** The hall itself says that the round is over. Until then, it may not know of the last deals. */
+function hasEnded({ matchStatus, matchRoundStatus: status, isPaused, unfinishedTableNum }: MatchScoreboardProvider) {
+  if (isPaused) return !unfinishedTableNum;
+  return matchStatus === MatchStatus.over || status === RoundStatus.resting || RoundStatus.isWaiting(status);
+}
+
 /**
  * Told before the last table had ended, the own result knew neither the rank, nor how others would play the same cards. Nor
  * does it know of corrections. Of all that follows from them, what the score board doesn't tell is unknown.
  */
-function completeResult(memory: Memory, board?: MatchScoreboardProvider): Memory {
-  const { result } = memory;
-  const { state, tables } = read(memory);
-  if (!result || tables || state <= MatchState.playing) return memory;
+function completeResult(result: PBMatchLiveTeamResult, { rank: told, rankState, ownTeam: own }: Standing) {
   const { team } = result;
   const last = team.rounds.at(-1)!;
-  const own = board?.ownTeam;
   const round = own?.rounds?.[team.rounds.length - 1];
-  const rank = board?.rank || (result.unfinishedTableNum ? NaN : team.rank);
+  const rank = told || (result.unfinishedTableNum ? NaN : team.rank);
   const lvups = round?.lvups ?? last.lvups;
   const isOpen = last.vsTeamid > 0 && (!last.result || lvups !== last.lvups);
   const inRound = { fieldPoints: round?.field_points ?? NaN, avgPoints: round?.avg_points ?? NaN };
@@ -345,7 +382,7 @@ function completeResult(memory: Memory, board?: MatchScoreboardProvider): Memory
     ...team,
     ...(isOpen && { ...inAll, totalWins: NaN, totalScore: NaN, totalDiffScore: NaN }),
     rank,
-    state: board?.rankState ?? team.state,
+    state: rankState ?? team.state,
     totalLvups: own?.total_lvups ?? team.totalLvups,
     rounds: team.rounds.with(-1, {
       ...last,
@@ -354,5 +391,5 @@ function completeResult(memory: Memory, board?: MatchScoreboardProvider): Memory
       ...(isOpen && { ...inRound, result: NaN, score: NaN, diffScore: NaN }),
     }),
   };
-  return { ...memory, ...theSame(memory, { ...result, unfinishedTableNum: 0, team: final }) };
+  return new PBMatchLiveTeamResult({ ...result, unfinishedTableNum: 0, team: final });
 }

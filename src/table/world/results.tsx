@@ -1,5 +1,5 @@
 import { KtWsApi } from '../../api/ws_api.ts';
-import { LevelCardType, MatchStatus } from '../../common/enums.ts';
+import { LevelCardType, MatchStatus, TableState } from '../../common/enums.ts';
 import { logger } from '../../common/logger.ts';
 import { ProLoginInfoProvider } from '../../state/app.ts';
 import { read } from '../../state/holder.ts';
@@ -47,6 +47,13 @@ export class Results implements WorldPart {
 
   onMatchLiveTableNotifyMsg(): void {
     if (this.world.isUiHidden) this.show();
+  }
+
+  /** If the user's own table plays on, whatever else was said, it tells how it stands. */
+  onUpdateSeatMsg(): void {
+    const { known, isSpectator, mGameState } = this.model;
+    const isPlayed = mGameState === TableState.playing && !isSpectator && !known.out;
+    if (isPlayed && (known.isDone || this.world.isUiHidden)) this.world.game.sendTableInfo();
   }
 
   /** There is no place for the user here, or no more. */
