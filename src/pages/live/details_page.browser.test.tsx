@@ -552,6 +552,17 @@ async function rises() {
   await vi.waitFor(() => expect(read(MatchDetailsProvider, 1).qualificationNum).toBe(2));
 }
 
+async function signDeclaration(meanwhile: () => Promise<unknown>, before = () => {}) {
+  const signature = vi.spyOn(HttpApi, 'getSignatureStatus').mockResolvedValue({ signature_status: 0 });
+  before();
+  await button('报名').click();
+  await opened('/sign-declaration-page');
+  await meanwhile();
+  signature.mockResolvedValue({ signature_status: 1 });
+  stack.pop();
+  await shows('资格卡');
+}
+
 test.each<[string, () => Promise<unknown>]>([
   [
     'who else is in',
@@ -562,16 +573,23 @@ test.each<[string, () => Promise<unknown>]>([
     },
   ],
   [
-    'the declaration',
+    'who else is in on a second page of it',
     async () => {
-      const signature = vi.spyOn(HttpApi, 'getSignatureStatus').mockResolvedValue({ signature_status: 0 });
-      await button('报名').click();
-      await opened('/sign-declaration-page');
+      open(1);
+      await shows('免费');
+      await page.elementLocator(topPage()).getByText('运动员').click();
+      await vi.waitFor(() => expect(topPage().textContent).not.toContain('免费'));
       await rises();
-      signature.mockResolvedValue({ signature_status: 1 });
-      stack.pop();
-      await shows('资格卡');
     },
+  ],
+  ['the declaration', () => signDeclaration(rises)],
+  [
+    'the declaration after a tap beside the old fee',
+    () =>
+      signDeclaration(
+        async () => {},
+        () => costs(2, 1),
+      ),
   ],
 ])(
   'a match that was free takes no cards from whoever has read %s meanwhile, unless that is agreed to',
