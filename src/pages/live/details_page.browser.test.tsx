@@ -303,9 +303,12 @@ test.each<[who: string, scoreboard: object, sign_up: number, next: string]>([
   await shows(new RegExp(`第1赛.*${next}`));
 });
 
-test('news of a match say nothing new of whether its referee plays', async () => {
-  const ask = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(0);
-  matches = { 1: { match: { referee_list: [7] }, scoreboard: { match_status: 4, signup_status: 5 } } };
+test.each([
+  ['has not signed up', 5, 0],
+  ['has missed the sign-in', 6, 1],
+])('news of a match say nothing new of whether a referee plays who %s', async (_, signup_status, sign_up) => {
+  const ask = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(sign_up);
+  matches = { 1: { match: { referee_list: [7] }, scoreboard: { match_status: 4, signup_status } } };
   open(1);
   await shows('进入裁判管理');
   await settled();
