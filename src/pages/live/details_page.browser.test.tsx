@@ -624,10 +624,14 @@ test.each<[string, () => Promise<never>]>([
   await opened('/sign-up-success-page');
 });
 
-test('the form of a team names the fee', async () => {
+test('the form of a team names the whole fee', async () => {
   costs(2);
+  const title = '第十二届金陵掼蛋公开赛南京赛区决赛资格卡';
+  Object.assign(matches[1].match!, { qualification: { title, num: 2 } });
   await nameTeam();
-  await shows('报名费资格卡*2');
+  await shows(`报名费${title}*2`);
+  const { scrollWidth, clientWidth } = page.elementLocator(topPage()).getByText(`${title}*2`).element();
+  expect(scrollWidth).toBeLessThanOrEqual(clientWidth);
 });
 
 test('a match that was free when its form was opened takes no cards unless that is agreed to', async () => {
