@@ -1,4 +1,6 @@
 import { useEffect } from 'react';
+import { useView } from '../../navigation/hooks.ts';
+import { stack } from '../../navigation/stack.ts';
 import type { MatchDetailsProvider } from '../../state/match.ts';
 import { useHolder } from '../../state/useHolder.ts';
 import { KtCell } from '../../ui/display/KtCell.tsx';
@@ -11,8 +13,9 @@ import styles from './tabs.module.css';
 export function InfoByLiveTournamentDetails({ match }: { match: MatchDetailsProvider }) {
   const facts = formatFacts(useHolder(match));
   const { hasTicket, hasConsole } = shortcutsOf(match);
+  const { entry } = useView();
   useEffect(() => {
-    match.readFee = entryFee(match);
+    if (!stack.isCovered(entry)) match.readFee = entryFee(match);
   });
   return (
     <div className={`${styles.scroller} ${hasTicket || hasConsole ? styles.besideShortcuts : ''}`}>

@@ -94,7 +94,9 @@ export default function LiveTournamentSignUpPage({ extra: matchId }: { extra: nu
             <TeamSignUpInfo match={match} seats={seats} onSelected={seat} />
           </KtFormItem>
           <KtFormItem label="报名费" labelWidth={64}>
-            <KtText fontSize="text">{currentFee}</KtText>
+            <KtText fontSize="text" maxLines={3}>
+              {currentFee}
+            </KtText>
           </KtFormItem>
         </KtFormItemTheme>
       </div>

@@ -303,9 +303,12 @@ test.each<[who: string, scoreboard: object, sign_up: number, next: string]>([
   await shows(new RegExp(`第1赛.*${next}`));
 });
 
-test('news of a match say nothing new of whether its referee plays', async () => {
-  const ask = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(0);
-  matches = { 1: { match: { referee_list: [7] }, scoreboard: { match_status: 4, signup_status: 5 } } };
+test.each([
+  ['has not signed up', 5, 0],
+  ['has missed the sign-in', 6, 1],
+])('news of a match say nothing new of whether a referee plays who %s', async (_, signup_status, sign_up) => {
+  const ask = vi.spyOn(HttpApi, 'getHasSignup').mockResolvedValue(sign_up);
+  matches = { 1: { match: { referee_list: [7] }, scoreboard: { match_status: 4, signup_status } } };
   open(1);
   await shows('进入裁判管理');
   await settled();
@@ -552,6 +555,17 @@ async function rises() {
   await vi.waitFor(() => expect(read(MatchDetailsProvider, 1).qualificationNum).toBe(2));
 }
 
+async function signDeclaration(meanwhile: () => Promise<unknown>, before = () => {}) {
+  const signature = vi.spyOn(HttpApi, 'getSignatureStatus').mockResolvedValue({ signature_status: 0 });
+  before();
+  await button('报名').click();
+  await opened('/sign-declaration-page');
+  await meanwhile();
+  signature.mockResolvedValue({ signature_status: 1 });
+  stack.pop();
+  await shows('资格卡');
+}
+
 test.each<[string, () => Promise<unknown>]>([
   [
     'who else is in',
@@ -562,16 +576,23 @@ test.each<[string, () => Promise<unknown>]>([
     },
   ],
   [
-    'the declaration',
+    'who else is in on a second page of it',
     async () => {
-      const signature = vi.spyOn(HttpApi, 'getSignatureStatus').mockResolvedValue({ signature_status: 0 });
-      await button('报名').click();
-      await opened('/sign-declaration-page');
+      open(1);
+      await shows('免费');
+      await page.elementLocator(topPage()).getByText('运动员').click();
+      await vi.waitFor(() => expect(topPage().textContent).not.toContain('免费'));
       await rises();
-      signature.mockResolvedValue({ signature_status: 1 });
-      stack.pop();
-      await shows('资格卡');
     },
+  ],
+  ['the declaration', () => signDeclaration(rises)],
+  [
+    'the declaration after a tap beside the old fee',
+    () =>
+      signDeclaration(
+        async () => {},
+        () => costs(2, 1),
+      ),
   ],
 ])(
   'a match that was free takes no cards from whoever has read %s meanwhile, unless that is agreed to',
@@ -603,10 +624,14 @@ test.each<[string, () => Promise<never>]>([
   await opened('/sign-up-success-page');
 });
 
-test('the form of a team names the fee', async () => {
+test('the form of a team names the whole fee', async () => {
   costs(2);
+  const title = '第十二届金陵掼蛋公开赛南京赛区决赛资格卡';
+  Object.assign(matches[1].match!, { qualification: { title, num: 2 } });
   await nameTeam();
-  await shows('报名费资格卡*2');
+  await shows(`报名费${title}*2`);
+  const { scrollWidth, clientWidth } = page.elementLocator(topPage()).getByText(`${title}*2`).element();
+  expect(scrollWidth).toBeLessThanOrEqual(clientWidth);
 });
 
 test('a match that was free when its form was opened takes no cards unless that is agreed to', async () => {

@@ -17,7 +17,7 @@ export const renewFee = (match: MatchDetailsProvider): Promise<unknown> =>
 export async function agreesToFee(view: StackView, match: MatchDetailsProvider, fee: { current: string | null }) {
   for (;;) {
     const now = entryFee(match);
-    if (now === fee.current || now === freeEntry) return true;
+    if (now === freeEntry || (fee.current !== null && covers(fee.current, now))) return true;
     if (!view.isOnTop) {
       KtToast.showToast('报名费已变化，请重新报名');
       return false;
@@ -31,4 +31,11 @@ export async function agreesToFee(view: StackView, match: MatchDetailsProvider, 
     fee.current = now;
     await renewFee(match);
   }
+}
+
+/** Whoever has read of three cards also gives two of them. */
+function covers(read: string, now: string): boolean {
+  const cards = /\d+(?= \/ VIP\d+$|$)/;
+  const [before, after] = [read, now].map((fee) => Number(cards.exec(fee)));
+  return read.replace(cards, '') === now.replace(cards, '') && after <= before;
 }

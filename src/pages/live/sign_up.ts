@@ -36,7 +36,7 @@ export function useSignUp(match: MatchDetailsProvider): () => void {
     const [{ signature_status }] = await Promise.all([HttpApi.getSignatureStatus(id), renewed]);
     if (!view.isOnTop) return;
     if (signature_status === unsigned) {
-      readBefore.current = match.readFee;
+      readBefore.current = fee.current;
       void KtRouter.goSignDeclarationPage(id);
       return;
     }

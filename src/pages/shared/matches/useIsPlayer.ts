@@ -21,11 +21,11 @@ export function useIsPlayer(match: MatchDetailsProvider) {
   const entry = useLoaded(() => HttpApi.getHasSignup(match.matchId), { key: status });
   useKtEvent(ManageSelfMatchPlayerEvent, () => void entry.load());
   const isIn = playing.includes(status);
+  const isAbsent = status === signInClosed || (status === over && hasNoRound);
   // That somebody is out, the hall may know sooner than the server.
-  const isDoubtful = !isIn && isYes(entry.data);
+  const isDoubtful = !isIn && !isAbsent && isYes(entry.data);
   usePolling((isStart) => void (!isStart && isDoubtful && entry.load()), { isCalm: true });
   const isKnown = entry.data !== undefined;
-  const isAbsent = status === signInClosed || (status === over && hasNoRound);
   return {
     isPlayer: isIn || (!isAbsent && (isKnown ? isYes(entry.data) : undefined)),
     isSettled: isKnown || entry.isSettled,
