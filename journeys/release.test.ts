@@ -59,6 +59,9 @@ test('a patch is refused that was signed with another key than the last one', ()
     const answer = site(`Response.json(${JSON.stringify({ number: 1798761600, ...offer })})`);
     expect(refusal('patch', { PEMVO_PATCH_KEY, ...answer })).toMatch(/^No phone .* signed patch 1798761600\.\n$/);
   }
+  // No phone took that one, and this key mends it. Without room, nothing is built.
+  const mend = site(`Response.json(${JSON.stringify({ number: 1798761600, key, signature })})`);
+  expect(refusal('patch', { PEMVO_PATCH_KEY, ...mend, TMPDIR: '/nowhere' })).toMatch(/ENOENT.*'\/nowhere/);
 });
 
 test('the README makes a key only where there is none', () => {

@@ -19,8 +19,10 @@ must(
   published !== null || last,
   `No phone would look for this patch: no package ${version} is out. Either package.json has another version than the package, or the file that belongs to it wasn’t uploaded: ${keySite}.`,
 );
+// Where the package's own file says nothing, its patches give the key away. No phone may have taken the last one.
 must(
-  encode(createPublicKey(key)) === (published ?? ownKey) && (!newest?.signature || hasSigned(newest.signature)),
+  encode(createPublicKey(key)) === (published ?? ownKey) &&
+    (published || !newest?.signature || hasSigned(newest.signature)),
   `No phone would take this patch: PEMVO_PATCH_KEY must name the key whose public half is in ${published ? keySite : keyFile}${last ? `, and which signed patch ${last}` : ''}.`,
 );
 
