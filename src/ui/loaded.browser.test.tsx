@@ -4,7 +4,7 @@ import { HallLoginEvent, KtEvent } from '../common/events.ts';
 import { stack } from '../navigation/stack.ts';
 import { ApiError } from '../net/api_error.ts';
 import { KtLoading } from './feedback/KtLoading.tsx';
-import { logIn, openApp, toast, toasted } from './open_app.tsx';
+import { logIn, openApp, settled, toast, toasted } from './open_app.tsx';
 import { useLoaded, usePolled } from './useLoaded.ts';
 
 const phone = openApp({ pages: { '/setting-page': Polled } });
@@ -151,6 +151,24 @@ test('only what has never been there covers the page while it comes', async () =
     return covered;
   };
   expect([await isCovered(), await isCovered()]).toEqual([true, false]);
+});
+
+const poster = vi.fn(async (): Promise<string> => {
+  throw new ApiError(-1, '系统繁忙');
+});
+const LostPoster = () => useLoaded(poster).data ?? 'none';
+
+test('what was refused is asked for again by itself, though not under another page', async () => {
+  show(<LostPoster />);
+  await vi.waitFor(() => expect(poster).toHaveBeenCalledTimes(2), 5000);
+  stack.push({ kind: 'page', path: '/login' });
+  await settled();
+  poster.mockClear();
+  await new Promise((resolve) => setTimeout(resolve, 6000));
+  expect(poster).not.toHaveBeenCalled();
+  poster.mockResolvedValue('there');
+  stack.pop();
+  await shows('there');
 });
 
 let read = (_text: string) => {};

@@ -1,9 +1,9 @@
-import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 import { askLater } from '../common/ask_later.ts';
-import { NewsEvent } from '../common/events.ts';
+import { AskAgainEvent, KtEvent, NewsEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
-import { useKtEvent, useView, useVisibility } from '../navigation/hooks.ts';
-import { stack } from '../navigation/stack.ts';
+import { EntryContext, useKtEvent, useView, useVisibility } from '../navigation/hooks.ts';
+import { type Entry, stack } from '../navigation/stack.ts';
 
 const pollTime = 5000;
 const calmPollTime = 60_000;
@@ -32,10 +32,32 @@ export function usePolling(run: (isStart: boolean, isNews?: boolean) => void, { 
   useKtEvent(NewsEvent, () => isCalm && latest(false, true));
 }
 
-/** Runs again and again until there are no `failures` left: how often in a row it hasn't got what it is for. */
+/**
+ * Runs again and again until there are no `failures` left: how often in a row it hasn't got what it is for. Under another page
+ * it waits for a better line, or until it is seen again.
+ */
 export function useSecondTries(failures: number, run: () => void): void {
+  const entry = useContext(EntryContext) as Entry;
   const latest = useEffectEvent(run);
-  useEffect(() => (failures ? askLater(failures, () => latest()) : undefined), [failures]);
+  useEffect(() => {
+    if (!failures) return;
+    const runLatest = () => latest();
+    let stop = () => {};
+    let wasCovered: boolean | undefined;
+    const follow = () => {
+      const isCovered = stack.isCovered(entry);
+      if (isCovered === wasCovered) return;
+      stop();
+      stop = isCovered ? KtEvent.on(AskAgainEvent, runLatest).cancel : askLater(wasCovered ? 0 : failures, runLatest);
+      wasCovered = isCovered;
+    };
+    follow();
+    const stopFollowing = stack.listen(follow);
+    return () => {
+      stopFollowing();
+      stop();
+    };
+  }, [entry, failures]);
 }
 
 /** For words like "today": draws their owner anew every minute, and whenever it comes into sight. */
