@@ -28,6 +28,7 @@ type Keeping = {
  *     const video = useLoaded(() => HttpApi.getVideoDetail(id), { key: id, overlay: true });
  *     video.data       // undefined until it is there; it stays while newer data is loaded, and when that fails
  *     video.isSettled  // an answer has come, or a failure
+ *     video.isComing   // nothing is there yet, but may be in a moment
  *     video.load()     // again, for a pull, an event or a timer
  *     video.need()     // what it is, asked for again only if that has failed
  *
@@ -112,6 +113,11 @@ class Loaded<T> extends Holder<Loaded<T>> {
 
   get hasFailed(): boolean {
     return this.failures > 0;
+  }
+
+  /** Its place is kept until the second try has ended: what stands below isn't shown only to be pushed away. */
+  get isComing(): boolean {
+    return this.data === undefined && (!this.isSettled || this.failures === 1);
   }
 
   /** For a list: empty also where it couldn't be had, and nothing until that is known. */
