@@ -101,6 +101,8 @@ class Loaded<T> extends Holder<Loaded<T>> {
   private answers = 0;
   /** Answers up to this load have been overtaken by a later one, or by another question. */
   private overtaken = 0;
+  /** The latest load that has failed. What was asked before it may be old. */
+  private missing = 0;
 
   constructor(
     private readonly view: StackView,
@@ -135,13 +137,14 @@ class Loaded<T> extends Holder<Loaded<T>> {
       const { memory, onlyNews } = this.keeping;
       const data = onlyNews ? keepKnown(this.data, answer) : answer;
       if (memory) answersSeen().set(memory, data);
-      const isKnown = this.isSettled && !this.hasFailed;
-      if (onlyNews && isKnown && data === this.data) return;
-      this.set({ data, isSettled: true, failures: 0 });
+      const failures = number < this.missing ? this.failures : 0;
+      if (onlyNews && this.isSettled && failures === this.failures && data === this.data) return;
+      this.set({ data, isSettled: true, failures });
     } catch (error) {
       if (!isWanted()) return;
       logger.error('load e: ', error);
       if (toast) toastFailure(error, errorMessage(toast === 'plain' ? undefined : error));
+      this.missing = number;
       this.set({ isSettled: true, failures: this.failures + 1 });
     }
   };
