@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fakePlatform } from '../platform/fake.ts';
 import { askLater } from './ask_later.ts';
-import { HallLoginEvent, KtEvent } from './events.ts';
+import { HallLoginEvent, KtEvent, OnlineEvent } from './events.ts';
 
 let phone: ReturnType<typeof fakePlatform>;
 let failures = 0;
@@ -43,6 +43,7 @@ test('a better line is used at once, and in the background nothing is asked', as
   KtEvent.fire(new HallLoginEvent());
   await later(0);
   phone.setResumed(false);
+  KtEvent.fire(new OnlineEvent());
   await later(600);
   phone.setResumed(true);
   await later(3);

@@ -14,7 +14,7 @@ export function askLater(failures: number, ask: () => void): () => void {
   };
   wait(2 ** failures);
   const stopFollowing = platform.app.onResumedChange(() => wait(2));
-  const subscription = KtEvent.on(AskAgainEvent, ask);
+  const subscription = KtEvent.on(AskAgainEvent, () => platform.app.resumed && ask());
   return () => {
     clearTimeout(timer);
     stopFollowing();

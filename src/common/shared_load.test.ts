@@ -22,3 +22,20 @@ test('who asks in the same moment shares a request, who asks meanwhile gets a ne
   void load.run(ask);
   await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(3));
 });
+
+test('a page that is opened anew is tried as soon as if it had never failed', async () => {
+  vi.useFakeTimers();
+  fakePlatform();
+  const load = new SharedLoad();
+  const ask = vi.fn(async () => Promise.reject(new Error('busy')));
+  void load.run(ask);
+  await vi.advanceTimersByTimeAsync(60_000);
+  load.end();
+  ask.mockClear();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(ask).not.toHaveBeenCalled();
+  await load.run(ask);
+  await vi.advanceTimersByTimeAsync(2500);
+  expect(ask).toHaveBeenCalledTimes(2);
+  vi.useRealTimers();
+});

@@ -21,6 +21,12 @@ export class SharedLoad {
     return this.next;
   }
 
+  /** Nobody shows it any more. Whoever does next waits no longer than if it had never failed. */
+  end(): void {
+    this.stopAsking();
+    this.failures = 0;
+  }
+
   private async load(ask: () => Promise<unknown>): Promise<void> {
     this.next = null;
     this.stopAsking();

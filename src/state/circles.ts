@@ -38,6 +38,8 @@ class Circle extends Holder<typeof noCircle> {
   protected override onUnseen(): void {
     this.isLoaded = false;
     this.refusal = null;
+    this.details.end();
+    this.reviews.end();
   }
 }
 

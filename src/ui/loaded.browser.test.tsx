@@ -63,6 +63,20 @@ test('only the newest answer to what a page asks now is shown, and it outlives a
   await shows('closed room, settled');
 });
 
+test('what a busy server has refused is asked for again, also when it answers what was asked before', async () => {
+  const first = questions.length;
+  show(<Room />);
+  await vi.waitFor(() => expect(questions.length).toBe(first + 1));
+  void reload(); // by now something has changed
+  questions[first + 1].fail(new Error('busy'));
+  await shows('nothing, settled');
+  questions[first].answer('old');
+  await shows('old, settled');
+  await vi.waitFor(() => expect(questions.length).toBe(first + 3));
+  questions[first + 2].answer('new');
+  await shows('new, settled');
+});
+
 const Poster = () => useLoaded(() => ask('poster'), { memory: 'poster' }).data ?? 'nothing';
 
 test('what was seen under a name stands there the next time, though not for somebody else, and is renewed', async () => {

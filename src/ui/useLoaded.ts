@@ -28,6 +28,7 @@ type Keeping = {
  *     const video = useLoaded(() => HttpApi.getVideoDetail(id), { key: id, overlay: true });
  *     video.data       // undefined until it is there; it stays while newer data is loaded, and when that fails
  *     video.isSettled  // an answer has come, or a failure
+ *     video.isComing   // nothing is there yet, but may be in a moment
  *     video.load()     // again, for a pull, an event or a timer
  *     video.need()     // what it is, asked for again only if that has failed
  *
@@ -100,6 +101,8 @@ class Loaded<T> extends Holder<Loaded<T>> {
   private answers = 0;
   /** Answers up to this load have been overtaken by a later one, or by another question. */
   private overtaken = 0;
+  /** The latest load that has failed. What was asked before it may be old. */
+  private missing = 0;
 
   constructor(
     private readonly view: StackView,
@@ -112,6 +115,11 @@ class Loaded<T> extends Holder<Loaded<T>> {
 
   get hasFailed(): boolean {
     return this.failures > 0;
+  }
+
+  /** Its place is kept until the second try has ended: what stands below isn't shown only to be pushed away. */
+  get isComing(): boolean {
+    return this.data === undefined && (!this.isSettled || this.failures === 1);
   }
 
   /** For a list: empty also where it couldn't be had, and nothing until that is known. */
@@ -129,13 +137,14 @@ class Loaded<T> extends Holder<Loaded<T>> {
       const { memory, onlyNews } = this.keeping;
       const data = onlyNews ? keepKnown(this.data, answer) : answer;
       if (memory) answersSeen().set(memory, data);
-      const isKnown = this.isSettled && !this.hasFailed;
-      if (onlyNews && isKnown && data === this.data) return;
-      this.set({ data, isSettled: true, failures: 0 });
+      const failures = number < this.missing ? this.failures : 0;
+      if (onlyNews && this.isSettled && failures === this.failures && data === this.data) return;
+      this.set({ data, isSettled: true, failures });
     } catch (error) {
       if (!isWanted()) return;
       logger.error('load e: ', error);
       if (toast) toastFailure(error, errorMessage(toast === 'plain' ? undefined : error));
+      this.missing = number;
       this.set({ isSettled: true, failures: this.failures + 1 });
     }
   };

@@ -1,4 +1,6 @@
+import { KtEvent, MsgCountEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
+import { LostAnswerError } from '../../net/api_error.ts';
 import { read } from '../../state/holder.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
 import { call, fill, orMade } from '../call.ts';
@@ -26,11 +28,17 @@ export async function getSystemMessage({ id, message_group, create_time }: Syste
   }
 }
 
-/** One message, or all of a group. Nobody minds if it is told twice, so that it is after a lost answer. */
+/**
+ * One message, or all of a group. Nobody minds if it is told twice, so that it is after a lost answer. Where that gets lost,
+ * too, they may be read all the same, and are counted anew.
+ */
 export function setSystemMessageRead({ recordId, messageGroup }: { recordId?: string; messageGroup?: number }) {
   const tell = () =>
     call(endpoints.setSystemMessageRead, { record_id: recordId, message_group: messageGroup?.toString() });
-  return orMade(tell(), () => tell().then(() => true));
+  return orMade(tell(), () => tell().then(() => true)).catch((failure) => {
+    if (failure instanceof LostAnswerError) KtEvent.fire(new MsgCountEvent(true));
+    throw failure;
+  });
 }
 
 /** What the user answered to a message that asks something. */

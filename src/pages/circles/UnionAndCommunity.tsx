@@ -75,8 +75,8 @@ function TrainingMatchList() {
   if (zones.isSettled && !zones.hasFailed && hasZones === undefined) setHasZones(Boolean(zones.data?.length));
 
   // Each section waits for what stands above it, and nothing is pushed away from a finger.
-  const areZonesThere = zones.isSettled || zones.data !== undefined;
-  const areVenuesThere = areZonesThere && (venues.isSettled || venues.data !== undefined);
+  const areZonesThere = !zones.isComing;
+  const areVenuesThere = areZonesThere && !venues.isComing;
   const whenVenuesAreThere = useMoment(areVenuesThere);
   const isKnown = zones.isSettled && venues.isSettled;
   const steps = useGuide(isKnown);

@@ -118,13 +118,14 @@ test('the last card of the training area is drawn as such, whoever comes after i
   expect(last()).toHaveLength(1);
 });
 
-test('zones that were refused at first come by themselves', async () => {
+test('zones that were refused at first come by themselves, and push nothing away from a finger', async () => {
   const zones = named('区', 1);
   hall.unions = new ApiError(-1, '服务器繁忙');
-  await openTab();
-  await shows();
+  const isOpen = openTab();
+  await vi.waitFor(() => expect(toast).toHaveBeenCalled());
   hall.unions = zones;
-  await shows('区1');
+  await isOpen;
+  expect(shown()).toEqual(['区1']);
 });
 
 test('zones that cannot be had are no reason to trouble the user; matches are', async () => {

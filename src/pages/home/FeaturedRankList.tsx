@@ -11,10 +11,10 @@ import styles from './FeaturedRankList.module.css';
 
 /** The best ten players, for the live showcase. */
 export function FeaturedRankList({ width }: { width: number }) {
-  const { data, isSettled } = useLoaded(() => KtWsApi.getRankings(RankListFilterType.all, 0, 10), {
+  const { data, isComing } = useLoaded(() => KtWsApi.getRankings(RankListFilterType.all, 0, 10), {
     memory: 'ranking',
   });
-  if (!data) return !isSettled && <Room height={450 + 0.36 * width} marginBottom={26} />;
+  if (!data) return isComing && <Room height={450 + 0.36 * width} marginBottom={26} />;
   const [, players] = data;
   if (!players.length) return null;
   const rows = players.length < 3 ? players : players.slice(3);

@@ -12,9 +12,8 @@ import { goToWebPage } from './web_page.ts';
 /** The pictures at the top of the home tab, each a way to somewhere. */
 export function HomepageBanner() {
   const [box, { width }] = useSize();
-  const { data: banners, isSettled } = useLoaded(HttpApi.getBannerList, { memory: 'banners' });
+  const { data: banners, isComing } = useLoaded(HttpApi.getBannerList, { memory: 'banners' });
   const shown = (banners ?? []).filter(({ image }) => image);
-  const isComing = !banners && !isSettled;
 
   const open = ({ redirect_type, target, ext }: BannerData) => {
     switch (redirect_type) {

@@ -59,9 +59,9 @@ export function OfficialMatch() {
 
 /** The poster of the match that the platform puts forward. */
 function OfficialMainMatch({ width }: { width: number }) {
-  const { data: match, isSettled } = useLoaded(HttpApi.getOfficialMatchInfo, { memory: 'official match' });
+  const { data: match, isComing } = useLoaded(HttpApi.getOfficialMatchInfo, { memory: 'official match' });
   const height = 0.4 * width;
-  if (!match) return !isSettled && <Room height={height} marginBottom={21.67} />;
+  if (!match) return isComing && <Room height={height} marginBottom={21.67} />;
   const { id, title, poster } = match;
   if (!poster) return null;
   return (
@@ -82,11 +82,11 @@ function OfficialMainMatch({ width }: { width: number }) {
 
 /** The next tournaments that the platform recommends. */
 function OfficialMatchQuickAccess() {
-  const { data: matches, isSettled } = usePolled(
+  const { data: matches, isComing } = usePolled(
     () => KtWsApi.getOfficialMatchesList(offline, { pageno: 0, pagesize: 2, onlyRecommend: 1 }),
     { memory: 'recommended matches' },
   );
-  if (!matches) return !isSettled && <Room height="calc(123px + 170px * var(--text-scale))" marginBottom={26} />;
+  if (!matches) return isComing && <Room height="calc(123px + 170px * var(--text-scale))" marginBottom={26} />;
   if (!matches.length) return null;
   return (
     <section className={styles.matches}>

@@ -5,8 +5,8 @@ import { ItemViewByWonderfulFreeze } from './ItemViewByWonderfulFreeze.tsx';
 
 /** The newest pictures of the tournaments. */
 export function WonderfulFreeze({ width }: { width: number }) {
-  const { data: pictures, isSettled } = useLoaded(HttpApi.getWonderfulListByImage, { memory: 'highlights' });
-  if (!pictures) return !isSettled && <Room height={0.56 * width + 27} marginBottom={25} />;
+  const { data: pictures, isComing } = useLoaded(HttpApi.getWonderfulListByImage, { memory: 'highlights' });
+  if (!pictures) return isComing && <Room height={0.56 * width + 27} marginBottom={25} />;
   if (!pictures.length) return null;
   return (
     <div style={{ marginBottom: 8.33 }}>

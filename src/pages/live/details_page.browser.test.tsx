@@ -742,3 +742,16 @@ test('the other room stays chosen, and its clock goes on from where it is', asyn
   await expect.element(page.getByText('选手1')).toBeVisible();
   vi.mocked(Date.now).mockRestore();
 });
+
+test('a match that a page below has loaded stands there at once, and nothing covers it', async () => {
+  const wait = vi.spyOn(KtLoading, 'show').mockClear();
+  matches = { 1: {} };
+  const stopFollowing = read(MatchDetailsProvider, 1).listen(() => {});
+  await KtWsApi.getMatchDetail(1);
+  isSlow = true;
+  open(1);
+  await shows('第1赛');
+  await vi.waitFor(() => expect(late.length).toBeGreaterThan(0));
+  expect(wait).not.toHaveBeenCalled();
+  stopFollowing();
+});

@@ -55,7 +55,7 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
     if (!match.isGone) await board.run(askBoard);
   };
 
-  useFirstFrame(() => void loadDetails({ overlay: !isQuiet, toast: true }));
+  useFirstFrame(() => void loadDetails({ overlay: !isQuiet && !match.isLoaded, toast: true }));
   useSecondTries(failures, () => void loadDetails());
   useKtEvent(MatchScoreBoardDetailsEvent, (event) => {
     if (event.matchId === matchId) void refresh();

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { setSystemMessageRead } from '../../api/areas/messages.ts';
 import { HttpApi } from '../../api/http_api.ts';
 import { KtEvent, MsgCountEvent, NewsEvent } from '../../common/events.ts';
 import type { SystemMessageData } from '../../models/messages.ts';
 import { stack } from '../../navigation/stack.ts';
 import { ApiError, LostAnswerError } from '../../net/api_error.ts';
+import { httpManager } from '../../net/http.ts';
 import { read } from '../../state/holder.ts';
 import { UnreadMsgCountProvider } from '../../state/messages.ts';
 import { button, held, openApp, toast, toasted } from '../../ui/open_app.tsx';
@@ -82,6 +84,13 @@ test('a message stays unread until the server has taken it; then the lists and c
   await vi.waitFor(() => expect([isGrey('甲'), told]).toEqual([true, [true, false]]));
   await row('甲').click();
   expect(markRead).toHaveBeenCalledTimes(2);
+});
+
+test('a message whose reading was told twice without an answer is counted anew: it may be read', async () => {
+  const post = vi.spyOn(httpManager, 'post').mockRejectedValue(new LostAnswerError('请求失败'));
+  await expect(setSystemMessageRead({ recordId: '5' })).rejects.toThrow();
+  await vi.waitFor(() => expect([post.mock.calls.length, told]).toEqual([2, [true]]));
+  post.mockRestore();
 });
 
 test.each(['/message-central-page', '/message-group-page'])(

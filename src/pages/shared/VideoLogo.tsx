@@ -42,8 +42,8 @@ type SectionOptions = { title: string; ask: () => Promise<VideoListItemData[]>; 
 
 /** Some videos side by side, to be drawn along. Their room is kept until they are there; without any there is nothing. */
 export function VideoSection({ title, ask, onMore }: SectionOptions) {
-  const { data: videos, isSettled } = useLoaded(ask, { memory: title });
-  if (!videos) return !isSettled && <Room height="calc(102px + 47px * var(--text-scale))" />;
+  const { data: videos, isComing } = useLoaded(ask, { memory: title });
+  if (!videos) return isComing && <Room height="calc(102px + 47px * var(--text-scale))" />;
   if (!videos.length) return null;
   return (
     <section>

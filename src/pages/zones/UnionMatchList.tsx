@@ -24,7 +24,7 @@ const offline = 2;
 export function UnionMatchList({ unionId, children }: { unionId: number; children?: ReactNode }) {
   const offlineMatches = useOfflineMatches(unionId);
   const [isOnlineEmpty, setIsOnlineEmpty] = useState(false);
-  const whenOfflineIsKnown = useMoment(offlineMatches.isSettled);
+  const whenOfflineIsKnown = useMoment(!offlineMatches.isComing);
   const getOnlineMatches = async (page: number, pageSize: number, isWanted: () => boolean) => {
     const matches = await KtWsApi.getUnionMatchesList(unionId, online, page, pageSize);
     await whenOfflineIsKnown;
@@ -43,7 +43,7 @@ export function UnionMatchList({ unionId, children }: { unionId: number; childre
       <KtTitle title={text} rightSlot={<JoinRoomButton matchLevel={MatchLevel.union} creatorId={unionId} />} />
     </div>
   );
-  const { data = [], isSettled } = offlineMatches;
+  const { data = [], isComing } = offlineMatches;
   const { innerTop, outerTop } = above(children);
   return (
     <KtListView
@@ -52,7 +52,7 @@ export function UnionMatchList({ unionId, children }: { unionId: number; childre
       query={getOnlineMatches}
       itemBuilder={(match) => <MatchItemView match={match} />}
       onRefresh={onRefresh}
-      noItemsFoundWidget={isSettled && !data.length && isOnlineEmpty ? <KtNoItemsFoundIndicator /> : null}
+      noItemsFoundWidget={!isComing && !data.length && isOnlineEmpty ? <KtNoItemsFoundIndicator /> : null}
       outerTop={outerTop}
       innerTop={
         <>
@@ -60,7 +60,7 @@ export function UnionMatchList({ unionId, children }: { unionId: number; childre
           {(data.length > 0 || isOnlineEmpty) && title('线下赛事')}
           <OfflineMatches matches={data} />
           {/* Not before those above it are known: they would push it away. */}
-          {isSettled && !isOnlineEmpty && title('线上赛事')}
+          {!isComing && !isOnlineEmpty && title('线上赛事')}
         </>
       }
     />

@@ -218,6 +218,7 @@ export class KtListViewState<T> extends Holder {
     } catch (error) {
       if (!isWanted()) return;
       this.failures++;
+      this.isOvertaken = false; // it is tried again anyway, but not at once
       if (!isRenewal) {
         onError(error);
         this.items ??= [];
@@ -226,7 +227,7 @@ export class KtListViewState<T> extends Holder {
     }
     this.isAsking = false;
     this.notify();
-    if (this.isOvertaken && !this.isBehind) await this.renew();
+    if (this.isOvertaken) await this.renew();
     // Somebody has scrolled on meanwhile.
     else if (!this.isComplete && this.wanted > this.pages.length) await this.load(this.pages.length);
   }

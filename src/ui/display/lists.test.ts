@@ -241,16 +241,21 @@ test('a change further down is noticed by whoever looks at that part', async () 
   expect(ids()).toHaveLength(46);
 });
 
-test('news that could not be had come once there is a line again', async () => {
-  const { list, server } = listFrom(45);
-  await list.loadNextPage();
-  server.rows[0].name = '夜赛';
-  server.refused = 1;
-  await list.hear(0, 5);
-  server.refused = 0;
-  list.recover();
-  await vi.waitFor(() => expect(list.itemList![0].name).toBe('夜赛'));
-});
+test.each(['', ', also while somebody scrolls on'])(
+  'news that could not be had come at the second try%s',
+  async (also) => {
+    const { list, server } = listFrom(45);
+    await list.loadNextPage();
+    await list.loadNextPage();
+    server.rows[0].name = '夜赛';
+    server.refused = 1;
+    await list.hear(0, 5);
+    server.refused = 0;
+    if (also) void list.loadNextPage();
+    list.recover();
+    await vi.waitFor(() => expect(list.itemList![0].name).toBe('夜赛'));
+  },
+);
 
 test('what the user changes outlives an answer that was on its way', async () => {
   let name = '未读';

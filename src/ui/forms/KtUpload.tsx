@@ -14,7 +14,7 @@ import { uploadFailed, useUpload } from './useUpload.ts';
 export type KtUploadOptions = {
   /** Told the address of each picture that was uploaded. */
   onChange: (url: string) => void;
-  /** The picture with which the box begins. */
+  /** The picture that is there before one is uploaded. A newer one replaces what the box shows. */
   value: string | null;
   /** Lies in the box, below the picture. */
   placeholder: ReactNode;

@@ -28,6 +28,6 @@ export function useIsPlayer(match: MatchDetailsProvider) {
   const isKnown = entry.data !== undefined;
   return {
     isPlayer: isIn || (!isAbsent && (isKnown ? isYes(entry.data) : undefined)),
-    isSettled: isKnown || entry.isSettled,
+    isSettled: !entry.isComing,
   };
 }
