@@ -77,7 +77,11 @@ const deal = {
   })),
 };
 const settlement = (values: Values<PBFinalGame> = {}) => ({
-  show: (game: GdGame) => <PairSettlementOverlay game={game} data={new PBFinalGame({ ...deal, ...values })} />,
+  show(game: GdGame) {
+    const data = new PBFinalGame({ ...deal, ...values });
+    game.gameModel.hear('onFinalGameMsg', data);
+    return <PairSettlementOverlay game={game} data={data} />;
+  },
 });
 
 /** Six deals a round; every third round is lost. */
