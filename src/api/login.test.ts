@@ -11,7 +11,7 @@ import { read } from '../state/holder.ts';
 import { UnreadMsgCountProvider } from '../state/messages.ts';
 import { VipInfoProvider } from '../state/vip.ts';
 import { HttpApi } from './http_api.ts';
-import { logOut } from './login.ts';
+import { endingLogin, hasLogin, logOut } from './login.ts';
 import { KtWsManager } from './ws_manager.ts';
 
 /** The HTTP server: it answers when the test says so, or its answer gets lost. */
@@ -163,6 +163,20 @@ test('a stored login that the servers do not know at once is asked for once more
   await acceptInHall();
   await login;
   expect(read(UserAuthInfo).token).toBe('T1');
+});
+
+test('a user whose new token the hall learns of a moment late isn’t told that the login has ended', async () => {
+  await logInWith('T1');
+  await endingLogin(() => KtLocalStorage.setToken('T2'));
+  await later(1000);
+  FakeSocket.last.open();
+  await later(0);
+  await answerInHall({ error: { code: -10001, message: 'unknown' } });
+  expect(hasLogin()).toBe(false);
+  await later(3000);
+  await acceptInHall();
+  await later(0);
+  expect(hasLogin()).toBe(true);
 });
 
 test('a hall that accepts the login when it has ended is left', async () => {

@@ -164,8 +164,12 @@ export async function endingLogin<T>(change: () => Promise<T>): Promise<T> {
   try {
     return await change();
   } finally {
-    if (session === own && (await KtLocalStorage.getToken())) KtWsManager.reconnect();
-    if (ending === own) ending = -1;
+    const isStillIn = session === own && (await KtLocalStorage.getToken()) !== null;
+    if (isStillIn) KtWsManager.reconnect();
+    // It may learn of another token a moment late.
+    void KtWsManager.waitForLogin(isStillIn ? 10_000 : 0).then(() => {
+      if (ending === own) ending = -1;
+    });
   }
 }
 

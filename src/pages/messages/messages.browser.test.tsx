@@ -186,6 +186,16 @@ test('only who runs the venue at that moment gets from a request to the review, 
   expect(stack.pages.map(({ path }) => path)).toEqual(['/main', '/community-mumber-audit-page']);
 });
 
+test('a manager whose first look was refused by a busy server gets to the review all the same', async () => {
+  const look = vi.spyOn(HttpApi, 'getCommunityDetail').mockReset();
+  look.mockRejectedValueOnce(new ApiError(-7, '系统繁忙')).mockResolvedValue({ role: 1 } as never);
+  open('/join-verification-community-page', request);
+  await vi.waitFor(() => expect(look).toHaveBeenCalled());
+  await button('前往审核').click();
+  await vi.waitFor(() => expect(stack.pages.at(-1)!.path).toBe('/community-mumber-audit-page'));
+  expect(toast).not.toHaveBeenCalled();
+});
+
 test('a request that somebody else has just decided says so, and how, instead of leading to a list without it', async () => {
   const latest = vi.spyOn(HttpApi, 'getSystemMessage').mockResolvedValue(request as never);
   vi.spyOn(HttpApi, 'getCommunityDetail').mockResolvedValue({ role: 2 } as never);
