@@ -184,7 +184,9 @@ export const tellers: {
     const isOwn = !isSpectator || team.groups.some(({ uid }) => isSelf(uid));
     if (!isOwn) return now;
     const told = team.rounds.length ? theSame(withoutTimes({ ...result, round }), now.result) : now.result;
-    return { ...now, out: now.out ?? out, result: told };
+    // Once all have played, a new result is a correction, and the hall may not know of it.
+    const standing = told === now.result || result.unfinishedTableNum ? now.standing : undefined;
+    return { ...now, out: now.out ?? out, result: told, standing };
   },
 
   onMatchStateChangeNotifyMsg: hearTable,
