@@ -120,6 +120,11 @@ const cases: [string, Step[], string][] = [
     seated,
   ],
   ['the hall names no seat', [...drawn, isSeated(1)], seated],
+  [
+    'the hall names the round only sometimes',
+    [...played, board({ round_status: 2 }), isPlayed(1), draw(there)],
+    seated,
+  ],
   ['the hall names no team', [...drawn, board({ round_status: 6 })], seated],
   [
     'the hall has no word for a team that gave up',

@@ -136,8 +136,9 @@ function endOf(news: News[]): number {
 function isCalling(speaker: News['by'], news: readonly News[], ownRound: number): boolean {
   const said = news.filter(({ by, state }) => by === speaker && state);
   const last = said.at(-1);
-  const isOther = ({ state, round }: News) => state !== MatchState.playing || round !== last?.round;
-  return last?.state === MatchState.playing && (!ownRound || said.some(isOther));
+  const rounds = new Set(said.flatMap(({ round }) => round ?? []));
+  const isOther = rounds.size > 1 || said.some(({ state }) => state !== MatchState.playing);
+  return last?.state === MatchState.playing && (!ownRound || isOther);
 }
 
 // What the table says
