@@ -277,7 +277,8 @@ const incidents = {
     const round = course.rounds.at(-1);
     const seating = round?.seats.find(({ uids }) => uids.includes(uid));
     if (!seating || seating.uids.includes(0)) return; // nobody has played there
-    if (course.state === MatchState.over && mayMissEnd(world)) return; // nobody asks any more
+    // Then nobody asks any more.
+    if (course.state === MatchState.over && (mayMissEnd(world) || has(world, 'hallIsBehind'))) return;
     correctLevels(world, course, { table_id: seating.table, round_id: course.rounds.length, position: 1, lvups: 5 });
   },
 } satisfies Record<string, Step>;
