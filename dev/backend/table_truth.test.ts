@@ -33,6 +33,8 @@ type Scene = { world: World; matchId: number; uid: number; phone: TablePhone };
 
 const chinese = (round: number) => '零一二三四五六七八九'[round];
 const isPlaying = ({ phase }: Table) => phase !== TableState.finished;
+/** Nobody at the table tells everybody that the last one has ended the round. */
+const mayMissEnd = (world: World) => has(world, 'tellsResultsOnce') || has(world, 'forgetsWhoWaits');
 
 /** Where they sit or look on. */
 const tableOf = ({ world, uid, ...scene }: Scene) =>
@@ -77,11 +79,8 @@ function truthOf(scene: Scene) {
     out,
     /** Until all have played, nobody knows how they compare. */
     standing: isPlayed ? undefined : rank(match, course).find((standing) => standing.team === team),
-    /** The table may have told its result only before others could be compared with it, or before it was corrected. */
-    isIncomplete:
-      has(world, 'tellsResultsOnce') ||
-      has(world, 'forgetsWhoWaits') ||
-      rounds.some(({ seats }) => seats.some(({ uids, lvups }) => lvups && uids.includes(uid))),
+    /** The table may have told its result only before others could be compared with it. */
+    isIncomplete: mayMissEnd(world),
   };
 }
 type Truth = ReturnType<typeof truthOf>;
@@ -277,7 +276,9 @@ const incidents = {
     const course = courseOf(world, scene);
     const round = course.rounds.at(-1);
     const seating = round?.seats.find(({ uids }) => uids.includes(uid));
-    if (!seating || course.state === MatchState.over) return; // then nobody asks any more
+    if (!seating || seating.uids.includes(0)) return; // nobody has played there
+    // Then nobody asks any more.
+    if (course.state === MatchState.over && (mayMissEnd(world) || has(world, 'hallIsBehind'))) return;
     correctLevels(world, course, { table_id: seating.table, round_id: course.rounds.length, position: 1, lvups: 5 });
   },
 } satisfies Record<string, Step>;
@@ -419,6 +420,7 @@ test.each<[string, Format, Manner[], string[]]>([
     ['own table done', ...Array(4).fill('a minute passes')],
   ],
   ['after the last deal', 'alone', ['hallIsBehind'], ['between two deals', 'a minute passes', 'the match ends early']],
+  ['after the match', 'with a partner', [], ['own table done', 'the match ends early', 'a result is corrected']],
   ['in a bye', 'with a partner', [], ['a bye ahead', 'the next part begins, and the hall is slow']],
   ['in the middle of a deal', 'with a partner', [], ['the next round', 'the last draw is told once more']],
 ])('%s: what a player %s reads is true (%j, %j)', (_, format, manners, course) => {
@@ -481,7 +483,7 @@ async function watchTables(scene: Scene, seconds: number): Promise<void> {
   for (let second = 0; second < seconds; second++) {
     await pass(1);
     const lies = liesIn(scene).filter((lie) => /\d 桌/.test(lie));
-    const isRoundTold = !has(scene.world, 'tellsResultsOnce') || scene.phone.words.includes('开始下一副牌');
+    const isRoundTold = !mayMissEnd(scene.world) || scene.phone.words.includes('开始下一副牌');
     oldFor = lies.length ? oldFor + 1 : 0;
     if (oldFor > (isRoundTold ? 6 : 15)) expect(lies, scene.phone.words).toEqual([]);
   }

@@ -120,6 +120,11 @@ const cases: [string, Step[], string][] = [
     seated,
   ],
   ['the hall names no seat', [...drawn, isSeated(1)], seated],
+  [
+    'the hall names the round only sometimes',
+    [...played, board({ round_status: 2 }), isPlayed(1), draw(there)],
+    seated,
+  ],
   ['the hall names no team', [...drawn, board({ round_status: 6 })], seated],
   [
     'the hall has no word for a team that gave up',
@@ -300,6 +305,15 @@ const others: typeof cases = [
     '本轮轮空,请等待',
   ],
   ['a bye stays with its seat', [...played, hasBye(here), draw(here)], '下一轮轮空,请等待'],
+  [
+    'a result is corrected after the match, when nobody asks the hall any more',
+    [
+      ...finished,
+      board({ match_status: 6, team_data: ownTeam(here, 9) }),
+      result(1, { matchState: 10, unfinishedTableNum: 0 }, { totalWins: 1, totalDiffScore: 5 }),
+    ],
+    '总级差分: 5 总胜轮数: 1 … 胜',
+  ],
   ['a team that came late has no result yet', [snapshot(1, 9), result(0)], '^等待 第一轮 结束$'],
   [
     'whoever had a seat looks on',

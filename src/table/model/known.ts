@@ -136,8 +136,9 @@ function endOf(news: News[]): number {
 function isCalling(speaker: News['by'], news: readonly News[], ownRound: number): boolean {
   const said = news.filter(({ by, state }) => by === speaker && state);
   const last = said.at(-1);
-  const isOther = ({ state, round }: News) => state !== MatchState.playing || round !== last?.round;
-  return last?.state === MatchState.playing && (!ownRound || said.some(isOther));
+  const rounds = new Set(said.flatMap(({ round }) => round ?? []));
+  const isOther = rounds.size > 1 || said.some(({ state }) => state !== MatchState.playing);
+  return last?.state === MatchState.playing && (!ownRound || isOther);
 }
 
 // What the table says
@@ -184,7 +185,9 @@ export const tellers: {
     const isOwn = !isSpectator || team.groups.some(({ uid }) => isSelf(uid));
     if (!isOwn) return now;
     const told = team.rounds.length ? theSame(withoutTimes({ ...result, round }), now.result) : now.result;
-    return { ...now, out: now.out ?? out, result: told };
+    // Once all have played, a new result is a correction, and the hall may not know of it.
+    const standing = told === now.result || result.unfinishedTableNum ? now.standing : undefined;
+    return { ...now, out: now.out ?? out, result: told, standing };
   },
 
   onMatchStateChangeNotifyMsg: hearTable,
