@@ -102,6 +102,8 @@ test('inside the Android host a user reads the terms, installs a newer package, 
   });
 
   await test.step('another network is news, and a signal that only grows weaker is none', async () => {
+    const longestPause = 2500;
+    await page.waitForTimeout(longestPause); // the line that is back asks, too
     let asked = 0;
     page.on('request', (request) => {
       if (decodeURIComponent(request.url()).includes('UnreadCount')) asked++;
@@ -109,7 +111,7 @@ test('inside the Android host a user reads the terms, installs a newer package, 
     const wifi = { connected: true, connectionType: 'wifi' };
     for (const status of [...Array(9).fill(wifi), { ...wifi, connectionType: 'cellular' }])
       await host.tell('Network', 'networkStatusChange', status);
-    await expect.poll(() => asked).toBeGreaterThan(1);
+    await page.waitForTimeout(longestPause);
     expect(asked).toBe(2);
   });
 
