@@ -611,6 +611,24 @@ test.each<[string, () => Promise<unknown>]>([
   },
 );
 
+test('a match whose fee rises while a tap beside the old one is checked takes no cards for that tap', async () => {
+  const signUp = vi.spyOn(KtWsApi, 'matchSignup').mockClear().mockResolvedValue({});
+  vi.spyOn(HttpApi, 'getSignatureStatus').mockResolvedValue({ signature_status: 1 });
+  const venue = held<never>();
+  const ask = vi.spyOn(HttpApi, 'getCommunityDetail').mockClear().mockReturnValue(venue.promise);
+  costs(0, 1);
+  Object.assign(matches[1].match!, { match_level: 3 });
+  open(1);
+  await shows('免费');
+  await button('报名').click();
+  await vi.waitFor(() => expect(ask).toHaveBeenCalled());
+  await rises();
+  await settled();
+  venue.resolve({ role: 3 } as never);
+  await expect.element(page.getByText('报名费：资格卡*2')).toBeVisible();
+  expect(signUp).not.toHaveBeenCalled();
+});
+
 test.each<[string, () => Promise<never>]>([
   ['is refused', () => Promise.reject(new ApiError(-1, '系统繁忙'))],
   ['stays without an answer', () => new Promise(() => {})],
