@@ -419,6 +419,9 @@ test('a match that is called off takes its buttons along, and one that has gone 
   open(2);
   await shows(/^该赛事不存在或已取消$/);
   expect(toast).not.toHaveBeenCalled();
+  send.mockClear();
+  await new Promise((resolve) => setTimeout(resolve, 5500));
+  expect(send).not.toHaveBeenCalled(); // a whole hall may have that page open
 });
 
 test('a match that is over rests after a minute, and wakes with the news of a correction or a new beginning', async () => {
