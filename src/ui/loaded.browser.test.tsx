@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { expect, test, vi } from 'vitest';
-import { HallLoginEvent, KtEvent } from '../common/events.ts';
+import { HallLoginEvent, KtEvent, OnlineEvent } from '../common/events.ts';
 import { stack } from '../navigation/stack.ts';
 import { ApiError } from '../net/api_error.ts';
 import { KtLoading } from './feedback/KtLoading.tsx';
@@ -172,14 +172,18 @@ const poster = vi.fn(async (): Promise<string> => {
 });
 const LostPoster = () => useLoaded(poster).data ?? 'none';
 
-test('what was refused is asked for again by itself, though not under another page', async () => {
+test('what was refused is asked for again by itself, though neither under another page nor in the background', async () => {
   show(<LostPoster />);
   await vi.waitFor(() => expect(poster).toHaveBeenCalledTimes(2), 5000);
   stack.push({ kind: 'page', path: '/login' });
   await settled();
   poster.mockClear();
   await new Promise((resolve) => setTimeout(resolve, 6000));
+  phone.setResumed(false);
+  KtEvent.fire(new OnlineEvent());
+  await settled();
   expect(poster).not.toHaveBeenCalled();
+  phone.setResumed(true);
   poster.mockResolvedValue('there');
   stack.pop();
   await shows('there');

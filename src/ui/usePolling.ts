@@ -4,6 +4,7 @@ import { AskAgainEvent, KtEvent, NewsEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import { EntryContext, useKtEvent, useView, useVisibility } from '../navigation/hooks.ts';
 import { type Entry, stack } from '../navigation/stack.ts';
+import { platform } from '../platform/index.ts';
 
 const pollTime = 5000;
 const calmPollTime = 60_000;
@@ -41,7 +42,7 @@ export function useSecondTries(failures: number, run: () => void): void {
   const latest = useEffectEvent(run);
   useEffect(() => {
     if (!failures) return;
-    const runLatest = () => latest();
+    const runLatest = () => platform.app.resumed && latest();
     let stop = () => {};
     let wasCovered: boolean | undefined;
     const follow = () => {

@@ -419,6 +419,9 @@ test('a match that is called off takes its buttons along, and one that has gone 
   open(2);
   await shows(/^该赛事不存在或已取消$/);
   expect(toast).not.toHaveBeenCalled();
+  send.mockClear();
+  await new Promise((resolve) => setTimeout(resolve, 5500));
+  expect(send).not.toHaveBeenCalled(); // a whole hall may have that page open
 });
 
 test('a match that is over rests after a minute, and wakes with the news of a correction or a new beginning', async () => {
@@ -610,6 +613,24 @@ test.each<[string, () => Promise<unknown>]>([
     await opened('/sign-up-success-page');
   },
 );
+
+test('a match whose fee rises while a tap beside the old one is checked takes no cards for that tap', async () => {
+  const signUp = vi.spyOn(KtWsApi, 'matchSignup').mockClear().mockResolvedValue({});
+  vi.spyOn(HttpApi, 'getSignatureStatus').mockResolvedValue({ signature_status: 1 });
+  const venue = held<never>();
+  const ask = vi.spyOn(HttpApi, 'getCommunityDetail').mockClear().mockReturnValue(venue.promise);
+  costs(0, 1);
+  Object.assign(matches[1].match!, { match_level: 3 });
+  open(1);
+  await shows('免费');
+  await button('报名').click();
+  await vi.waitFor(() => expect(ask).toHaveBeenCalled());
+  await rises();
+  await settled();
+  venue.resolve({ role: 3 } as never);
+  await expect.element(page.getByText('报名费：资格卡*2')).toBeVisible();
+  expect(signUp).not.toHaveBeenCalled();
+});
 
 test.each<[string, () => Promise<never>]>([
   ['is refused', () => Promise.reject(new ApiError(-1, '系统繁忙'))],

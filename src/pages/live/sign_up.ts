@@ -29,8 +29,10 @@ export function useSignUp(match: MatchDetailsProvider): () => void {
   const id = match.matchId;
   /** Whoever comes back from the declaration goes on, and doesn't read the page anew. */
   const readBefore = useRef<string | null>(null);
-  return useEntered(match, async (view) => {
-    const fee = { current: readBefore.current ?? match.readFee };
+  /** Behind the checks that a tap begins, the page may change. */
+  const readAtTap = useRef<string | null>(null);
+  const enter = useEntered(match, async (view) => {
+    const fee = { current: readBefore.current ?? readAtTap.current };
     const renewed = renewFee(match); // beside the checks
     if (!(await isAccepted(view, id)) || !view.isOnTop) return;
     const [{ signature_status }] = await Promise.all([HttpApi.getSignatureStatus(id), renewed]);
@@ -49,6 +51,10 @@ export function useSignUp(match: MatchDetailsProvider): () => void {
       if ((await signUp(id, [player])) && view.isOnTop) void KtRouter.goSignUpSuccessPage(id, [player]);
     }
   });
+  return () => {
+    readAtTap.current = match.readFee;
+    enter();
+  };
 }
 
 /** False: the user is in already. The answer got lost, or a teammate was quicker and has signed up another team. */

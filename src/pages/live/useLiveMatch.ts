@@ -32,7 +32,7 @@ export function useLiveMatch(matchId: number, { isQuiet }: { isQuiet: boolean })
       await (overlay ? underOverlay(view, ask) : ask());
       setFailures(0);
     } catch (error) {
-      setFailures((before) => before + 1);
+      setFailures((before) => (match.isCalledOff ? 0 : before + 1));
       if (match.isGone || match.isLoaded) return;
       // Without its details the match can't be shown.
       if (error instanceof ApiError && error.isRefusal) setRefusal(errorMessage(error));
