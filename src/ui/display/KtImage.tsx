@@ -105,6 +105,7 @@ function Picture({
 }: Options & { source: Options['src']; address: string }) {
   const [state, setState] = useState<'loading' | 'loaded' | 'known' | 'failed'>('loading');
   const [attempt, setAttempt] = useState(0);
+  const [failures, setFailures] = useState(0);
   const image = useRef<HTMLImageElement>(null);
   const [start] = useState(() => performance.now());
   // One that was seen a moment ago, as in a list that scrolls back, is there at once.
@@ -118,9 +119,15 @@ function Picture({
   const isWeb = address.startsWith('http');
   const onError = () => {
     if (isWeb && attempt < retries) setTimeout(() => setAttempt(attempt + 1), 100);
-    else setState('failed');
+    else {
+      setState('failed');
+      if (isWeb) setFailures(failures + 1);
+    }
   };
-  const failures = isWeb && state === 'failed' ? attempt - retries + 1 : 0;
+  const onFound = () => {
+    setState('known');
+    setFailures(0);
+  };
   useSecondTries(failures, () => setAttempt(attempt + 1));
   const isMissing = state === 'failed' || !address;
   useEffect(() => {
@@ -131,8 +138,8 @@ function Picture({
     return (
       <>
         {errorSlot ?? <img src={KtConfig.defaultErrorImage} alt={alt} style={{ objectFit: fit }} />}
-        {failures > 1 && (
-          <img key={attempt} src={src} alt="" style={{ display: 'none' }} onLoad={() => setState('known')} />
+        {attempt > retries && (
+          <img key={attempt} src={src} alt="" style={{ display: 'none' }} onLoad={onFound} onError={onError} />
         )}
       </>
     );

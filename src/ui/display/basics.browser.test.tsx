@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { KtImageUrlUtil } from '../../common/pictures.ts';
 import { loadPlatform } from '../../platform/load.ts';
 import { KtCheckBox } from '../forms/KtCheckBox.tsx';
 import { KtFormItem } from '../forms/KtFormItem.tsx';
@@ -119,6 +120,17 @@ test('a picture that fails is asked for again before its place is taken', async 
   show(<KtImage src={src} width={40 / devicePixelRatio} alt="赛馆" />);
   await expect.element(page.getByAltText('赛馆')).toHaveAttribute('src', 'assets/images/common/img_fail.png');
   expect(performance.getEntriesByName(src)).toHaveLength(4);
+});
+
+test('a picture whose server is away for a moment takes its place as soon as it comes', async () => {
+  const answer = vi.spyOn(KtImageUrlUtil, 'resizeImageUrl').mockReturnValue(`${location.origin}/missing.png`);
+  show(<KtImage src="http://pictures.test/1.png" width={40} alt="赛馆" />);
+  const picture = page.getByAltText('赛馆');
+  await expect.element(picture).toHaveAttribute('src', 'assets/images/common/img_fail.png');
+  const found = `${location.origin}/assets/images/auth/logo.png`;
+  answer.mockReturnValue(found);
+  await expect.element(picture).toHaveAttribute('src', found);
+  answer.mockRestore();
 });
 
 test('what a row is about can be read in large letters', async () => {
