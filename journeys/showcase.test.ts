@@ -35,7 +35,9 @@ test('the showcase tells what is on as soon as it is known, and asks nothing whi
   await main.getByRole('button', { name: '千人掼蛋大会' }).tap();
   await expect(page.getByRole('tab', { name: '验证码登录', selected: true })).toBeVisible(); // as it was used last
   await page.getByRole('tab', { name: '手机号登录' }).tap();
-  await phone.field('手机号').last().fill('13800000001');
+  await expect(phone.field('密码')).toBeVisible();
+  await expect(phone.field('手机号')).toHaveCount(1); // the tabs have come to rest
+  await phone.field('手机号').fill('13800000001');
   await phone.field('密码').fill('pemvo123');
   await page.getByRole('checkbox').tap();
   await phone.tap('登录');

@@ -14,10 +14,14 @@ export function askLater(failures: number, ask: () => void): () => void {
   };
   wait(2 ** failures);
   const stopFollowing = platform.app.onResumedChange(() => wait(2));
-  const subscription = KtEvent.on(AskAgainEvent, () => platform.app.resumed && ask());
+  const stopListening = whenLineIsBetter(ask);
   return () => {
     clearTimeout(timer);
     stopFollowing();
-    subscription.cancel();
+    stopListening();
   };
 }
+
+/** A phone in the background may change its network, too, and asks for nothing. Answers how to let it be. */
+export const whenLineIsBetter = (ask: () => void): (() => void) =>
+  KtEvent.on(AskAgainEvent, () => platform.app.resumed && ask()).cancel;

@@ -1,10 +1,9 @@
 import { useContext, useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
-import { askLater } from '../common/ask_later.ts';
-import { AskAgainEvent, KtEvent, NewsEvent } from '../common/events.ts';
+import { askLater, whenLineIsBetter } from '../common/ask_later.ts';
+import { NewsEvent } from '../common/events.ts';
 import { afterFrame } from '../common/frames.ts';
 import { EntryContext, useKtEvent, useView, useVisibility } from '../navigation/hooks.ts';
 import { type Entry, stack } from '../navigation/stack.ts';
-import { platform } from '../platform/index.ts';
 
 const pollTime = 5000;
 const calmPollTime = 60_000;
@@ -42,14 +41,14 @@ export function useSecondTries(failures: number, run: () => void): void {
   const latest = useEffectEvent(run);
   useEffect(() => {
     if (!failures) return;
-    const runLatest = () => platform.app.resumed && latest();
+    const runLatest = () => latest();
     let stop = () => {};
     let wasCovered: boolean | undefined;
     const follow = () => {
       const isCovered = stack.isCovered(entry);
       if (isCovered === wasCovered) return;
       stop();
-      stop = isCovered ? KtEvent.on(AskAgainEvent, runLatest).cancel : askLater(wasCovered ? 0 : failures, runLatest);
+      stop = isCovered ? whenLineIsBetter(runLatest) : askLater(wasCovered ? 0 : failures, runLatest);
       wasCovered = isCovered;
     };
     follow();
